@@ -5,12 +5,15 @@
 #include "engine/base/Report.h"
 #include "engine/draw/Video.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Control.h"
+#include "engine/ui/TapCounts.h"
 
 #include <algorithm>
 #include <map>
 #include <set>
+
+Global<std::function<bool(const NodeRef &button)>> tapCounts;
 
 namespace Input {
 
@@ -48,6 +51,12 @@ NodeRef Above(NodeRef node, unsigned hears) {
 	return {};
 }
 
+/// A button that cannot be used, or to which nobody listens, asks nobody.
+bool Counts(Component &clicked) {
+	auto button = dynamic_cast<Button *>(&clicked);
+	return !button || !button->usable || button->click.Empty() || !*tapCounts || (*tapCounts)(button->node);
+}
+
 void Tell(const NodeRef &to, unsigned hears, Notification notification, const PointerEvent &event) {
 	if (!to) return;
 	auto &components = to->Components(); // may grow while they are told
@@ -55,6 +64,7 @@ void Tell(const NodeRef &to, unsigned hears, Notification notification, const Po
 		Component &component = *components[i];
 		if (!component.Active() || !component.Hears(hears)) continue;
 		try {
+			if (hears == Component::HearsClick && !Counts(component)) continue;
 			(component.*notification)(event);
 		} catch (...) {
 			ReportException(to->Path() + ", when touched");

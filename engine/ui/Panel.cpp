@@ -5,5 +5,5 @@ void Panel::SetText(std::string_view path, std::string text) const {
 }
 
 void Panel::OnClick(std::string_view path, std::function<void()> handler) {
-	Find<Button>(path)->click.Add(std::move(handler));
+	Find<Button>(path)->click.Set(std::move(handler));
 }

@@ -19,7 +19,6 @@
 #include "game/home/yard/YardObjects.h"
 #include "game/items/sheet/PlayerHandPanel.h"
 #include "game/modes/expedition/OutChoosePetPanel.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/Screen.h"
 #include "game/ui/widgets/ScreenFit.h"
 #include "game/units/PetData.h"
@@ -34,7 +33,8 @@
 #include <algorithm>
 
 COMPONENT_NAME(HomeFunctionPanel)
-SCREEN(HomeFunctionPanel, .isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel")
+SCREEN(HomeFunctionPanel, .parts = {{"Export", Screen::Pausing}}, .isMap = true, .isQuiet = true, .stays = true,
+       .under = "PlayerHandPanel")
 
 namespace {
 
@@ -131,12 +131,7 @@ void HomeFunctionPanel::SetHomeMap() {
 	    skin != 0 ? LoadSprite::GetHomeSkin(skin) : LoadSprite::GetMap(isWinter ? "1000_1" : "1000");
 }
 
-bool HomeFunctionPanel::AcceptsTap() const {
-	return !Screen::WorldStands() && !IsMoveMap && ListenMouseClick::GetButtonIsCanClick();
-}
-
 void HomeFunctionPanel::OnClickExport() {
-	if (Screen::WorldStands() || !ListenMouseClick::GetButtonIsCanClick()) return;
 	bool hasCompany = !GuidePanel::Me && PetData::GetPetNumCanOut() > 0;
 	if (auto company = hasCompany ? Open<OutChoosePetPanel>() : Ref<OutChoosePetPanel>())
 		return company->Init(0, ScenarioType::外出场景);
@@ -179,7 +174,7 @@ NodeRef HomeFunctionPanel::ItemOf(int deviceType) const {
 
 void HomeFunctionPanel::OnClickFunctionBuild(int BuildID) {
 	FunctionBuild *build = BuildGenerate::GetFunctionBuild(BuildID);
-	if (!build || !AcceptsTap()) return;
+	if (!build || !OpenMap::TakesTap()) return;
 	switch (CSV::device_def::Find(BuildID)->device_type()) {
 	case DeviceType::Bed:
 		PlayerData::GetHero()->heroState.bedID = BuildID;

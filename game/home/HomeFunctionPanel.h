@@ -17,9 +17,6 @@ public:
 	Vec3 GetBuildPostion(int type) const;
 	Vec3 GetGuidePosition(int GuideID) const override;
 
-	/// Whether a tap on something in the picture may act. Ask once for each.
-	bool AcceptsTap() const;
-
 	// For the features whose things stand in the yard
 	void SetArtifactRedPoint();
 	void UpdateEggImage();

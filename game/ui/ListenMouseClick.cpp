@@ -3,8 +3,10 @@
 #include "engine/scene/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/TapCounts.h"
 #include "game/app/media/AudioPanel.h"
 #include "game/ui/GameLink.h"
+#include "game/ui/Screen.h"
 
 #include <algorithm>
 
@@ -29,6 +31,11 @@ bool BelongsToHome(const NodeRef &button) {
 }
 
 } // namespace
+
+void ListenMouseClick::Created() {
+	Me = this;
+	tapCounts = Screen::TakesTap;
+}
 
 bool ListenMouseClick::GetButtonIsCanClick() {
 	double now = Clock::Real();

@@ -2,17 +2,15 @@
 
 #include "engine/base/Global.h"
 #include "engine/scene/Component.h"
+#include "game/ui/Screen.h"
 
-/// Decides whether a click may act. A button's handler asks once before it does anything:
-///
-///     if (!ListenMouseClick::GetButtonIsCanClick()) return;
-///
-/// During a step of the tutorial only the button that it points at works, and pressing that one leads the tutorial on;
-/// so nobody asks twice for one click. Also plays the sound of pressed buttons.
+/// What the tutorial lets through. `Screen::TakesTap` asks it for the buttons of screens that say so; handlers need
+/// not. During a step of the tutorial only the button that it points at works, and pressing that one leads the tutorial
+/// on; so nobody asks twice for one click. Also plays the sound of pressed buttons.
 class ListenMouseClick : public Component {
 public:
 	static Global<Ref<ListenMouseClick>> Me;
-	void Created() override { Me = this; }
+	void Created() override;
 	void Frame() override;
 
 	static bool GetButtonIsCanClick();

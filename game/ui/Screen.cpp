@@ -4,6 +4,7 @@
 #include "engine/base/Report.h"
 #include "engine/ui/Canvas.h"
 #include "game/config/GamePara.h"
+#include "game/ui/ListenMouseClick.h"
 
 #include <algorithm>
 #include <map>
@@ -24,12 +25,19 @@ Screens Layers() {
 	};
 }
 
+struct Described {
+	const std::type_info *type;
+	const Screen *screen;
+	bool (*isOne)(const Component &); ///< or derives from it
+};
+
 /// Filled while the program starts, and never changed.
 struct Descriptions {
 	Screens all = Layers();
+	std::vector<Described> withTaps;
 	std::vector<std::string> twice;
 };
-Descriptions &Described() {
+Descriptions &All() {
 	static Descriptions descriptions;
 	return descriptions;
 }
@@ -56,20 +64,22 @@ std::string Screen::NameOf(const std::type_info &type) {
 	return name.substr(name.rfind(':') + 1);
 }
 
-void Screen::Describe(const std::string &panel, const Screen &screen) {
-	auto &[all, twice] = Described();
-	if (!all.insert_or_assign(panel, screen).second) twice.push_back(panel);
+void Screen::Describe(const std::type_info &type, const Screen &screen, bool (*isOne)(const Component &)) {
+	std::string panel = NameOf(type);
+	auto [kept, isNew] = All().all.insert_or_assign(panel, screen);
+	if (!isNew) All().twice.push_back(panel);
+	if (screen.taps != Outer || !screen.parts.empty()) All().withTaps.push_back({&type, &kept->second, isOne});
 }
 
 const Screen &Screen::For(std::string_view panel) {
 	static const Screen dialog;
-	const Screens &all = Described().all;
+	const Screens &all = All().all;
 	auto found = all.find(panel);
 	return found == all.end() ? dialog : found->second;
 }
 
 void Screen::Opened(const NodeRef &panel) {
-	for (const std::string &name : std::exchange(Described().twice, {})) ReportError(name + " is described twice");
+	for (const std::string &name : std::exchange(All().twice, {})) ReportError(name + " is described twice");
 	std::erase_if(*opened, [](const OpenScreen &each) { return !each.panel; });
 	opened->push_back({panel, &For(panel->name)});
 }
@@ -85,6 +95,31 @@ float Screen::WorldSpeed(const NodeRef &inPanel) {
 
 bool Screen::AnyOpen(bool Screen::*what) {
 	return std::ranges::any_of(*opened, [&](const OpenScreen &each) { return each.screen->*what && each.IsOpen(); });
+}
+
+/// What a part's own class says, or else one from which it derives.
+const Screen *Screen::TapRule(const Component &part) {
+	const Screen *inherited = nullptr;
+	for (const Described &each : All().withTaps) {
+		if (*each.type == typeid(part)) return each.screen;
+		if (each.isOne(part)) inherited = each.screen;
+	}
+	return inherited;
+}
+
+bool Screen::TakesTap(const NodeRef &pressed) {
+	Taps taps = Outer;
+	for (NodeRef around = pressed; around && taps == Outer; around = around->Parent())
+		for (const auto &part : around->Components()) {
+			const Screen *rule = TapRule(*part);
+			if (!rule) continue;
+			taps = rule->taps;
+			for (const auto &[path, own] : rule->parts)
+				if (pressed->Inside(*around->At(path))) taps = own;
+			break;
+		}
+	if (taps == Outer || taps == Free) return true;
+	return !(taps == Pausing && WorldStands(pressed)) && ListenMouseClick::GetButtonIsCanClick();
 }
 
 float Screen::SlowAsMenu() { return GamePara(13, 1); }

@@ -5,13 +5,27 @@
 #include <string>
 #include <string_view>
 #include <typeinfo>
+#include <utility>
+#include <vector>
 
-/// What a screen does to the world, and where it lies. It says so beside its name, and only what differs from an
-/// ordinary dialog:
+/// Which taps it takes, what a screen does to the world, and where it lies. It says so beside its name, and only what
+/// differs from an ordinary dialog:
 ///
 ///     COMPONENT_NAME(MuseumPanel)
 ///     SCREEN(MuseumPanel, .isMap = true)
 struct Screen {
+	enum Taps {
+		Outer,   ///< those that count around it, which on a screen is every tap
+		Free,    ///< every tap
+		Guided,  ///< what the tutorial lets through; a tap on the button that it points at leads it on
+		Pausing, ///< the same, and nothing while a screen above has stopped the world
+	};
+	/// Which taps count on its buttons, and on those of classes that derive from it. Each tap is asked about once,
+	/// before the button's handler hears of it. A part of many screens may say so too.
+	Taps taps = Outer;
+	/// Parts and buttons of it for which something else holds, by path: `.parts = {{"Ret", Screen::Free}}`
+	std::vector<std::pair<std::string_view, Taps>> parts = {};
+
 	/// How fast the world's clock goes behind it: 1 as always, 0 not at all. It is asked again and again, so a screen
 	/// may stop the world only at times. Of several screens the slowest counts.
 	float (*world)() = nullptr;
@@ -52,10 +66,14 @@ struct Screen {
 	/// Whether a screen is open of which this is true: `AnyOpen(&Screen::isFight)`
 	static bool AnyOpen(bool Screen::*what);
 
+	/// Whether a tap there counts. Buttons need not ask; what is none, such as something on a map, asks once for each.
+	static bool TakesTap(const NodeRef &pressed);
+
 	/// What the panel of that name says of itself.
 	static const Screen &For(std::string_view panel);
 	template<class T> struct Of {
-		explicit Of(const Screen &screen) { Describe(NameOf(typeid(T)), screen); }
+		explicit Of(const Screen &screen) { Describe(typeid(T), screen, IsOne); }
+		static bool IsOne(const Component &other) { return dynamic_cast<const T *>(&other); }
 	};
 	/// A panel has the name of its class, without the namespace.
 	static std::string NameOf(const std::type_info &type);
@@ -64,7 +82,8 @@ struct Screen {
 	static void Opened(const NodeRef &panel);
 
 private:
-	static void Describe(const std::string &panel, const Screen &screen);
+	static void Describe(const std::type_info &type, const Screen &screen, bool (*isOne)(const Component &));
+	static const Screen *TapRule(const Component &part);
 };
 
 #define SCREEN(Class, ...) static const Screen::Of<Class> screenOf##Class({__VA_ARGS__});

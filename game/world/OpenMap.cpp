@@ -1,7 +1,8 @@
 #include "game/world/OpenMap.h"
 
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/world/MapTaps.h"
 #include "game/world/scenes/MapMove.h"
 
 #include <utility>
@@ -22,7 +23,9 @@ bool OpenMap::UseSpecialProp(int type, int id) {
 	return false;
 }
 
-bool OpenMap::TakesTap() { return !(Me && Me->IsMoveMap) && MapTaps::IsAllowed(); }
+bool OpenMap::TakesTap() {
+	return !(Me && Me->IsMoveMap) && !Screen::WorldStands() && ListenMouseClick::GetButtonIsCanClick();
+}
 
 void OpenMap::Refresh() {
 	if (!Me) return;

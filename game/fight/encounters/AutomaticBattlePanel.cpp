@@ -3,7 +3,7 @@
 #include "game/app/Words.h"
 #include "game/fight/encounters/OtherEventPanel.h"
 #include "game/fight/encounters/rules/EventKind.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/units/MonsterInfo.h"
 #include "game/units/RaceInfo.h"
@@ -12,6 +12,7 @@
 #include "tables/monster_grow.h"
 
 COMPONENT_NAME(AutomaticBattlePanel)
+SCREEN(AutomaticBattlePanel, .taps = Screen::Guided)
 
 namespace {
 enum ChooserText : int { TitleOfFights = 152, StillAround = 153, TitleOfFelling = 155, LeaveOne = 8450 };
@@ -49,7 +50,6 @@ void AutomaticBattlePanel::Init(int EventID, const RaceModelInfo &info, std::sha
 }
 
 void AutomaticBattlePanel::OnClickTrue() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	int count = Find<CountControl>("ChooseNum")->CountInRange();
 	if (AutomaticBattleCallback)
 		AutomaticBattleCallback(count);
@@ -58,6 +58,4 @@ void AutomaticBattlePanel::OnClickTrue() {
 	LoadPanel::ClosePanel("AutomaticBattlePanel");
 }
 
-void AutomaticBattlePanel::OnClickCancel() {
-	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel("AutomaticBattlePanel");
-}
+void AutomaticBattlePanel::OnClickCancel() { LoadPanel::ClosePanel("AutomaticBattlePanel"); }

@@ -12,7 +12,6 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/save/PlayerData.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
@@ -22,8 +21,8 @@
 #include "tables/speed_ratio_def.h"
 
 COMPONENT_NAME(OtherEventPanel)
-SCREEN(OtherEventPanel, .world = Screen::SlowAsFight, .isFight = true, .settlesDeath = true, .haltsHero = true,
-       .hasMusic = true)
+SCREEN(OtherEventPanel, .taps = Screen::Guided, .parts = {{"Speed", Screen::Free}, {"Fail", Screen::Free}},
+       .world = Screen::SlowAsFight, .isFight = true, .settlesDeath = true, .haltsHero = true, .hasMusic = true)
 
 namespace {
 
@@ -47,9 +46,7 @@ void OtherEventPanel::Created() {
 	EventScreen::Created();
 	target = Find<HeroActionAnimation>("OtherEventScene/Monster");
 	OnClick("Fail", [] { Open<DeadPanel>(); });
-	OnClick("Guide_15", [this] {
-		if (AcceptsTap()) work.PayWhatWasHeldBack();
-	});
+	OnClick("Guide_15", [this] { work.PayWhatWasHeldBack(); });
 }
 
 void OtherEventPanel::Init(int EventID, std::shared_ptr<MonsterInfo> mInfo, int num) {
@@ -71,8 +68,6 @@ void OtherEventPanel::Init(int EventID, std::shared_ptr<MonsterInfo> mInfo, int 
 	log->Clear();
 	Repeat(num);
 }
-
-bool OtherEventPanel::AcceptsTap() { return ListenMouseClick::GetButtonIsCanClick(); }
 
 bool OtherEventPanel::CheckGear() {
 	if (!work.HasTool()) Toast(ToolIsMissing);

@@ -23,7 +23,6 @@ private:
 	std::string SpecialNeedsLine() const;
 
 	Encounter &Current() override { return work; }
-	bool AcceptsTap() override;
 	bool CheckGear() override;
 	void Repeat(int times) override { Run(work.Run(times)); }
 	void Leave() override;

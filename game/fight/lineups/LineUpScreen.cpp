@@ -21,8 +21,8 @@
 #include "game/pets/lineups/PetDuty.h"
 #include "game/pets/widgets/PetCell.h"
 #include "game/save/PlayerData.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
@@ -104,6 +104,8 @@ void FillRestraints(const NodeRef &chart) {
 
 } // namespace
 
+SCREEN(LineUpScreen, .taps = Screen::Guided)
+
 // Opening and closing
 
 void LineUpScreen::Created() {
@@ -116,7 +118,7 @@ void LineUpScreen::Created() {
 
 	auto bind = [this](std::string_view path, std::function<void()> handler) {
 		OnClick(path, [=, this] {
-			if (!isLeaving && ListenMouseClick::GetButtonIsCanClick()) handler();
+			if (!isLeaving) handler();
 		});
 	};
 	bind("Ret", [this] { OnClose(); });

@@ -5,6 +5,7 @@
 #include "engine/ui/Text.h"
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
+#include "game/ui/Screen.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/Pet.h"
@@ -16,6 +17,7 @@
 #include <array>
 
 COMPONENT_NAME(LineUpSearch)
+SCREEN(LineUpSearch, .taps = Screen::Free)
 
 namespace {
 

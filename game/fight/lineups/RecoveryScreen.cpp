@@ -7,13 +7,15 @@
 #include "game/pets/widgets/PetCell.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Pet.h"
 #include "tables/pet_def.h"
 #include "tables/role_def.h"
+
+SCREEN(RecoveryScreen, .taps = Screen::Guided)
 
 std::string RecoveryScreen::NameOf(const Member &member) {
 	if (!member) {
@@ -36,7 +38,7 @@ NodeRef RecoveryScreen::AddHurt(const Member &member) {
 	if (member) {
 		ShowPetIcon(item->At("Icon"), *member);
 		ShowRace(item->At("Icon/Image2"), member->ID);
-		OnGuardedTap(*item, "Icon", [member] {
+		item->Find<Button>("Icon")->click.Set([member] {
 			if (auto info = Open<PropInfoPanel>()) info->Init(member);
 		});
 	} else {
@@ -45,6 +47,6 @@ NodeRef RecoveryScreen::AddHurt(const Member &member) {
 	item->At("Icon/Image2")->Show(bool(member));
 	item->Find<Text>("Name")->text = NameOf(member);
 	item->Find<Text>("Lv")->text = member ? Format("Lv{0}", member->StarStrengthenLV) : "";
-	OnGuardedTap(*item, "Resume", [=, this] { OnClickResume(member); });
+	item->Find<Button>("Resume")->click.Set([=, this] { OnClickResume(member); });
 	return item;
 }

@@ -29,7 +29,6 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/tasks/plots/HintPlotPanel.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
@@ -50,8 +49,9 @@
 #include <cmath>
 
 COMPONENT_NAME(NewFightPanel)
-SCREEN(NewFightPanel, .world = [] { return NewFightPanel::Me->StopsWorld() ? 0.0f : 1.0f; }, .isFight = true,
-    .settlesDeath = true, .hasMusic = true)
+SCREEN(NewFightPanel, .parts = {{"Square", Screen::Guided}},
+    .world = [] { return NewFightPanel::Me->StopsWorld() ? 0.0f : 1.0f; }, .isFight = true, .settlesDeath = true,
+    .hasMusic = true)
 
 namespace {
 
@@ -295,7 +295,7 @@ void NewFightPanel::ShowCamps(const std::string &left, const std::string &right,
 }
 
 void NewFightPanel::OnClickUnitItem(NodeRef view, const std::shared_ptr<FightUnit> &unit) {
-	if (!replay || !ListenMouseClick::GetButtonIsCanClick() || unit->Hp < 1 || !card->Toggle(view)) return;
+	if (!replay || unit->Hp < 1 || !card->Toggle(view)) return;
 	clickUnit = unit;
 	showsSkills = false;
 	ShowUnitPage();

@@ -8,10 +8,12 @@
 #include "game/fight/replay/views/FormationBoard.h"
 #include "game/fight/replay/views/UnitCard.h"
 #include "game/modes/arena/PVPModule.h"
+#include "game/ui/Screen.h"
 #include "game/units/Attributes.h"
 #include "game/world/guide/GuidePanel.h"
 
 COMPONENT_NAME(SideBoard)
+SCREEN(SideBoard, .taps = Screen::Free)
 
 void SideBoard::Created() {
 	board = Find<FormationBoard>("Square");

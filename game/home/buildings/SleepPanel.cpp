@@ -9,7 +9,7 @@
 #include "game/home/buildings/FunctionBuild.h"
 #include "game/home/buildings/Sleep.h"
 #include "game/save/PlayerData.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/units/Attributes.h"
 #include "game/units/HeroInfo.h"
@@ -18,6 +18,7 @@
 #include "tables/device_def.h"
 
 COMPONENT_NAME(SleepPanel)
+SCREEN(SleepPanel, .parts = {{"Content/3/Button", Screen::Guided}, {"GuideClickBox", Screen::Guided}})
 
 namespace {
 
@@ -46,10 +47,8 @@ void SleepPanel::Created() {
 	SetText("Content/1/Hint", Word(AboutSleep));
 	SetText("Content/2/Text", Word(Snoring));
 	SetText("Content/3/Button/Text", Word(Words::Confirm));
-	OnClick("Content/3/Button", [this] {
-		if (ListenMouseClick::GetButtonIsCanClick()) Enter(Rested);
-	});
-	OnClick("GuideClickBox", [] { ListenMouseClick::GetButtonIsCanClick(); });
+	OnClick("Content/3/Button", [this] { Enter(Rested); });
+	OnClick("GuideClickBox", [] {}); // a tap on it leads the tutorial on
 }
 
 void SleepPanel::Init(FunctionBuild *bed) {

@@ -68,8 +68,11 @@
 #include <algorithm>
 
 COMPONENT_NAME(HomePanel)
-SCREEN(HomePanel, .world = [] { return HomePanel::Me->Placing()->Now() == PlacingLayer::None ? 1.0f : 0.0f; },
-    .isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel")
+SCREEN(HomePanel,
+    .parts = {{"Image/BirthPoint/1/Guide", Screen::Guided},
+              {"Image/OperationModel/VirtualList/ModelTrue", Screen::Guided}},
+    .world = [] { return HomePanel::Me->Placing()->Now() == PlacingLayer::None ? 1.0f : 0.0f; }, .isMap = true,
+    .isQuiet = true, .stays = true, .under = "PlayerHandPanel")
 
 using namespace InvasionRecords;
 using WorldRecords::Progress;
@@ -116,7 +119,7 @@ void HomePanel::BindButtons() {
 	OnClick("FunctionBtn/Reduction", [this] {
 		if (!IsPaused() && !IsRunning() && AcceptsTap()) Open<HomeReductionPanel>();
 	});
-	OnClick("Image/BirthPoint/1/Guide", [] { ListenMouseClick::GetButtonIsCanClick(); }); // which leads the tutorial on
+	OnClick("Image/BirthPoint/1/Guide", [] {}); // a tap on it leads the tutorial on
 	widgets->tapped.Add([this](int id) {
 		if (!IsPaused() && AcceptsTap()) WidgetClicks::Use(MapInfoModule::FindMapWidgetNature(id));
 	});

@@ -70,7 +70,7 @@ void HomeTestPanel::GoOn() {
 	isWaiting = egg.StateStartTime != 0 && YardDoors::EggWaitLeft() > 0;
 	if (isWaiting) {
 		ShowPicture(Hatching, LoadSprite::GetHomeTest(stage.res_id()), stage.wait_desc(), Words::Confirm);
-		return Bind("State_1/TrueBtn", &HomeTestPanel::OnClose);
+		return OnClick("State_1/TrueBtn", &HomeTestPanel::OnClose);
 	}
 	egg.IsFinishWait = true;
 	if (Tells(stage.monster_plot(), egg.IsLoadMonsterPlot, HintPlotType::家园试炼怪物剧情)) return;
@@ -119,13 +119,13 @@ void HomeTestPanel::ShowPicture(int title, const Sprite *picture, std::string_vi
 
 void HomeTestPanel::InitEggInfo() {
 	ShowPicture(AnEgg, LoadSprite::GetHomeTest(home_Test->res_id()), home_Test->test_desc(), Words::Confirm);
-	Bind("State_1/TrueBtn", [this] { Materials(*home_Test).empty() ? HandIn() : InitMaterialUI(); });
+	OnClick("State_1/TrueBtn", [this] { Materials(*home_Test).empty() ? HandIn() : InitMaterialUI(); });
 }
 
 void HomeTestPanel::InitMaterialUI() {
 	ShowView("State_3");
 	Find<CostList>("State_3/Materials")->Show(Materials(*home_Test));
-	Bind("State_3/TrueBtn", &HomeTestPanel::HandIn);
+	OnClick("State_3/TrueBtn", &HomeTestPanel::HandIn);
 	int need = home_Test->level_need(), level = PetData::GetPetMaxLv(TrialPet);
 	At("State_3/Pet")->Show(need >= 0);
 	if (need < 0) return;
@@ -151,7 +151,7 @@ void HomeTestPanel::InitMonsterInfo() {
 	auto *kind = CSV::monster_def::Get(home_Test->test_monster_id());
 	if (!kind) return OnClose();
 	ShowPicture(AnEgg, LoadSprite::GetUnitPicture(kind->res_id()), home_Test->test_monster_desc(), Words::Fight);
-	Bind("State_1/TrueBtn", [this, kind] {
+	OnClick("State_1/TrueBtn", [this, kind] {
 		if (auto fight = Open<SkillSetPanel>())
 			fight->Init(Monster::CreateMonster(kind->id(), 0, 1, false, false, 1), 0, false, false,
 			            FightType::家园试炼);
@@ -186,5 +186,5 @@ void HomeTestPanel::InitReward() {
 	InvasionRecords::SaveSoon();
 	ShowView("Reward");
 	Find<RewardList>("Reward/List")->Show(awards);
-	Bind("Reward/TrueBtn", &HomeTestPanel::Init);
+	OnClick("Reward/TrueBtn", &HomeTestPanel::Init);
 }

@@ -52,7 +52,7 @@ void InvasionLvHintPanel::Created() {
 
 void InvasionLvHintPanel::Init(int lv, int type) {
 	ThisLV = lv;
-	for (int page : {Talents, Stars, Waiting}) Bind(Format("Tag/{0}", page - 1), [this, page] { InitMain(page); });
+	for (int page : {Talents, Stars, Waiting}) OnClick(Format("Tag/{0}", page - 1), [this, page] { InitMain(page); });
 	InitMain(type);
 }
 
@@ -112,7 +112,7 @@ void InvasionLvHintPanel::ShowGoods(Node &view, int goods) {
 	auto isBought = [goods] { return HomeInvasionModule::IsBought(HomeInvasionModule::Goods(goods)); };
 	view.Find<Text>("T5/T1")->text = DescFormat::GetDesc(row->name());
 	view.Find<Text>("T5/ShopBtn/Text")->text = Word(isBought() ? HaveIt : Words::ToTheShop);
-	Bind(view.At("T5/ShopBtn"), [=] {
+	view.At("T5/ShopBtn")->Find<Button>("")->click.Set([=] {
 		if (isBought()) return;
 		if (auto shop = Open<ShopPanel>()) shop->Init(Functions, HomePage, goods);
 	});

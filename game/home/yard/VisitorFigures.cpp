@@ -59,7 +59,7 @@ void VisitorFigures::Created() {
 	Bind("Area/Hidden", Visitors::HiddenFigure, "点击剪影");
 	OnClick("AdOwl", [] {
 		auto owl = Visitors::StateOf(Visitors::AdOwl);
-		if (!owl || !HomeFunctionPanel::Me->AcceptsTap()) return;
+		if (!owl || !OpenMap::TakesTap()) return;
 		owl->IsUse() ? Toast(NotHereNow) : OpenCollectionEvent(owl, "");
 	});
 }
@@ -98,7 +98,7 @@ void VisitorFigures::ShowFigure(const std::string &path, int WidgetID, bool mayC
 }
 
 void VisitorFigures::OnClickFigure(int WidgetID, const std::string &action) {
-	if (!HomeFunctionPanel::Me->AcceptsTap()) return;
+	if (!OpenMap::TakesTap()) return;
 	auto visitor = Visitors::GetMapWidgetNature(WidgetID);
 	if (!visitor) return Toast(NotHereNow);
 	if (WidgetID == Visitors::SnowSculpture) {

@@ -112,7 +112,7 @@ const YardObjects::Update YardObjects::Updates[] = {
 void YardObjects::Created() {
 	auto bind = [this](std::string_view path, std::function<void()> action) {
 		OnClick(path, [action] {
-			if (HomeFunctionPanel::Me->AcceptsTap()) action();
+			if (OpenMap::TakesTap()) action();
 		});
 	};
 	for (const YardDoors::Door &door : YardDoors::All()) bind(door.path, door.open);

@@ -7,19 +7,18 @@
 #include "game/items/PropType.h"
 #include "game/items/currency/DiamondCount.h"
 #include "game/items/info/PropInfoPanel.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/widgets/PanelUtil.h"
 
 COMPONENT_NAME(CostLine)
+SCREEN(CostLine, .taps = Screen::Guided)
 COMPONENT_NAME(CostList)
 
 void CostLine::Show(const Cost &cost, int owned) {
 	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(cost.type, cost.id, -1);
 	SetText("Num", cost.type == PropType::Diamond ? DiamondCount::OutOf(cost.count) : HaveAndNeed(owned, cost.count));
 	if (node->Child("Name")) SetText("Name", PropModule::GetPropName(cost.type, cost.id));
-	OnTap([cost, owned] {
-		if (ListenMouseClick::GetButtonIsCanClick()) PropInfoPanel::Show(cost.type, cost.id, owned);
-	});
+	OnTap([cost, owned] { PropInfoPanel::Show(cost.type, cost.id, owned); });
 }
 
 void CostLine::OnTap(std::function<void()> handler) {

@@ -7,8 +7,10 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/PropInfo.h"
 #include "game/items/info/PropInfoPanel.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(SmallHintWithIconPanel)
+SCREEN(SmallHintWithIconPanel, .taps = Screen::Guided, .parts = {{"Icon", Screen::Free}})
 
 void SmallHintWithIconPanel::Created() {
 	ConfirmPanel::Created();

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
 
@@ -10,6 +11,7 @@
 #include <climits>
 
 COMPONENT_NAME(StackChooser)
+SCREEN(StackChooser, .taps = Screen::Free)
 
 void StackChooser::Created() {
 	OnClick("PropListUI/True", &StackChooser::OnClickPropUITrue);

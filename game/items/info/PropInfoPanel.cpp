@@ -38,7 +38,7 @@
 #include <ranges>
 
 COMPONENT_NAME(PropInfoPanel)
-SCREEN(PropInfoPanel, .stays = true)
+SCREEN(PropInfoPanel, .parts = {{"Sell", Screen::Guided}, {"PutInWarehouse", Screen::Guided}}, .stays = true)
 
 void PropInfoPanel::Created() {
 	SellUI = Find<CountDialog>("SellUI");
@@ -211,10 +211,10 @@ void PropInfoPanel::SetBtn() {
 	SetText("Use/Text", Word(useText));
 }
 
-static bool MayClick() { return ListenMouseClick::GetButtonIsCanClick(); }
+/// Before a game is entered no tutorial has a say.
+static bool Accepts() { return ListenMouseClick::GetButtonIsCanClick() || StartGameRewardPanel::Me; }
 
 void PropInfoPanel::OnClickSell() {
-	if (!MayClick()) return;
 	if (!shown.equipped) return InitSellUI();
 	auto takeOff = shown.sell;
 	if (takeOff) takeOff(0);
@@ -222,7 +222,7 @@ void PropInfoPanel::OnClickSell() {
 }
 
 void PropInfoPanel::OnClickUse() {
-	if (!MayClick() && !StartGameRewardPanel::Me) return;
+	if (!Accepts()) return;
 	if (shown.type < 1 && !shown.monster) return LoadPanel::ClosePanel(node);
 	auto *kind = shown.monster ? nullptr : CSV::item_type_def::Find(shown.type);
 	bool canUse = shown.inBag && kind && kind->is_use() != 0 && !shown.equipped;
@@ -235,7 +235,7 @@ void PropInfoPanel::OnClickUse() {
 }
 
 void PropInfoPanel::OnClickRet() {
-	if (MayClick() || StartGameRewardPanel::Me) GoBack();
+	if (Accepts()) GoBack();
 }
 
 // Using
@@ -314,7 +314,6 @@ void PropInfoPanel::InitSellUI() {
 }
 
 void PropInfoPanel::OnClickPutInWarehouse() {
-	if (!MayClick()) return;
 	if (shown.type == PropType::Equipment) return OnClickConfirmPutInWarehouse(1);
 	auto panel = Open<QuantityControlPanel>();
 	if (!panel) return;

@@ -5,12 +5,14 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/items/info/PropInfoPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 
 #include <algorithm>
 
 COMPONENT_NAME(RewardList)
+SCREEN(RewardList, .taps = Screen::Free)
 
 void RewardList::Show(const Records<PropInfo> &rewards, bool tellsNone) {
 	NodeRef content = At("Scroll View/Viewport/Content");

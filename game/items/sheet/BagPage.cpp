@@ -18,7 +18,6 @@
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/items/using/HeartFood.h"
 #include "game/save/PlayerData.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
@@ -140,7 +139,6 @@ void BagPage::SetClickBagPropIndex(int index) {
 }
 
 void BagPage::OnClickBagProp(const std::shared_ptr<PropInfo> &prop, const NodeRef &cell) {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	clickProp = prop;
 	if (IsOpenLotSzie) return Choose(prop, cell);
 	if (prop->Type == PropType::Clue) {
@@ -256,7 +254,6 @@ void BagPage::Choose(const std::shared_ptr<PropInfo> &prop, const NodeRef &cell)
 }
 
 void BagPage::OnClickLotSize() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	LotSizePropList.clear();
 	IsOpenLotSzie = !IsOpenLotSzie;
 	SetBatchButtons();
@@ -272,13 +269,12 @@ void BagPage::EndBatch() {
 }
 
 void BagPage::PutInWarehouse() {
-	if (!ListenMouseClick::GetButtonIsCanClick() || !IsOpenLotSzie || !AblePutInWarehouse()) return;
+	if (!IsOpenLotSzie || !AblePutInWarehouse()) return;
 	for (const auto &piece : LotSizePropList) BackpackModule::StoreProp(piece, 1);
 	EndBatch();
 }
 
 void BagPage::OnClickLotSizeSale() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	if (!IsOpenLotSzie) return Toast(2469);
 	if (LotSizePropList.empty()) return Toast(2487);
 	InitLotSizeSaleUI();

@@ -17,7 +17,6 @@
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
 #include "game/save/PlayerData.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
@@ -110,7 +109,6 @@ void HeroPage::NoteClick(int index) {
 }
 
 void HeroPage::OnClickEquipIcon(NodeRef slot) {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	int index = ToInt(slot->name);
 	NoteClick(index);
 	const PropInfo &piece = HeroInfo::EquipArray()[index];
@@ -129,7 +127,6 @@ void HeroPage::OnClickEquipIcon(NodeRef slot) {
 }
 
 void HeroPage::OnClickEquipPet() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	NoteClick(PetPlace);
 	if (auto panel = Open<BuddyCabinListPanel>()) panel->Init(IntoBuddyCabinListPanelType::背包跳转, 0);
 }

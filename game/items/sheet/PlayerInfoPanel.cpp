@@ -32,7 +32,15 @@
 #include "game/world/guide/GuidePanel.h"
 
 COMPONENT_NAME(PlayerInfoPanel)
-SCREEN(PlayerInfoPanel, .world = Screen::SlowAsMenu)
+SCREEN(PlayerInfoPanel, .taps = Screen::Guided,
+       .parts = {{"Content/BG/1/Left/1/Function/AecaneWeapon", Screen::Free},
+                 {"Content/BG/1/Left/2", Screen::Free},
+                 {"Content/BG/1/Right/4", Screen::Free},
+                 {"Content/BG/2", Screen::Free},
+                 {"Content/BG/3", Screen::Free},
+                 {"LotSizeSaleUI", Screen::Free},
+                 {"FreeHintUI", Screen::Free}},
+       .world = Screen::SlowAsMenu)
 
 static constexpr const char *Functions = "Content/BG/1/Left/1/Function/";
 
@@ -122,15 +130,11 @@ void PlayerInfoPanel::SetProperty() {
 	bar->Find<Text>("Diamond/Num")->text = DiamondCount::Text();
 }
 
-void PlayerInfoPanel::OnClickTag(NodeRef tag) {
-	if (ListenMouseClick::GetButtonIsCanClick()) Init(ToInt(tag->name));
-}
+void PlayerInfoPanel::OnClickTag(NodeRef tag) { Init(ToInt(tag->name)); }
 
 void PlayerInfoPanel::OnClickChangeRoleBtn() { Open<ChangeRolePanel>(); }
 
-void PlayerInfoPanel::OnClickRet() {
-	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel("PlayerInfoPanel");
-}
+void PlayerInfoPanel::OnClickRet() { LoadPanel::ClosePanel("PlayerInfoPanel"); }
 
 // What leads on to other screens
 
@@ -142,16 +146,12 @@ static void OpenOrTell(bool isOpen, const char *panel, int refusal) {
 }
 
 void PlayerInfoPanel::OnClickForeverEquipBtn() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	OpenOrTell(Schedule().IsUnLockForeverEquip, "ForeverEquipMainPanel", 1924);
 }
 
-void PlayerInfoPanel::OnClickScienceCity() {
-	if (ListenMouseClick::GetButtonIsCanClick()) OpenOrTell(Science().IsLookOpenHlot, "ArmorPanel", 2057);
-}
+void PlayerInfoPanel::OnClickScienceCity() { OpenOrTell(Science().IsLookOpenHlot, "ArmorPanel", 2057); }
 
 void PlayerInfoPanel::OnClickDebrisCollect() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	LoadPanel::AddPanel("DebrisCollectPanel");
 	TalkingDataMoudle::GameEventMonitorNullPara("点图鉴收集");
 }
@@ -161,9 +161,7 @@ void PlayerInfoPanel::OnClickAecaneWeapon() {
 	if (!isOpen || ListenMouseClick::GetButtonIsCanClick()) OpenOrTell(isOpen, "ArcaneWeaponPanel", 3719);
 }
 
-void PlayerInfoPanel::OnClickDailyBuff() {
-	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::AddPanel("DailyBuffShowPanel");
-}
+void PlayerInfoPanel::OnClickDailyBuff() { LoadPanel::AddPanel("DailyBuffShowPanel"); }
 
 // Red points
 

@@ -50,9 +50,11 @@ void LogOutPanel::Created() {
 		Deletion().IsLookAgreement = true;
 		Init();
 	});
-	OnClick("LoginVerificationUI/LoginBtn", [] { Open<LogoutVerificationPanel>(); });
-	for (const char *button : {"LoginVerificationUI/LoginBtn", "LoginVerificationUI/Ret"})
-		OnClick(button, [this] { At("LoginVerificationUI")->Show(false); });
+	OnClick("LoginVerificationUI/LoginBtn", [this] {
+		Open<LogoutVerificationPanel>();
+		At("LoginVerificationUI")->Show(false);
+	});
+	OnClick("LoginVerificationUI/Ret", [this] { At("LoginVerificationUI")->Show(false); });
 	Init();
 }
 

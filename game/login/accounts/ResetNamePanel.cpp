@@ -90,6 +90,9 @@ void ResetNamePanel::Finish(int code) {
 
 void ResetNameHintPanel::Created() {
 	SetText("Hint", Word(NoNameYet) + "\n" + Word(ChooseWell));
-	OnClick("Button", [] { Open<ResetNamePanel>(); });
-	for (const char *button : {"Button", "Ret"}) OnClick(button, [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Button", [this] {
+		Open<ResetNamePanel>();
+		LoadPanel::ClosePanel(node);
+	});
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 }

@@ -24,8 +24,8 @@ void ServicesEntrancePanel::Created() {
 	At("AppleID")->Show(Stores::Is({"IOS"}));
 
 	BindConsent(node);
-	OnClick("AgreementUI/False", [] { System().IsChooseUserProtocol = false; });
-	OnClick("PrivacyUI/False", [] { System().IsChoosePrivacy = false; });
+	Find<Button>("AgreementUI/False")->click.Add([] { System().IsChooseUserProtocol = false; });
+	Find<Button>("PrivacyUI/False")->click.Add([] { System().IsChoosePrivacy = false; });
 	if (Stores::Is({"MI"})) {
 		auto addition = Find<Text>("PrivacyUI/Scroll View/Viewport/Content/1");
 		addition->node->Show(true);

@@ -9,14 +9,15 @@
 #include "game/modes/arcane_weapons/views/TotemShopPanel.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/mall/SmallShopPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/dialogs/LongHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/Tabs.h"
 #include "game/units/HeroInfo.h"
 
 namespace Entry {
 
 COMPONENT_NAME(ArcaneWeaponPanel)
+SCREEN(ArcaneWeaponPanel, .taps = Screen::Guided)
 
 using enum ArcaneWeaponPanel::ModeEnum;
 
@@ -42,13 +43,13 @@ void ArcaneWeaponPanel::Created() {
 	InitFilterData();
 	ArcaneWeaponManager::IsShowRedPoint = false;
 	for (int tab = 1; tab <= int(std::size(Pages)); tab++)
-		OnGuardedTap(*node, "Top/" + AsText(tab), [this, tab] { OnClickMode(Pages[tab - 1].mode); });
-	OnGuardedTap(*node, "Exchange", [] { Open<TotemShopPanel>(); });
-	OnGuardedTap(*node, "Gift", [] {
+		OnClick("Top/" + AsText(tab), [this, tab] { OnClickMode(Pages[tab - 1].mode); });
+	OnClick("Exchange", [] { Open<TotemShopPanel>(); });
+	OnClick("Gift", [] {
 		if (auto shop = Open<SmallShopPanel>()) shop->Init(SmallShopType::秘器);
 	});
-	OnGuardedTap(*node, "Help", [this] { OnClickHelp(); });
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Help", [this] { OnClickHelp(); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	At("Animation")->Show(false);
 	OnClickMode(Wear);
 }

@@ -9,9 +9,10 @@
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/LoadingPanel.h"
 #include "game/save/GameInfoData.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(OpponentDataPanel)
+SCREEN(OpponentDataPanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}})
 
 namespace {
 enum : int { Record = 7600, Practise = 7601 };
@@ -20,7 +21,7 @@ enum : int { Record = 7600, Practise = 7601 };
 void OpponentDataPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	SetText("Right/Fight/Text", Word(Practise));
-	OnGuardedTap(*node, "Right/Fight", [this] { OnClickFightButton(); });
+	OnClick("Right/Fight", [this] { OnClickFightButton(); });
 }
 
 void OpponentDataPanel::Init(int RankIndex, const Json &SquareData, const Json &OpponentData) {
@@ -44,7 +45,7 @@ void OpponentDataPanel::OnClickFightButton() {
 
 void OpponentDataPanel::OpenFrom(NodeRef item, const RankRow &row) {
 	if (row.entry.IsNull()) return;
-	OnGuardedTap(*item, "", [place = row.index, entry = row.entry] {
+	item->Find<Button>("")->click.Set([place = row.index, entry = row.entry] {
 		int user = entry["userID"].Int();
 		auto show = [=](const Json &answer) {
 			if (auto panel = Open<OpponentDataPanel>()) panel->Init(place, answer, entry);

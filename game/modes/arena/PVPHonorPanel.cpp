@@ -5,9 +5,10 @@
 #include "game/modes/arena/PVPRankListPanel.h"
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/ranks/RankRows.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(PVPHonorPanel)
+SCREEN(PVPHonorPanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}})
 
 namespace {
 enum : int { RollOfHonour = 2602, TheBest = 2603 };
@@ -18,7 +19,7 @@ void PVPHonorPanel::Created() {
 	SetText("Hint", Word(TheBest));
 	SetText("GoRank/Text", Word(Words::Rankings));
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "GoRank", [] { Open<PVPRankListPanel>(); });
+	OnClick("GoRank", [] { Open<PVPRankListPanel>(); });
 }
 
 void PVPHonorPanel::Init(const LoadRankInfo &rankinfo) {

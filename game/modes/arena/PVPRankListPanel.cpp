@@ -2,9 +2,11 @@
 
 #include "game/app/Words.h"
 #include "game/modes/arena/OpponentDataPanel.h"
+#include "game/ui/Screen.h"
 #include "game/world/guide/GuidePanel.h"
 
 COMPONENT_NAME(PVPRankListPanel)
+SCREEN(PVPRankListPanel, .taps = Screen::Guided, .parts = {{"GuideBox", Screen::Free}})
 
 void PVPRankListPanel::Created() {
 	constexpr int StartsAfresh = 2604; // a text

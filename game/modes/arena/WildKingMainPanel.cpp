@@ -30,8 +30,8 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Pet.h"
 #include "game/world/clock/UpdateChains.h"
@@ -40,6 +40,7 @@
 #include "tables/pvp_arena_def.h"
 
 COMPONENT_NAME(WildKingMainPanel)
+SCREEN(WildKingMainPanel, .taps = Screen::Pausing)
 
 namespace {
 
@@ -112,27 +113,27 @@ void WildKingMainPanel::Created() {
 }
 
 void WildKingMainPanel::BindButtons() {
-	OnDialogTap(node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnDialogTap(node, "Tag/Shop", [] { OpenMall(1), Note("助力礼包跳转到商店"); });
-	OnDialogTap(node, "Tag/Boss", CornerButtons::OnClickBossOfWorld);
-	OnDialogTap(node, "Tag/PeakPVP", [] { YardDoors::Enter("PeakPVP"); });
-	OnDialogTap(node, "WildKing/Left/Rank", [] { Open<PVPRankListPanel>(); });
-	OnDialogTap(node, "WildKing/Left/RewardExplain", [this] {
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Tag/Shop", [] { OpenMall(1), Note("助力礼包跳转到商店"); });
+	OnClick("Tag/Boss", CornerButtons::OnClickBossOfWorld);
+	OnClick("Tag/PeakPVP", [] { YardDoors::Enter("PeakPVP"); });
+	OnClick("WildKing/Left/Rank", [] { Open<PVPRankListPanel>(); });
+	OnClick("WildKing/Left/RewardExplain", [this] {
 		isArranging = true;
 		if (auto lineUp = Open<PVPSquarePanel>())
 			lineUp->Init([self = Ref(this)] {
 				if (self) self->ShowLineUp(), self->ShowStanding();
 			});
 	});
-	OnDialogTap(node, "WildKing/Right/BuyTimes", [] {
+	OnClick("WildKing/Right/BuyTimes", [] {
 		if (!IsOpen()) return;
 		if (auto purchase = Open<PVPRecoveryTimesPanel>()) purchase->Init({});
 	});
-	OnDialogTap(node, "WildKing/Right/Exchange", [] {
+	OnClick("WildKing/Right/Exchange", [] {
 		if (auto store = Open<BossOfWorldExchangePanel>()) store->Init(ThePointsStoreType::PVP挑战, !GuidePanel::Me);
 	});
-	OnDialogTap(node, "WildKing/Right/ChangeName", [] { Open<ResetNamePanel>(); });
-	OnDialogTap(node, "WildKing/Right/BuyVip", [] { OpenMall(2), Note("跳转到VIP页面"); });
+	OnClick("WildKing/Right/ChangeName", [] { Open<ResetNamePanel>(); });
+	OnClick("WildKing/Right/BuyVip", [] { OpenMall(2), Note("跳转到VIP页面"); });
 	OnClick("WildKing/Right/Fight", &WildKingMainPanel::OnClickFightBtn);
 }
 
@@ -212,7 +213,7 @@ Task WildKingMainPanel::CountCombat() {
 
 void WildKingMainPanel::OnClickFightBtn() {
 	if (!IsOpen()) return Toast(ArenaIsShut);
-	if (!TakesTap(node) || GuidePanel::Me) return;
+	if (GuidePanel::Me) return;
 	if (PVPModule::Arena().ChallengesTimes < 1) {
 		Toast(NoTriesLeft);
 		if (auto purchase = Open<PVPRecoveryTimesPanel>())

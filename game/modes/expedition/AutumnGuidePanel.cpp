@@ -2,12 +2,13 @@
 
 #include "game/app/Words.h"
 #include "game/modes/exploration/OutMapMainPanel.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/tweens/Move.h"
 #include "game/ui/tweens/SizeChanges.h"
 #include "game/ui/widgets/NowScrollItemTips.h"
 
 COMPONENT_NAME(AutumnGuidePanel)
+SCREEN(AutumnGuidePanel, .parts = {{"Content/Scroll View", Screen::Guided}})
 
 static constexpr const char *Pages = "Content/Scroll View";
 static constexpr int LastPage = 4;
@@ -40,7 +41,6 @@ void AutumnGuidePanel::ShowArrows(int page) {
 }
 
 void AutumnGuidePanel::OnClickButton() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	if (NewMap_2::OutMapMainPanel::Me)
 		MoveAnimation();
 	else

@@ -11,7 +11,6 @@
 #include "game/modes/expedition/OutMapBagPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/PlayerData.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/units/Pet.h"
@@ -38,7 +37,6 @@ void AutumnSquarePanel::Created() {
 	SetText("FightBtn/Text", Word(Words::Fight));
 	SetText("BagBtn/Text", Word(BagTitle));
 	OnClick("BagBtn", [] {
-		if (!ListenMouseClick::GetButtonIsCanClick()) return;
 		if (auto bag = Open<OutMapBagPanel>()) bag->SetBagState(OutMapBagPanel::BeforeFight);
 	});
 

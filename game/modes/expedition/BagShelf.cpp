@@ -7,7 +7,7 @@
 #include "game/app/text/DescFormat.h"
 #include "game/fight/lineups/UnitHandle.h"
 #include "game/items/PropType.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/ui/widgets/Tabs.h"
 #include "tables/survive_tab_def.h"
@@ -15,6 +15,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(BagShelf)
+SCREEN(BagShelf, .taps = Screen::Guided)
 
 static constexpr size_t NewCellsPerFrame = 100;
 
@@ -28,9 +29,7 @@ void BagShelf::ShowTabs(bool isBeforeFight) {
 		NodeRef tab = PanelUtil::CloneObj(At("Tab"), At("Tabs"));
 		tab->name = AsText(row.id());
 		tab->Find<Text>("Text")->text = DescFormat::GetDesc(row.name());
-		tab->Get<Button>()->click.Add([this, id = row.id()] {
-			if (ListenMouseClick::GetButtonIsCanClick()) Choose(id);
-		});
+		tab->Get<Button>()->click.Add([this, id = row.id()] { Choose(id); });
 		ShowAsTab(tab, row.id() == chosenTab);
 	}
 }
@@ -65,7 +64,7 @@ void BagShelf::AddCells() {
 		handle->isInList = true;
 		auto act = [this, i](const auto &handler) {
 			auto item = bag[listed[i]]; // the handler may show another bag
-			if (handler && ListenMouseClick::GetButtonIsCanClick()) handler(item);
+			if (handler && Screen::TakesTap(node)) handler(item);
 		};
 		handle->tapped = [=, this] { act(tapped); };
 		if (held) handle->held = [=, this] { act(held); };

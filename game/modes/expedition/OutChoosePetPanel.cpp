@@ -22,7 +22,7 @@
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/adverts/Aids.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/ui/widgets/Tabs.h"
@@ -35,6 +35,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(OutChoosePetPanel)
+SCREEN(OutChoosePetPanel, .taps = Screen::Guided)
 
 namespace {
 
@@ -81,25 +82,20 @@ void OutChoosePetPanel::Created() {
 	grid = Find<PetGrid>("Pets");
 	grid->dress = [this](NodeRef cell, const auto &pet) { DressCell(cell, pet); };
 	grid->tapped = [this](const auto &pet) {
-		if (ListenMouseClick::GetButtonIsCanClick() && !slots.Travels(*pet)) PetUp(pet);
+		if (!slots.Travels(*pet)) PetUp(pet);
 	};
 	search = Find<PetSearch>("SearchUI");
 	search->changed.Add([this] { InitPetList(); });
 	Aids::given->Add(*this, [this](AdvertisementType) { PetFeedCallBack(); });
 
-	auto bind = [this](std::string_view path, std::function<void()> act) {
-		OnClick(path, [=] {
-			if (ListenMouseClick::GetButtonIsCanClick()) act();
-		});
-	};
-	bind("Ret", [this] { LoadPanel::ClosePanel(node); });
-	bind("Go", [this] { OnClickGoBtn(); });
-	bind("Search", [this] { search->Toggle(); });
-	bind("Order", [this] { At("OrderUI")->Show(!At("OrderUI")->Shown()); });
-	bind("OrderUI/BG", [this] { At("OrderUI")->Show(false); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Go", [this] { OnClickGoBtn(); });
+	OnClick("Search", [this] { search->Toggle(); });
+	OnClick("Order", [this] { At("OrderUI")->Show(!At("OrderUI")->Shown()); });
+	OnClick("OrderUI/BG", [this] { At("OrderUI")->Show(false); });
 	for (int order : {ByLevel, ByAwakening, ByFood}) {
 		SetText(Format("OrderUI/{0}/Text", order), Word(OrderNames[order]));
-		bind(Format("OrderUI/{0}", order), [=, this] { OnClickOrder(order); });
+		OnClick(Format("OrderUI/{0}", order), [=, this] { OnClickOrder(order); });
 	}
 	SetText("Search/Text", Word(Filter));
 	SetText("Title", Word(WhoComes));
@@ -151,7 +147,6 @@ void OutChoosePetPanel::InitPetCardSlot() {
 				cell->ShowOther(LoadSprite::GetCommen(open ? "AddIcon" : "IconLock"), "",
 				                Word(open ? TapToAdd : Words::Locked));
 			cell->OnTap([=, this] {
-				if (!ListenMouseClick::GetButtonIsCanClick()) return;
 				if (pet)
 					OnClickPetSlot(place);
 				else if (!open)
@@ -212,9 +207,7 @@ void OutChoosePetPanel::DressCell(NodeRef cell, const std::shared_ptr<Pet> &pet)
 	feed->Find<Text>("Text")->text = Format("{0}/{1}", pet->FoodValue, FoodLimit(*pet));
 	feed->At("Add")->Show(MayEat(*pet));
 	feed->Find<Button>("")->usable = MayEat(*pet);
-	feed->Find<Button>("")->click.Set([=, this] {
-		if (ListenMouseClick::GetButtonIsCanClick()) Feed(pet);
-	});
+	feed->Find<Button>("")->click.Set([=, this] { Feed(pet); });
 }
 
 void OutChoosePetPanel::PetUp(const std::shared_ptr<Pet> &pet) {

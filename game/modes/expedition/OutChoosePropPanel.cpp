@@ -12,9 +12,10 @@
 #include "game/modes/expedition/entry/MapEntry.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/PlayerData.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(OutChoosePropPanel)
+SCREEN(OutChoosePropPanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}})
 
 namespace {
 
@@ -84,13 +85,12 @@ void OutChoosePropPanel::Move(const std::shared_ptr<PropInfo> &item, int count, 
 }
 
 void OutChoosePropPanel::OnClickGo() {
-	if (!ListenMouseClick::GetButtonIsCanClick() || !MapEntry::SetOut(GoMapID)) return;
+	if (!MapEntry::SetOut(GoMapID)) return;
 	LoadPanel::ClosePanel("OutChoosePetPanel");
 	LoadPanel::ClosePanel(node);
 }
 
 void OutChoosePropPanel::OnClickReset() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	if (auto company = Open<OutChoosePetPanel>()) company->Init(GoMapID, ScenarioType::新副本);
 	LoadPanel::ClosePanel(node);
 }

@@ -15,7 +15,7 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
 #include "game/save/PlayerData.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/Tabs.h"
@@ -30,6 +30,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(OutMapBagPanel)
+SCREEN(OutMapBagPanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}})
 
 namespace {
 
@@ -72,9 +73,7 @@ void OutMapBagPanel::Created() {
 	for (int page : {BagPage, AttributesPage}) {
 		std::string tab = Format("Tag/{0}", page);
 		SetText(tab + "/Text", Word(page == BagPage ? BagTab : AttributesTab));
-		OnClick(tab, [=, this] {
-			if (ListenMouseClick::GetButtonIsCanClick()) ShowPage(page);
-		});
+		OnClick(tab, [=, this] { ShowPage(page); });
 	}
 	for (int place = 0; place < PetPlace; place++)
 		OnClick(Format("Left/EquipList/{0}", place), [=, this] { OnClickEquipIcon(place); });
@@ -116,12 +115,10 @@ void OutMapBagPanel::InitEquip() {
 }
 
 void OutMapBagPanel::OnClickPet() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	if (auto pets = Open<BuddyCabinListPanel>()) pets->Init(IntoBuddyCabinListPanelType::新副本, 0);
 }
 
 void OutMapBagPanel::OnClickEquipIcon(int place) {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	const PropInfo &piece = HeroInfo::EquipArray()[size_t(place)];
 	if (piece.ID == 0) {
 		if (auto list = Open<BagEquipListPanel>()) list->Init(place + 1, OperationPlace::NewMap);

@@ -4,7 +4,7 @@ COMPONENT_NAME(OutMapDrugHousePanel)
 
 void OutMapDrugHousePanel::Created() {
 	GoodsCrafting::Created();
-	OnClick("Ret", [this] {
+	Find<Button>("Ret")->click.Add([this] {
 		if (auto callback = std::exchange(onCloseCallback, nullptr)) callback();
 	});
 }

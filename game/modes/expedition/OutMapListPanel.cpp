@@ -13,7 +13,7 @@
 #include "game/pets/widgets/PetCell.h"
 #include "game/save/FileSaveData.h"
 #include "game/shop/mall/ShopPanel.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
@@ -22,6 +22,7 @@
 #include "tables/survive_instance_def.h"
 
 COMPONENT_NAME(OutMapListPanel)
+SCREEN(OutMapListPanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}})
 
 namespace {
 
@@ -77,9 +78,7 @@ void OutMapListPanel::AddItem(int mapID) {
 	item->At("Stars")->Show(!OutMapUtil::IsKept(mapID));
 	ShowStars(item->At("Stars"), OutMapUtil::GetOutMapData(mapID)->Explorability);
 	auto bind = [&](std::string_view path, void (OutMapListPanel::*act)(int)) {
-		item->Find<Button>(path)->click.Add([=, this] {
-			if (ListenMouseClick::GetButtonIsCanClick()) (this->*act)(mapID);
-		});
+		item->Find<Button>(path)->click.Add([=, this] { (this->*act)(mapID); });
 	};
 	bind("", &OutMapListPanel::OnClickMoppingUp);
 	bind("GoBtn", &OutMapListPanel::OnClickGo);
@@ -98,7 +97,6 @@ void OutMapListPanel::ShopCallback() {
 }
 
 void OutMapListPanel::OnClickMoppingUpBtn() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	mapListType = mapListType == Normal ? MoppingUp : Normal;
 	At("MoppingUp/Mark")->Show(mapListType == MoppingUp);
 }

@@ -14,7 +14,6 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
@@ -195,7 +194,6 @@ void OutMapSquarePanel::InitUseProp() {
 }
 
 void OutMapSquarePanel::OnClickUsePropItem(NodeRef entry) {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	NodeRef mark = entry->At("Mark");
 	PropInfo item = ItemOf(entry);
 	if (!mark->Shown() && OutMapSystem::Instance->outBackpack.GetPropCount(item.Type, item.ID) < 1)

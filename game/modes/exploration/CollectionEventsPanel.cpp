@@ -28,7 +28,7 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/tasks/UnLcokCondition.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/ui/widgets/SliderChange.h"
@@ -53,6 +53,7 @@
 namespace NewMap_2 {
 
 COMPONENT_NAME(CollectionEventsPanel)
+SCREEN(CollectionEventsPanel, .parts = {{"BtnList", Screen::Guided}})
 
 namespace {
 
@@ -67,7 +68,7 @@ void CollectionEventsPanel::Created() {
 	SetText("T1", Word(OnTheWay));
 	OnClick("Ret", &CollectionEventsPanel::OnClose);
 	OnClick("BtnList/BtnList/Quit/Button", [this] {
-		if (auto act = quit; act && ListenMouseClick::GetButtonIsCanClick()) act();
+		if (auto act = quit; act) act();
 	});
 	PurchaseDropModule::delivered->Add(*this, [this](int type, int) {
 		if (type == ShopType::VIP) Reset();
@@ -153,7 +154,7 @@ NodeRef CollectionEventsPanel::AddButton(const std::string &text, bool isOpen, s
 	auto picture = item->Find<Image>("Button");
 	picture->color = picture->color.WithAlpha(isOpen ? 1 : 0.5f);
 	item->Find<Button>("Button")->click.Add([item, action = std::move(action)] {
-		if (action && ListenMouseClick::GetButtonIsCanClick()) action(item);
+		if (action) action(item);
 	});
 	return item;
 }

@@ -12,7 +12,7 @@
 #include "game/items/info/PropInfoMain.h"
 #include "game/modes/exploration/RoleController.h"
 #include "game/shop/offers/NoviceBenefit.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/ui/widgets/Tabs.h"
@@ -25,6 +25,7 @@
 namespace NewMap_2 {
 
 COMPONENT_NAME(OutMapHunterShopPanel)
+SCREEN(OutMapHunterShopPanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}, {"TopButton", Screen::Free}})
 
 namespace {
 
@@ -42,9 +43,7 @@ void OutMapHunterShopPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("TopButton/NewMap", [this] { Enter(OperationPlace::NewMap); });
 	OnClick("TopButton/Normal", [this] { Enter(OperationPlace::Normal); });
-	OnClick("GiftBtn", [] {
-		if (ListenMouseClick::GetButtonIsCanClick()) NoviceBenefit::PushMultipleGift(Packs, nullptr);
-	});
+	OnClick("GiftBtn", [] { NoviceBenefit::PushMultipleGift(Packs, nullptr); });
 	Find<CountControl>("Num")->changed.Add([this](int) { InitMaterial(); });
 	if (RoleController::Me) RoleController::Me->BeginWork(this);
 }
@@ -84,9 +83,7 @@ void OutMapHunterShopPanel::InitLeft() {
 		if (type == PropType::Pet)
 			kind += Word(Words::OpenBracket) + PetData::GetPetTypeDesc(id) + Word(Words::CloseBracket);
 		cell->Find<Text>("Type")->text = Shop().GoesHome(*offer) ? InRed(Word(ComesHome)) : kind;
-		cell->Find<Button>("")->click.Add([this, offer] {
-			if (ListenMouseClick::GetButtonIsCanClick()) Choose(offer);
-		});
+		cell->Find<Button>("")->click.Add([this, offer] { Choose(offer); });
 	}
 	Choose(offers.empty() ? nullptr : offers[0]);
 }
@@ -111,7 +108,7 @@ void OutMapHunterShopPanel::InitMaterial() {
 }
 
 void OutMapHunterShopPanel::OnClickEx() {
-	if (!ListenMouseClick::GetButtonIsCanClick() || !chosen) return;
+	if (!chosen) return;
 	Shop().Exchange(*chosen, Find<CountControl>("Num")->Count());
 	Find<CountControl>("Num")->Set(1);
 	InitMaterial();

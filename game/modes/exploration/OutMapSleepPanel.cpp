@@ -11,7 +11,7 @@
 #include "game/modes/expedition/OutMapBagPanel.h"
 #include "game/modes/exploration/RoleController.h"
 #include "game/modes/exploration/camp/MapSleep.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/units/Attributes.h"
 #include "tables/device_def.h"
@@ -19,6 +19,7 @@
 namespace NewMap_2 {
 
 COMPONENT_NAME(OutMapSleepPanel)
+SCREEN(OutMapSleepPanel, .taps = Screen::Guided)
 
 namespace {
 
@@ -38,10 +39,7 @@ void OutMapSleepPanel::Created() {
 	SetText("3/Button/Text", Word(Words::Confirm));
 	SetText("FoodBtn/Text", Word(Eat));
 	OnClick("FoodBtn", &OutMapSleepPanel::OnClickFoodBtn);
-	for (const char *way : {"Ret", "3/Button"})
-		OnClick(way, [this] {
-			if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel(node);
-		});
+	for (const char *way : {"Ret", "3/Button"}) OnClick(way, [this] { LoadPanel::ClosePanel(node); });
 }
 
 void OutMapSleepPanel::FirstFrame() {
@@ -94,14 +92,12 @@ void OutMapSleepPanel::ShowTimes() {
 }
 
 void OutMapSleepPanel::OnClickSleepBtn(int hours) {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	if (MapSleep::TimesLeft() < 1) return Toast(EnoughForToday);
 	MapSleep::Begin(hours);
 	Enter(Sleeping);
 }
 
 void OutMapSleepPanel::OnClickFoodBtn() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	LoadPanel::ClosePanel(node);
 	Open<OutMapBagPanel>();
 }

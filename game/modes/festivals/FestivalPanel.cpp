@@ -18,7 +18,7 @@
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "game/world/clock/UpdateChains.h"
 #include "game/world/elements/MapElementModule.h"
 #include "tables/game_para.h"
@@ -26,6 +26,7 @@
 #include "tables/holiday_shop_layout_def.h"
 
 COMPONENT_NAME(FestivalPanel)
+SCREEN(FestivalPanel, .taps = Screen::Guided, .parts = {{"Wheel/Odds", Screen::Free}, {"Wheel/Result", Screen::Free}})
 
 namespace {
 
@@ -49,7 +50,7 @@ void FestivalPanel::Created() {
 	TaskbarModule::UpdateTask();
 	holiday = ActivitiesModule::GetHappenHolidy();
 	holiday_Def = CSV::holiday_def::Find(holiday);
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	if (!holiday_Def) return;
 	if (holiday > LastWithoutActivities) FestivalModule::UpdateHolidayInfo(holiday);
 	Festival &record = *GameInfoData::Me->festival;
@@ -154,7 +155,7 @@ void FestivalPanel::AddTab(FestivalActivitiesType type, int id, std::string name
 	tab->Find<Image>("")->sprite = LoadSprite::GetFestivalRes(Format("TipsBG_{0}_{1}", holiday, isShown ? 2 : 1));
 	Put(tab, "Text", std::move(name));
 	tab->At("RedPoint")->Show(hasNews);
-	OnGuardedTap(*tab, "", [this, type, id] { Init(type, id); });
+	tab->Find<Button>("")->click.Set([this, type, id] { Init(type, id); });
 }
 
 void FestivalPanel::ShowRewards(int dropID, const std::string &hint) {

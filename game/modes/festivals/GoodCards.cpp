@@ -13,7 +13,6 @@
 #include "game/shop/delivery/Purchase.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/holiday_mall.h"
 
 #include <algorithm>
@@ -44,7 +43,7 @@ void GoodCards::ShowGood(const NodeRef &entry, const CSV::holiday_mall &row, int
 	entry->At("Buy")->Show(left != 0);
 	Put(entry, "Buy/Text", Word(isFree ? Words::Claim : Words::Buy));
 	entry->At("Buy/RedPoint")->Show(isFree);
-	OnGuardedTap(*entry, "Buy", std::move(buy));
+	entry->Find<Button>("Buy")->click.Set(std::move(buy));
 	entry->At("Items/Gift")->Show(false);
 	for (int i = 0; i < Slots; i++) {
 		NodeRef slot = entry->At("Items")->At(AsText(i + 1));

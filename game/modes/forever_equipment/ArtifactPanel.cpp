@@ -17,8 +17,8 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/Tabs.h"
 #include "tables/artifact_def.h"
 #include "tables/artifact_type_def.h"
@@ -27,16 +27,19 @@
 #include <tuple>
 
 COMPONENT_NAME(ArtifactPanel)
+SCREEN(ArtifactPanel, .taps = Screen::Guided,
+       .parts = {
+           {"LvUpUI/False", Screen::Free}, {"ArtifactInfoUI/True", Screen::Free}, {"GetArtifactUI/True", Screen::Free}})
 
 static constexpr int Tags = 5, MostStars = 5;
 
 void ArtifactPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { OnClose(); });
-	for (int tag = 1; tag <= Tags; tag++) OnGuardedTap(*node, "Tag/" + AsText(tag), [this, tag] { OnClickTags(tag); });
-	OnGuardedTap(*node, "Right/Info", [this] { OnClickInfoBtn(); });
-	OnGuardedTap(*node, "Right/LvUp", [this] { OnClickLvUpBtn(); });
-	OnGuardedTap(*node, "LvUpUI/PropIcon", [this] { OnClickCommonProp(); });
-	OnGuardedTap(*node, "LvUpUI/True", [this] { OnClickLvUpUITrueBtn(); });
+	OnClick("Ret", [this] { OnClose(); });
+	for (int tag = 1; tag <= Tags; tag++) OnClick("Tag/" + AsText(tag), [this, tag] { OnClickTags(tag); });
+	OnClick("Right/Info", [this] { OnClickInfoBtn(); });
+	OnClick("Right/LvUp", [this] { OnClickLvUpBtn(); });
+	OnClick("LvUpUI/PropIcon", [this] { OnClickCommonProp(); });
+	OnClick("LvUpUI/True", [this] { OnClickLvUpUITrueBtn(); });
 	for (auto [dialog, button] :
 	     {std::pair("LvUpUI", "False"), {"ArtifactInfoUI", "True"}, {"GetArtifactUI", "True"}}) {
 		At(dialog)->Show(false);
@@ -106,7 +109,7 @@ void ArtifactPanel::InitLeft(bool scrolls) {
 		}
 		item->At("Chosen")->Show(id == ClickArtifactID);
 		item->At("RedPoint")->Show(isNext);
-		OnGuardedTap(*item, "", [this, id] { OnClickItem(id); });
+		item->Find<Button>("")->click.Set([this, id] { OnClickItem(id); });
 	}
 	auto chosen = std::ranges::find(rows, Row());
 	if (scrolls && chosen - rows.begin() > 2 && chosen != rows.end())

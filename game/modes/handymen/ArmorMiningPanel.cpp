@@ -15,9 +15,9 @@
 #include "game/modes/handymen/mining/MiningLookSettingPanel.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SystemHelpHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
@@ -28,6 +28,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(ArmorMiningPanel)
+SCREEN(ArmorMiningPanel, .taps = Screen::Guided)
 
 namespace {
 
@@ -53,23 +54,23 @@ bool HasNoOil() { return Mining().Oil < 1 && !Mining().IsWorking && BackpackModu
 } // namespace
 
 void ArmorMiningPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] {
+	OnClick("Ret", [this] {
 		if (!GuidePanel::Me) LoadPanel::ClosePanel(node);
 	});
-	OnGuardedTap(*node, "Help", [] {
+	OnClick("Help", [] {
 		enum { HowItWorks = 2094 };
 		if (auto help = Open<SystemHelpHintPanel>()) help->Init(Word(Words::Help), Word(HowItWorks));
 	});
-	OnGuardedTap(*node, "Bag", [] { Open<ArmorMiningBagPanel>(); });
-	OnGuardedTap(*node, "Start", [this] {
+	OnClick("Bag", [] { Open<ArmorMiningBagPanel>(); });
+	OnClick("Start", [this] {
 		if (auto text = Pits::StartDrilling(); !text.empty()) Toast(text);
 		Init();
 	});
-	OnGuardedTap(*node, "Look", [this] { OnClickLookBtn(); });
-	OnGuardedTap(*node, "Armour", [] { Open<ArmorPanel>(); });
-	OnGuardedTap(*node, "Events", [this] { OnClickEventBtn(); });
-	OnGuardedTap(*node, "Suit", [this] { OnClickRepairSpeed(); });
-	for (const char *shown : {"Guide", "Hp", "Oil"}) OnGuardedTap(*node, shown, [] {});
+	OnClick("Look", [this] { OnClickLookBtn(); });
+	OnClick("Armour", [] { Open<ArmorPanel>(); });
+	OnClick("Events", [this] { OnClickEventBtn(); });
+	OnClick("Suit", [this] { OnClickRepairSpeed(); });
+	for (const char *shown : {"Guide", "Hp", "Oil"}) OnClick(shown, [] {});
 	Pits::ResetAttrib();
 	Pits::RecordDepth();
 	UpdateArmorState();

@@ -10,15 +10,16 @@
 #include "game/modes/handymen/HandyManModule.h"
 #include "game/modes/handymen/roster/Roster.h"
 #include "game/modes/lost_land/LostLandBossPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "tables/monster_def.h"
 #include "tables/partner_monster_def.h"
 
 COMPONENT_NAME(HandymanDayBossPanel)
+SCREEN(HandymanDayBossPanel, .taps = Screen::Guided)
 
 void HandymanDayBossPanel::Created() {
-	OnGuardedTap(*node, "Info/True", [] { OnClickTruebtn(); });
-	OnGuardedTap(*node, "Info/False", [this] { OnClickFalseBtn(); });
+	OnClick("Info/True", [] { OnClickTruebtn(); });
+	OnClick("Info/False", [this] { OnClickFalseBtn(); });
 	At("Info/False")->Show(false);
 	At("Info")->Show(false);
 	At("Hint")->Show(false);

@@ -6,17 +6,18 @@
 #include "game/modes/handymen/HandymanListPanel.h"
 #include "game/modes/handymen/roster/GearCell.h"
 #include "game/modes/handymen/roster/HandymanEquipSynthesizesPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/partner_equipment_def.h"
 
 COMPONENT_NAME(HandymanEquipInfoPanel)
+SCREEN(HandymanEquipInfoPanel, .taps = Screen::Guided)
 
 void HandymanEquipInfoPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Buttons/True", [this] { OnClickTrueBtn(); });
-	OnGuardedTap(*node, "Buttons/Unload", [this] { OnClickUnload(); });
-	OnGuardedTap(*node, "Buttons/Synthesize", [this] { OnClickSynthesize(); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Buttons/True", [this] { OnClickTrueBtn(); });
+	OnClick("Buttons/Unload", [this] { OnClickUnload(); });
+	OnClick("Buttons/Synthesize", [this] { OnClickSynthesize(); });
 }
 
 void HandymanEquipInfoPanel::Show(int equipID) {

@@ -17,12 +17,13 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/mall/SmallShopPanel.h"
 #include "game/shop/offers/NoviceBenefitPushPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/partner_def.h"
 #include "tables/partner_equipment_def.h"
 
 COMPONENT_NAME(HandymanListPanel)
+SCREEN(HandymanListPanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}})
 
 namespace {
 
@@ -34,20 +35,20 @@ constexpr int Slots = 8;
 
 void HandymanListPanel::Created() {
 	ClosesOn("Ret");
-	OnGuardedTap(*node, "Buttons/Shop", [] {
+	OnClick("Buttons/Shop", [] {
 		if (auto shop = Open<SmallShopPanel>()) shop->Init(SmallShopType::帮工商店);
 	});
-	OnGuardedTap(*node, "Buttons/OneKey", [this] { OnClickOneKeyEquip(); });
-	OnGuardedTap(*node, "Buttons/AllEquip", [this] {
+	OnClick("Buttons/OneKey", [this] { OnClickOneKeyEquip(); });
+	OnClick("Buttons/AllEquip", [this] {
 		if (auto gear = Open<HandymanEquipPanel>())
 			gear->Init(HandyManModule::GetHandymanByID(ClickHandyID), 0, HandymanEquipInfoPanel::Preview);
 	});
-	OnGuardedTap(*node, "Buttons/Study", [this] {
+	OnClick("Buttons/Study", [this] {
 		if (auto training = Open<HandymanStudyPanel>()) training->Init(HandyManModule::GetHandymanByID(ClickHandyID));
 	});
-	OnGuardedTap(*node, "Buttons/Place", [this] { OnClickPlace(); });
+	OnClick("Buttons/Place", [this] { OnClickPlace(); });
 	for (int slot = 0; slot < Slots; slot++)
-		OnGuardedTap(*node, Format("Right/EquipList/{0}", slot), [this, slot] { OnClickSlot(slot); });
+		OnClick(Format("Right/EquipList/{0}", slot), [this, slot] { OnClickSlot(slot); });
 }
 
 void HandymanListPanel::Init(int IntoType, int place, std::function<void(int)> chosen) {
@@ -95,7 +96,7 @@ void HandymanListPanel::AddItem(int id) {
 	Put(item, "Name", DescFormat::GetDesc(row.name()));
 	Put(item, "Desc", DescFormat::GetDesc(row.job()));
 	item->At("Light")->Show(!HandyManModule::GetHandymanByID(id));
-	OnGuardedTap(*item, "", [this, id] { Choose(id); });
+	item->Find<Button>("")->click.Set([this, id] { Choose(id); });
 }
 
 void HandymanListPanel::Choose(int id) {

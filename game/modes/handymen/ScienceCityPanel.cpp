@@ -18,10 +18,11 @@
 #include "game/shop/mall/SmallShopPanel.h"
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/tasks/plots/PlotTalkEffectPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 
 COMPONENT_NAME(ScienceCityPanel)
+SCREEN(ScienceCityPanel, .taps = Screen::Guided)
 
 static bool IsAllHeard() {
 	constexpr int Recordings = 4;
@@ -33,17 +34,17 @@ void ScienceCityPanel::Created() {
 	for (int form = 1; form <= ArmorModule::Forms; form++) ArmorModule::PartsOf(form);
 	ArmorModule::ResetBaseArmor();
 	ArmorModule::CorrectionData();
-	OnGuardedTap(*node, "Ret", [this] {
+	OnClick("Ret", [this] {
 		if (Technology().IsLookOpenHlot) LoadPanel::ClosePanel(node);
 	});
-	OnGuardedTap(*node, "Shop", [] {
+	OnClick("Shop", [] {
 		if (auto shop = Open<SmallShopPanel>()) shop->Init(SmallShopType::科技迷城商店);
 		Report("进入科技迷城商店");
 	});
-	OnGuardedTap(*node, "Mining", [this] { OnClickMining(); });
-	OnGuardedTap(*node, "Research", [this] { OnClickResearch(); });
-	OnGuardedTap(*node, "Equipment", [] { Open<ArmorPanel>(); });
-	OnGuardedTap(*node, "Recruiting", [this] { OnClickRecruiting(); });
+	OnClick("Mining", [this] { OnClickMining(); });
+	OnClick("Research", [this] { OnClickResearch(); });
+	OnClick("Equipment", [] { Open<ArmorPanel>(); });
+	OnClick("Recruiting", [this] { OnClickRecruiting(); });
 	SetArmorSuit();
 	ShowDoors();
 	Report("进入");

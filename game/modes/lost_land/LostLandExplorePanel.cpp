@@ -34,7 +34,6 @@
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Monster.h"
 #include "game/world/WorldRecords.h"
@@ -47,6 +46,7 @@
 #include <utility>
 
 COMPONENT_NAME(LostLandExplorePanel)
+SCREEN(LostLandExplorePanel, .taps = Screen::Guided, .parts = {{"Image/Altar", Screen::Pausing}})
 
 namespace {
 
@@ -104,15 +104,15 @@ void LostLandExplorePanel::BindButtons() {
 	for (auto [button, caption] :
 	     {std::pair{"SpeedUp", SpeedUp}, {"SettleBtn", Results}, {"CampBtn", Camp}, {"GiftBtn", Shop}})
 		SetText(button + std::string("/Text"), Word(caption));
-	OnGuardedTap(*node, "SpeedUp", [this] { OnClickSpeedUpBtn(); });
-	OnGuardedTap(*node, "SettleBtn", [this] { OnClickSettleBtn(); });
-	OnGuardedTap(*node, "CampBtn", [] { Open<LostLandChildPanel>(); });
-	OnGuardedTap(*node, "GiftBtn", [] { Open<LostLandShopPanel>(); });
-	OnGuardedTap(*node, "Bag", [] { Open<LostLandBagPanel>(); });
-	OnGuardedTap(*node, "Ret", [this] { OnClose(); });
-	OnGuardedTap(*node, "Image/Altar", [this] { OnClickAltar(); });
-	OnGuardedTap(*node, "Image/PlayeIcon", [] {});
-	OnGuardedTap(*node, "FunctionBtn/Guide_203", [this] { At("FunctionBtn/Guide_203")->Show(false); });
+	OnClick("SpeedUp", [this] { OnClickSpeedUpBtn(); });
+	OnClick("SettleBtn", [this] { OnClickSettleBtn(); });
+	OnClick("CampBtn", [] { Open<LostLandChildPanel>(); });
+	OnClick("GiftBtn", [] { Open<LostLandShopPanel>(); });
+	OnClick("Bag", [] { Open<LostLandBagPanel>(); });
+	OnClick("Ret", [this] { OnClose(); });
+	OnClick("Image/Altar", [this] { OnClickAltar(); });
+	OnClick("Image/PlayeIcon", [] {});
+	OnClick("FunctionBtn/Guide_203", [this] { At("FunctionBtn/Guide_203")->Show(false); });
 }
 
 void LostLandExplorePanel::OnClose() {
@@ -179,7 +179,7 @@ void LostLandExplorePanel::UpdateBoxState(int BoxID) {
 }
 
 void LostLandExplorePanel::OnClickGridItem(int box) {
-	if (GuidePanel::Me) return void(ListenMouseClick::GetButtonIsCanClick());
+	if (GuidePanel::Me) return; // whom the tap has led on
 	LostLandInfo &land = Land();
 	land.NowClickGridID = box;
 	auto *row = CSV::lostland_grid_def::Get(box);
@@ -194,7 +194,7 @@ void LostLandExplorePanel::OnClickGridItem(int box) {
 void LostLandExplorePanel::OnClickAltar() {
 	const LostLandAltars &altar = Land().lostLandAltars;
 	auto *row = LostLandModule::AltarRules();
-	if (Screen::WorldStands(node) || !row) return;
+	if (!row) return;
 	if (!altar.IsLookPlot) {
 		if (auto story = Open<HintPlotPanel>()) story->Init(row->plot_id(), 1, HintPlotType::迷失之地祭坛);
 	} else if (LostLandModule::AltarIsUnlocked()) {
@@ -281,7 +281,7 @@ void LostLandExplorePanel::InitFunction() {
 		button->name = AsText(index);
 		button->Find<Image>("Icon")->sprite = Picture("EventIcon_" + AsText(kind));
 		button->Find<Text>("Text")->text = Word(FirstKind + kind - LostLandEvents::Wheel);
-		OnGuardedTap(*button, "", [this, index] { OnClickEventBtn(index); });
+		button->Find<Button>("")->click.Set([this, index] { OnClickEventBtn(index); });
 	}
 }
 

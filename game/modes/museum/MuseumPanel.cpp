@@ -39,7 +39,6 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/ScreenFit.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/museum_resource_machine.h"
@@ -50,7 +49,8 @@ namespace Museum {
 
 COMPONENT_NAME(MuseumPanel)
 enum : int { OwnMuseum = 3395, ExhibitsAreAway = 3513, DropsChanges = 8801 };
-SCREEN(MuseumPanel, .world = Screen::SlowAsMenu, .isMap = true, .stays = true)
+SCREEN(MuseumPanel, .taps = Screen::Guided, .parts = {{"FunctionBtn/Export", Screen::Free}},
+       .world = Screen::SlowAsMenu, .isMap = true, .stays = true)
 
 static const MuseumViewData &View() { return *Museum::Instance->museumViewData; }
 
@@ -107,32 +107,29 @@ void MuseumPanel::Created() {
 	float inset = ScreenFit::Notch() + (FileSaveData::Me->GSystem.IsHasNotic ? ReportedNotch : 0);
 	for (const char *group : {"FunctionBtn", "PlacePanel"}) At(group)->size.x -= 2 * inset;
 
-	NodeRef buttons = At("FunctionBtn");
-	auto bind = [&](std::string_view button, std::function<void()> action) {
-		OnGuardedTap(*buttons, button, std::move(action));
-	};
 	OnClick("FunctionBtn/Export", &MuseumPanel::OnClose);
-	bind("Scale", [this] { OnClickChangeScaleButton(); });
-	bind("LeftUp/Help", Show<MuseumGuidePanel>);
-	bind("LeftUp/Build", Show<MuseumSynthesisPanel>);
-	bind("LeftUp/Exchange", [this] { OnClickExchangeShop(); });
-	bind("LeftUp/Setting", Show<MuseumSettingPanel>);
-	bind("RightUp/Reward", Show<MuseumRewardPanel>);
-	bind("RightUp/Rank", Show<MuseumRankListPanel>);
-	bind("RightUp/Flag", [this] { OnClickFlag(); });
-	bind("RightUp/Like", [this] { OnClickLike(); });
-	bind("RightUp/MuseumSignIn", Show<MuseumSignInPanel>);
-	bind("Top/Score", [this] { OnClickScore(); });
-	bind("Top/ResourceMachine", [this] { OnClickResourceMachine(MuseumResourceMachinePanel::Overview); });
-	bind("Left/ResourceMachine", [this] { OnClickResourceMachine(MuseumResourceMachinePanel::Full); });
-	bind("Right/Search", Show<MuseumSearchPanel>);
-	bind("Right/FightRecord", [this] { OnClickFightRecord(); });
-	bind("Right/Team", [] { Museum::GetMuseumunTeamRequestList(Show<MuseumTeamPanel>); });
-	for (auto [button, type] : {std::pair("Left/FightFormation", MuseumFormations::Attacks),
-	                            std::pair("Left/DefenseFormation", MuseumFormations::Guards)})
-		bind(button, [type = type] { OnClickFormation(type); });
-	bind("Right/Fight", RaidEntry::OnClickFight);
-	bind("Top/Nickname/Image", [this] { OnClickIntrusionMark(); });
+	OnClick("FunctionBtn/Scale", [this] { OnClickChangeScaleButton(); });
+	OnClick("FunctionBtn/LeftUp/Help", Show<MuseumGuidePanel>);
+	OnClick("FunctionBtn/LeftUp/Build", Show<MuseumSynthesisPanel>);
+	OnClick("FunctionBtn/LeftUp/Exchange", [this] { OnClickExchangeShop(); });
+	OnClick("FunctionBtn/LeftUp/Setting", Show<MuseumSettingPanel>);
+	OnClick("FunctionBtn/RightUp/Reward", Show<MuseumRewardPanel>);
+	OnClick("FunctionBtn/RightUp/Rank", Show<MuseumRankListPanel>);
+	OnClick("FunctionBtn/RightUp/Flag", [this] { OnClickFlag(); });
+	OnClick("FunctionBtn/RightUp/Like", [this] { OnClickLike(); });
+	OnClick("FunctionBtn/RightUp/MuseumSignIn", Show<MuseumSignInPanel>);
+	OnClick("FunctionBtn/Top/Score", [this] { OnClickScore(); });
+	OnClick("FunctionBtn/Top/ResourceMachine",
+	        [this] { OnClickResourceMachine(MuseumResourceMachinePanel::Overview); });
+	OnClick("FunctionBtn/Left/ResourceMachine", [this] { OnClickResourceMachine(MuseumResourceMachinePanel::Full); });
+	OnClick("FunctionBtn/Right/Search", Show<MuseumSearchPanel>);
+	OnClick("FunctionBtn/Right/FightRecord", [this] { OnClickFightRecord(); });
+	OnClick("FunctionBtn/Right/Team", [] { Museum::GetMuseumunTeamRequestList(Show<MuseumTeamPanel>); });
+	for (auto [button, type] : {std::pair("FunctionBtn/Left/FightFormation", MuseumFormations::Attacks),
+	                            std::pair("FunctionBtn/Left/DefenseFormation", MuseumFormations::Guards)})
+		OnClick(button, [type = type] { OnClickFormation(type); });
+	OnClick("FunctionBtn/Right/Fight", RaidEntry::OnClickFight);
+	OnClick("FunctionBtn/Top/Nickname/Image", [this] { OnClickIntrusionMark(); });
 	Find<Slider>("FunctionBtn/Slider")->changed.Add([this](float scale) { map->Zoom(scale); });
 
 	RankLists::loaded->Add(*this, [this](int list) {
@@ -334,7 +331,8 @@ void MuseumPanel::OnClickResourceMachine(MuseumResourceMachinePanel::OpenType op
 }
 
 void MuseumPanel::OnClickShowroom() {
-	if (TakesTap(node)) Museum::GetMuseumResourceInfo([] { Open<MuseumShowroomPanel>(); }, true);
+	if (!Screen::WorldStands(node) && Screen::TakesTap(node))
+		Museum::GetMuseumResourceInfo([] { Open<MuseumShowroomPanel>(); }, true);
 }
 
 void MuseumPanel::ShowcaseBuilt() {

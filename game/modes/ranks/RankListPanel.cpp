@@ -5,7 +5,6 @@
 #include "game/app/text/DescFormat.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/ranks/LoadRankInfo.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/Tabs.h"
 #include "tables/rank_list_def.h"
 
@@ -35,11 +34,11 @@ void RankListPanel::Created() {
 	RankScreen::Created();
 	SetText("Content/Tips/1/Text", Word(ThisWeek));
 	SetText("Content/Tips/2/Text", Word(BestEver));
-	for (int tab : {1, 2}) OnGuardedTap(*node, Format("Content/Tips/{0}", tab), [this, tab] { OnClickTips(tab); });
+	for (int tab : {1, 2}) OnClick(Format("Content/Tips/{0}", tab), [this, tab] { OnClickTips(tab); });
 	for (int tag = 1; tag <= MostTags; tag++)
-		OnGuardedTap(*node, Format("Content/Tag/{0}", tag), [this, tag] { OnClickTags(tag); });
+		OnClick(Format("Content/Tag/{0}", tag), [this, tag] { OnClickTags(tag); });
 	SetText("Content/MuseumRecommend/Text", Word(Recommended));
-	OnGuardedTap(*node, "Content/MuseumRecommend", [] { Museum::Museum::OpenMuseumRecommendPanel(); });
+	OnClick("Content/MuseumRecommend", [] { Museum::Museum::OpenMuseumRecommendPanel(); });
 }
 
 void RankListPanel::FirstFrame() {

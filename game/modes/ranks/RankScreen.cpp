@@ -11,27 +11,23 @@
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/HttpRequest.h"
 #include "game/net/requests/LoadingPanel.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "tables/rank_list_def.h"
 
 namespace {
 enum : int { PlaceHeading = 1318, Name = 1319, LastPeriod = 1323, ThisPeriod = 8101 };
 }
 
+SCREEN(RankScreen, .taps = Screen::Guided)
+
 void RankScreen::Created() {
 	RankLists::loaded->Add(*this, [this](int list) {
 		if (list == ListID()) Finish();
 	});
-	OnClick("Content/Ret", [this] {
-		if (ListenMouseClick::GetButtonIsCanClick()) OnClose();
-	});
-	OnClick("Content/LastWeekRank", [this] {
-		if (ListenMouseClick::GetButtonIsCanClick()) ShowPeriod(!showsLast);
-	});
-	OnClick("Content/RewardInfo", [this] {
-		if (ListenMouseClick::GetButtonIsCanClick()) ShowRewards();
-	});
+	OnClick("Content/Ret", [this] { OnClose(); });
+	OnClick("Content/LastWeekRank", [this] { ShowPeriod(!showsLast); });
+	OnClick("Content/RewardInfo", [this] { ShowRewards(); });
 }
 
 void RankScreen::ShowRewards() {

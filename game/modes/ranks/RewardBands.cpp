@@ -5,7 +5,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/info/PropInfoPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 
@@ -24,16 +24,18 @@ void ShowItems(Node &slots, const Records<PropInfo> &items) {
 		int type = items[i]->Type, id = items[i]->ID, count = items[i]->Num;
 		slot->Find<Image>("Image")->sprite = LoadSprite::GetMaterialSprite(type, id);
 		slot->Find<Text>("Num")->text = AsText(count);
-		OnGuardedTap(*slot, "", [=] { PropInfoPanel::Show(type, id, count); });
+		slot->Find<Button>("")->click.Set([=] { PropInfoPanel::Show(type, id, count); });
 	}
 }
 
 } // namespace
 
+SCREEN(RewardBands, .taps = Screen::Guided)
+
 const RewardBands::Bands RewardBands::Usual{UsualPlaces};
 
 void RewardBands::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	SetText("Title", Word(Words::Rewards));
 	SetText("TopTitle/1", Word(Places));
 	SetText("TopTitle/2", Word(Reward));

@@ -7,8 +7,8 @@
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/LoadingPanel.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/world/clock/UpdateChains.h"
 
@@ -22,6 +22,8 @@ Costs PriceOf(Costs materials, int diamonds) {
 }
 
 } // namespace
+
+SCREEN(TryPurchase, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}})
 
 void TryPurchase::Created() {
 	SetText("Title", Word(Words::MoreTries));
@@ -44,7 +46,6 @@ void TryPurchase::Frame() {
 }
 
 void TryPurchase::OnClickTrueBtn() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	Offer offer = Next();
 	if (offer.left >= offer.most) return Toast(HasTries);
 	if (!PriceOf(offer.materials, offer.diamonds).AreMet()) return Toast(Costs::NotEnough);

@@ -24,12 +24,13 @@
 #include "game/ui/Screen.h"
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 
 namespace PeakPVP {
 
 COMPONENT_NAME(PeakPVPPanel)
-SCREEN(PeakPVPPanel, .world = [] { return 0.001f; })
+SCREEN(PeakPVPPanel,
+    .parts = {{"Content/RightButton", Screen::Pausing}, {"Content/RightButton/MyMatch", Screen::Free}},
+    .world = [] { return 0.001f; })
 
 using Info = PeakPVPBaseInfo;
 
@@ -87,16 +88,16 @@ void PeakPVPPanel::Created() {
 	auto showRules = [] {
 		if (auto rules = Open<LongHintPanel>()) rules->Init(Word(Words::Note), Word(Rules));
 	};
-	OnDialogTap(node, "Content/RightButton/RankList", [] { Open<PeakPVPRankListPanel>(); });
-	OnDialogTap(node, "Content/RightButton/Exchange", [] {
+	OnClick("Content/RightButton/RankList", [] { Open<PeakPVPRankListPanel>(); });
+	OnClick("Content/RightButton/Exchange", [] {
 		if (auto store = Open<BossOfWorldExchangePanel>()) store->Init(ThePointsStoreType::巅峰对决, true);
 	});
-	OnDialogTap(node, "Content/RightButton/AllowedUsedPet", [] {
+	OnClick("Content/RightButton/AllowedUsedPet", [] {
 		if (auto book = Open<BuddyCabinBookPanel>())
 			book->Init_Selected(Word(WhoMayPlay), PeakPVP::Instance->peakPVPBaseInfo.allowedUsedPets);
 	});
-	OnDialogTap(node, "Content/RightButton/Help", showRules);
-	OnDialogTap(node, "Content/RightButton/UserList", [] { Open<PeakPVPUserListPanel>(); });
+	OnClick("Content/RightButton/Help", showRules);
+	OnClick("Content/RightButton/UserList", [] { Open<PeakPVPUserListPanel>(); });
 	OnClick("Content/RightButton/MyMatch", PeakPVPEntry::OnClickMyMatch);
 	OnClick("Content/Ret", &PeakPVPPanel::Close);
 

@@ -41,7 +41,8 @@ using namespace WorldRecords;
 using Island = VolcanicIsland::VolcanicIsland;
 
 COMPONENT_NAME(VolcanicIslandMapPanel)
-SCREEN(VolcanicIslandMapPanel, .isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel")
+SCREEN(VolcanicIslandMapPanel, .parts = {{"FunctionBtn", Screen::Pausing}, {"TaskData/Image", Screen::Guided}},
+       .isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel")
 
 static constexpr SceneRange Scenes{Island::FirstInstanceTabID, Island::LastInstanceTabID};
 

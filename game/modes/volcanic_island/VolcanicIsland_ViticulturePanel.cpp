@@ -13,9 +13,9 @@
 #include "game/shop/adverts/AdvertisementHintPanel.h"
 #include "game/shop/adverts/Aids.h"
 #include "game/shop/delivery/Purchase.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/world/elements/MapWidgetDescPanel.h"
 #include "game/world/guide/GuidePanel.h"
 #include "tables/part_respond_event_def.h"
@@ -23,6 +23,7 @@
 namespace VolcanicIsland {
 
 COMPONENT_NAME(VolcanicIsland_ViticulturePanel)
+SCREEN(VolcanicIsland_ViticulturePanel, .taps = Screen::Pausing)
 
 namespace {
 
@@ -92,12 +93,12 @@ void VolcanicIsland_ViticulturePanel::Created() {
 	        PropModule::GetPropName(Fertilizer().type, Fertilizer().id) + "\n" + Word(SpeedUp));
 	SetText("Content/2/Button2/Text", Word(WithDiamonds));
 	SetText("Content/2/Button3/Text", Word(WithAdvert));
-	OnDialogTap(node, "Content/Ret", Close);
-	OnDialogTap(node, "Content/1/Material", [] { PropInfoPanel::ShowOwned(Seed()); });
-	OnDialogTap(node, "Content/1/Button", [this] { OnClickPlant(); });
-	OnDialogTap(node, "Content/2/Button1", [this] { OnClickFertilizerAccelerate(); });
-	OnDialogTap(node, "Content/2/Button2", [this] { OnClickDiamondAccelerate(); });
-	OnDialogTap(node, "Content/2/Button3", [this] { OnClickADAccelerate(); });
+	OnClick("Content/Ret", Close);
+	OnClick("Content/1/Material", [] { PropInfoPanel::ShowOwned(Seed()); });
+	OnClick("Content/1/Button", [this] { OnClickPlant(); });
+	OnClick("Content/2/Button1", [this] { OnClickFertilizerAccelerate(); });
+	OnClick("Content/2/Button2", [this] { OnClickDiamondAccelerate(); });
+	OnClick("Content/2/Button3", [this] { OnClickADAccelerate(); });
 }
 
 void VolcanicIsland_ViticulturePanel::FirstFrame() {

@@ -14,7 +14,6 @@
 #include "game/shop/adverts/AdManager.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "tables/pet_def.h"
@@ -56,8 +55,8 @@ double HpLeft(const Member &member) {
 void BuddyResumePanel::Created() {
 	SetText("Title", Word(Words::Revive));
 	SetText("AD/Text", Word(AdvertForOne));
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "AD", [this] { OnClickBuddyResumeAD(); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("AD", [this] { OnClickBuddyResumeAD(); });
 }
 
 void BuddyResumePanel::Frame() {

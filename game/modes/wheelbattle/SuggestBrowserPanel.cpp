@@ -7,7 +7,7 @@
 #include "game/modes/wheelbattle/WheelBattle.h"
 #include "game/modes/wheelbattle/WheelBattleSuggestDataPanel.h"
 #include "game/modes/wheelbattle/WheelStages.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "tables/wheel_battle_def.h"
@@ -15,6 +15,7 @@
 namespace WheelBattle {
 
 COMPONENT_NAME(SuggestBrowserPanel)
+SCREEN(SuggestBrowserPanel, .taps = Screen::Guided)
 
 namespace {
 enum : int { WinningLineUps = 2739 };
@@ -23,8 +24,8 @@ constexpr const char *Entries = "Scroll View/Viewport/Content";
 
 void SuggestBrowserPanel::Created() {
 	SetText("RewardHelp/Text", Word(Words::Rewards));
-	OnGuardedTap(*node, "Ret", [this] { tmp_SelectLayer ? Show(0) : LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "RewardHelp", [this] {
+	OnClick("Ret", [this] { tmp_SelectLayer ? Show(0) : LoadPanel::ClosePanel(node); });
+	OnClick("RewardHelp", [this] {
 		if (auto rewards = Open<StageRewardsPanel>()) rewards->Init(tmp_SelectLayer);
 	});
 }
@@ -54,7 +55,7 @@ void SuggestBrowserPanel::AddEntry(int number, const std::string &name, bool isO
 	item->name = AsText(number);
 	item->Find<Text>("Name")->text = name;
 	item->At("Lock")->Show(!isOpen);
-	if (isOpen) OnGuardedTap(*item, "", std::move(open));
+	if (isOpen) item->Find<Button>("")->click.Set(std::move(open));
 }
 
 Vec3 SuggestBrowserPanel::GetGuidePosition(int GuideID) const {

@@ -14,9 +14,9 @@
 #include "game/modes/wheelbattle/WheelStages.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/LoadingPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SystemHelpHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/drop_def.h"
 #include "tables/wheel_battle_def.h"
@@ -24,6 +24,7 @@
 namespace WheelBattle {
 
 COMPONENT_NAME(WheelBattleChallengePanel)
+SCREEN(WheelBattleChallengePanel, .taps = Screen::Pausing)
 
 namespace {
 
@@ -68,15 +69,15 @@ void WheelBattleChallengePanel::Created() {
 	    {"Content/Right/Challenge/Text", Fight},
 	};
 	for (auto [path, word] : Captions) SetText(path, Word(word));
-	OnDialogTap(node, "Content/Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnDialogTap(node, "Content/Help", [] {
+	OnClick("Content/Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Content/Help", [] {
 		if (auto help = Open<SystemHelpHintPanel>()) help->Init(Word(Words::Note), Word(Rules));
 	});
-	OnDialogTap(node, "Content/Right/Rank", [] { Open<WheelBattleRankListPanel>(); });
-	OnDialogTap(node, "Content/Right/Suggest", [] {
+	OnClick("Content/Right/Rank", [] { Open<WheelBattleRankListPanel>(); });
+	OnClick("Content/Right/Suggest", [] {
 		if (WheelBattle::Instance->suggestions.IsLoaded()) Open<SuggestBrowserPanel>();
 	});
-	OnDialogTap(node, "Content/Right/Challenge", [this] { OnClickChallenge(); });
+	OnClick("Content/Right/Challenge", [this] { OnClickChallenge(); });
 	RankLists::loaded->Add(*this, [](int list) {
 		if (list == RankLists::WheelBattle) RankRewards::Claim(list);
 	});

@@ -8,7 +8,6 @@
 #include "game/modes/wheelbattle/WheelStages.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/Screen.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/HeroInfo.h"
@@ -39,9 +38,7 @@ void WheelBattleSquarePanel::Created() {
 	heroPart = HeroPart::Removable;
 	auto bind = [this](const char *path, int word, std::function<void()> act) {
 		SetText(Format("{0}/Text", path), Word(word));
-		OnClick(path, [act = std::move(act)] {
-			if (ListenMouseClick::GetButtonIsCanClick()) act();
-		});
+		OnClick(path, std::move(act));
 	};
 	bind("BuddyResume", Words::Revive, [] { Open<BuddyResumePanel>(); });
 	bind("ResetMonsterBtn", ResetEnemy, [] {

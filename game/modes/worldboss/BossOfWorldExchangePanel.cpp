@@ -1,8 +1,10 @@
 #include "game/modes/worldboss/BossOfWorldExchangePanel.h"
 
+#include "game/ui/Screen.h"
 #include "game/world/guide/GuidePanel.h"
 
 COMPONENT_NAME(BossOfWorldExchangePanel)
+SCREEN(BossOfWorldExchangePanel, .taps = Screen::Guided, .parts = {{"GuideBox", Screen::Free}})
 
 static constexpr int AtGoods = 3010, AtReturn = 3011; // steps of the arena's tutorial
 

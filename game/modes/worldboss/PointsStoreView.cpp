@@ -9,7 +9,7 @@
 #include "game/items/info/ItemDetails.h"
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/ui/LoadPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/Boss_of_World_mall.h"
@@ -18,15 +18,17 @@ namespace {
 enum : int { Pieces = 582, PerWeek = 2931, PerMonth = 3213 };
 }
 
+SCREEN(PointsStoreView, .taps = Screen::Guided)
+
 void PointsStoreView::Created() {
 	SetText("Title", Word(Words::Trade));
 	SetText("Detail/Exchange/Text", Word(Words::Trade));
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	Find<CountControl>("Detail/Count")->changed.Add([this](int) { Refresh(); });
 	UpdateChains::dateChanged->Add(*this, [this] {
 		if (chosen) ShowStore(chosen->mall_id());
 	});
-	OnGuardedTap(*node, "Detail/Exchange", [this] {
+	OnClick("Detail/Exchange", [this] {
 		if (!chosen) return;
 		PointsStore::Buy(*chosen, Find<CountControl>("Detail/Count")->Count(), [self = Ref(this)] {
 			if (!self || !self->chosen) return;
@@ -49,7 +51,7 @@ void PointsStoreView::ShowStore(int store) {
 			Put(entry, "Price/Icon", LoadSprite::GetMaterialSprite(price[0].type, price[0].id));
 			Put(entry, "Price/Num", AsText(price[0].count));
 		}
-		OnGuardedTap(*entry, "", [this, row] { Choose(*row); });
+		entry->Find<Button>("")->click.Set([this, row] { Choose(*row); });
 	}
 	At("Detail")->Show(!goods.empty());
 	if (!goods.empty()) Choose(*goods[0]);

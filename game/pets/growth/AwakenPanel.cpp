@@ -8,16 +8,13 @@
 #include "game/save/GameInfoData.h"
 #include "game/save/PetRecords.h"
 #include "game/save/PlayerData.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/Tabs.h"
 #include "game/units/PetData.h"
 
 COMPONENT_NAME(AwakenPanel)
 
-bool AwakenPanel::OpenFor(std::shared_ptr<Pet> pet, const NodeRef &from) {
-	if (!TakesTap(from)) return false;
+void AwakenPanel::OpenFor(std::shared_ptr<Pet> pet) {
 	if (auto panel = Open<AwakenPanel>()) panel->Init(std::move(pet), false);
-	return true;
 }
 
 void AwakenPanel::Created() {

@@ -16,8 +16,8 @@ public:
 	void Init(bool redPoint);
 	/// With that pet chosen.
 	void Init(std::shared_ptr<Pet> pet, bool redPoint);
-	/// What a button "go and awaken" of that dialog does. False when it may not act now.
-	static bool OpenFor(std::shared_ptr<Pet> pet, const NodeRef &from);
+	/// What a button "go and awaken" of that dialog does.
+	static void OpenFor(std::shared_ptr<Pet> pet);
 
 	void Created() override;
 	void FirstFrame() override;

@@ -25,6 +25,7 @@
 #include "game/pets/widgets/PetGrid.h"
 #include "game/pets/widgets/PetTexts.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/PetData.h"
@@ -33,6 +34,7 @@
 #include "tables/pet_def.h"
 
 COMPONENT_NAME(BuddyCabinListPanel)
+SCREEN(BuddyCabinListPanel, .parts = {{"Details/GoToAwaken", Screen::Pausing}})
 
 using enum IntoBuddyCabinListPanelType;
 
@@ -266,7 +268,8 @@ void BuddyCabinListPanel::OnClickStrengthenBtn() {
 }
 
 void BuddyCabinListPanel::OnClickGoToAwaken() {
-	if (AwakenPanel::OpenFor(chosen, node)) OnClose();
+	AwakenPanel::OpenFor(chosen);
+	OnClose();
 }
 
 void BuddyCabinListPanel::OnClickBreakthrough() {

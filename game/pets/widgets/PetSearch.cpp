@@ -3,10 +3,12 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "game/ui/Screen.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/ui/widgets/Tabs.h"
 
 COMPONENT_NAME(PetSearch)
+SCREEN(PetSearch, .taps = Screen::Free)
 
 static constexpr const char *GroupNames[] = {"PetType", "AttType", "StarNum"};
 

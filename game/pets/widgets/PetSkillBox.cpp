@@ -6,11 +6,13 @@
 #include "game/fight/engine/SkillGroupInfoPanel.h"
 #include "game/pets/lineups/PetDuty.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/units/PetData.h"
 #include "tables/group_skill_set_def.h"
 #include "tables/pet_def.h"
 
 COMPONENT_NAME(PetSkillBox)
+SCREEN(PetSkillBox, .taps = Screen::Free)
 
 static constexpr int NoSkill = 2417; // a text
 

@@ -4,8 +4,10 @@
 #include "game/items/DropModule.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/shop/adverts/AdManager.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(AdDropPanel)
+SCREEN(AdDropPanel, .taps = Screen::Guided)
 
 void AdDropPanel::Init(Records<PropInfo> propInfos, std::string Title, std::string Desc, std::function<void()> action) {
 	PropInfos = std::move(propInfos);

@@ -20,7 +20,7 @@
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/offers/NoviceBenefitPushPanel.h"
 #include "game/shop/sharing/ShareMoudel.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
@@ -30,6 +30,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(AdFunctionPanel)
+SCREEN(AdFunctionPanel, .taps = Screen::Guided)
 
 using enum AdvertisementType;
 
@@ -39,9 +40,7 @@ static constexpr const char *Entries = "Scroll View/Viewport/Content";
 
 void AdFunctionPanel::Created() {
 	AidUses::BeginDay();
-	OnClick("Ret", [this] {
-		if (ListenMouseClick::GetButtonIsCanClick()) Leave();
-	});
+	OnClick("Ret", [this] { Leave(); });
 	ServicesDataMethod::diamondsPaid->Add(*this, [this](DiamondBuyType, int) { Close(); });
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { InitAccess(); }); // a pack, which may be the last
 }
@@ -93,9 +92,7 @@ NodeRef AdFunctionPanel::AddEntry(std::string name, const Sprite *icon, std::str
 	entry->name = std::move(name);
 	entry->Find<Image>("Icon")->sprite = icon;
 	entry->Find<Text>("Desc")->text = std::move(desc);
-	entry->Find<Button>("Go")->click.Add([go = std::move(go)] {
-		if (ListenMouseClick::GetButtonIsCanClick()) go();
-	});
+	entry->Find<Button>("Go")->click.Add([go = std::move(go)] { go(); });
 	return entry;
 }
 

@@ -14,13 +14,12 @@
 #include "game/shop/adverts/rewards/AttribAdsPanel.h"
 #include "game/shop/sharing/ShareMoudel.h"
 #include "game/shop/sharing/SharePopupPanel.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/world/mainscreen/popups/MainAttribInfoPanel.h"
 
 COMPONENT_NAME(AdvertisementHintPanel)
-SCREEN(AdvertisementHintPanel, .world = Screen::Still)
+SCREEN(AdvertisementHintPanel, .parts = {{"1/Button", Screen::Guided}}, .world = Screen::Still)
 
 enum { WatchForReward = 1075, WatchToTheEnd = 1076, GettingReady = 1108, TimedOut = 6110 };
 
@@ -49,7 +48,7 @@ void AdvertisementHintPanel::Show(View next) {
 }
 
 void AdvertisementHintPanel::OnClickViewAds() {
-	if (view != Question || !ListenMouseClick::GetButtonIsCanClick()) return;
+	if (view != Question) return;
 	if (!Network::Reachable()) return Toast(Words::NoNetwork);
 	Show(Waiting);
 	WaitST = Clock::Real();

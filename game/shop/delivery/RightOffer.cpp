@@ -6,12 +6,14 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "tables/system_mall_function_def.h"
 
 #include <algorithm>
 #include <iterator>
 
 COMPONENT_NAME(RightOffer)
+SCREEN(RightOffer, .taps = Screen::Free)
 
 namespace {
 enum { PriceIs = 422, GotIt = 482 };
@@ -35,8 +37,11 @@ void RightOffer::OpenCardPage() {
 }
 
 void RightOffer::Created() {
-	for (const char *button : {"True", "Ret", "GoShop"}) OnClick(button, [this] { node->Show(false); });
-	OnClick("GoShop", [this] { OpenMall(shown); });
+	for (const char *button : {"True", "Ret"}) OnClick(button, [this] { node->Show(false); });
+	OnClick("GoShop", [this] {
+		node->Show(false);
+		OpenMall(shown);
+	});
 }
 
 void RightOffer::Offer(int title, int right) {

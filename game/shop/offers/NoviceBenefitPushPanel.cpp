@@ -19,6 +19,7 @@
 #include "game/shop/offers/selling/Selling.h"
 #include "game/shop/salvage/SalvagePanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SecondaryConfirmationPanel.h"
 #include "tables/novice_benefits_def.h"

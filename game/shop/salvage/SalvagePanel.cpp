@@ -28,18 +28,23 @@
 #include "game/shop/salvage/SalvageExchangePanel.h"
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/tasks/plots/HintPlotType.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/lucky_draw.h"
 
 #include <algorithm>
 
 COMPONENT_NAME(SalvagePanel)
-SCREEN(SalvagePanel, .world = Screen::SlowAsMenu)
+SCREEN(SalvagePanel,
+       .parts = {{"Ret", Screen::Guided},
+                 {"ExchangePet", Screen::Guided},
+                 {"Fishhook", Screen::Guided},
+                 {"Progress", Screen::Guided},
+                 {"Result", Screen::Guided},
+                 {"Page/Diamonds", Screen::Pausing}},
+       .world = Screen::SlowAsMenu)
 
 namespace {
 
@@ -67,7 +72,7 @@ void SalvagePanel::Created() {
 	SalvageDraw::RefreshTime();
 	auto whileIdle = [this](const char *button, Action action) {
 		OnClick(button, [this, action] {
-			if (!isBusy && ListenMouseClick::GetButtonIsCanClick()) action();
+			if (!isBusy) action();
 		});
 	};
 	whileIdle("Ret", [this] { LoadPanel::ClosePanel(node); });
@@ -111,7 +116,6 @@ void SalvagePanel::BindPage() {
 	OnClick("Page/Gift", [this] { PushNoviceBenefit(false); });
 	OnClick("Page/Tickets", [this] { OnClickOpenInsufficientPropsPanel(0); });
 	OnClick("Page/Diamonds", [this] {
-		if (!TakesTap(node)) return;
 		if (auto shop = ::Open<ShopPanel>()) shop->Init(ShopPanel::TopUp, 1, 0);
 	});
 	OnClick("Page/Exchange", [this] {

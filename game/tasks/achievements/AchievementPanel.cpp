@@ -16,7 +16,6 @@
 #include "game/tasks/TaskbarNature.h"
 #include "game/tasks/achievements/TalentSkillPanel.h"
 #include "game/tasks/achievements/TaskMethodPanel.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/Screen.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
@@ -30,7 +29,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(AchievementPanel)
-SCREEN(AchievementPanel, .world = Screen::SlowAsMenu)
+SCREEN(AchievementPanel, .taps = Screen::Guided, .parts = {{"HelpUI", Screen::Free}}, .world = Screen::SlowAsMenu)
 
 static constexpr const char *Stages = "Tips/Scroll View/Viewport/Content", *Achievements = "TaskList/Viewport/Content";
 using enum TaskbarNature::State;
@@ -101,7 +100,6 @@ void AchievementPanel::UpdateTipsBG() {
 }
 
 void AchievementPanel::OnClickTips(NodeRef tab) {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	ClickTipsID = Progress().ClickTaskTips = ToInt(tab->name);
 	InitTaskList();
 	UpdateTipsBG();
@@ -180,7 +178,6 @@ void AchievementPanel::ShowState(NodeRef row, const CSV::achievement_role_functi
 }
 
 void AchievementPanel::OnClickTask(NodeRef row) {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	int id = ToInt(row->name);
 	auto *record = RecordOf(id);
 	auto *achievement = CSV::achievement_role_function::Find(id);
@@ -198,7 +195,6 @@ void AchievementPanel::OnClickTask(NodeRef row) {
 
 /// How to do it is told after an advert.
 void AchievementPanel::OnClickViewAd(NodeRef row) {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	int id = ToInt(row->name);
 	AdvertisementInfo &adverts = *PlayerData::Me->ThisAdvertisementInfo;
 	if (Util::ArrayContain(adverts.ViewAdTaskID, id)) {
@@ -212,12 +208,9 @@ void AchievementPanel::OnClickViewAd(NodeRef row) {
 
 // Buttons
 
-void AchievementPanel::OnClickTalentBtn() {
-	if (ListenMouseClick::GetButtonIsCanClick()) Open<TalentSkillPanel>();
-}
+void AchievementPanel::OnClickTalentBtn() { Open<TalentSkillPanel>(); }
 
 void AchievementPanel::OnClickHepBtn() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	At("HelpUI")->Show(true);
 	SetText("HelpUI/Title", Word(Words::Help));
 	SetText("HelpUI/Desc", Word(647) + "\n\n" + Word(648));
@@ -226,9 +219,7 @@ void AchievementPanel::OnClickHepBtn() {
 
 void AchievementPanel::OnClickHelpTrueBtn() { At("HelpUI")->Show(false); }
 
-void AchievementPanel::OnClickRet() {
-	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel("AchievementPanel");
-}
+void AchievementPanel::OnClickRet() { LoadPanel::ClosePanel("AchievementPanel"); }
 
 Vec3 AchievementPanel::GetGuidePosition(int GuideID) const {
 	switch (GuideID) {

@@ -9,13 +9,14 @@
 #include "game/save/GameInfoData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "tables/drop_def.h"
 #include "tables/sidetask_list.h"
 
 COMPONENT_NAME(SideTaskList)
+SCREEN(SideTaskList, .taps = Screen::Guided)
 
 static std::string Reward(const CSV::sidetask_list &list) {
 	std::string text = Word(1917);
@@ -45,7 +46,7 @@ void SideTaskList::Show(std::function<void(MainTaskInfo &)> open) {
 		item->At("Finish")->Show(!runs);
 		item->At("Button/Image")->Show(TaskbarModule::IsNews(*task));
 		item->Find<Button>("Button")->click.Add([open, task = task->weak_from_this()] {
-			if (auto chosen = task.lock(); chosen && ListenMouseClick::GetButtonIsCanClick()) open(*chosen);
+			if (auto chosen = task.lock(); chosen) open(*chosen);
 		});
 	}
 	SetText("Null", index ? "" : Word(1839));

@@ -9,10 +9,11 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/story/MainTaskPanel.h"
 #include "game/tasks/story/SideTaskList.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 
 COMPONENT_NAME(TaskPanel)
+SCREEN(TaskPanel, .taps = Screen::Guided)
 
 static constexpr int MainTag = 1, SideTag = 2;
 
@@ -70,18 +71,14 @@ void TaskPanel::SetTags() {
 	At("Tag/2/Image")->Show(TaskbarModule::HasSideNews());
 }
 
-void TaskPanel::OnClickTag(NodeRef pressed) {
-	if (ListenMouseClick::GetButtonIsCanClick()) Init(ToInt(pressed->name));
-}
+void TaskPanel::OnClickTag(NodeRef pressed) { Init(ToInt(pressed->name)); }
 
 void TaskPanel::OnClickTaskBtn() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	LoadPanel::ClosePanel(node); // what follows may show the next task
 	details->Act();
 }
 
 void TaskPanel::OnClickRet() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	if (NowTagID == SideTag && At("TaskInfo")->Shown())
 		InitSideTaskListTrans();
 	else

@@ -1,8 +1,9 @@
 #include "game/ui/dialogs/ConfirmPanel.h"
 
 #include "game/ui/GuideTarget.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/Screen.h"
+
+SCREEN(ConfirmPanel, .taps = Screen::Guided)
 
 void ConfirmPanel::Created() {
 	OnClick("True", &ConfirmPanel::OnClickTrueBtn);
@@ -33,17 +34,17 @@ void ConfirmPanel::SetHasRet(bool has) {
 bool ConfirmPanel::IsHeldUp() const { return Screen::WorldStands(node); }
 
 void ConfirmPanel::OnClickTrueBtn() {
-	if ((IsHeldUp() && !IsIgnoreStop) || !ListenMouseClick::GetButtonIsCanClick()) return;
+	if (IsHeldUp() && !IsIgnoreStop) return;
 	if (Answer({EventAction, TrueCallback})) LoadPanel::ClosePanel(node);
 }
 
 void ConfirmPanel::OnClickFalseBtn() {
-	if ((IsHeldUp() && (hasRet || !IsIgnoreStop)) || !ListenMouseClick::GetButtonIsCanClick()) return;
+	if (IsHeldUp() && (hasRet || !IsIgnoreStop)) return;
 	if (Answer({FalseCallback})) LoadPanel::ClosePanel(node);
 }
 
 void ConfirmPanel::OnCloseBtn() {
-	if (!IsHeldUp() && ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel(node);
+	if (!IsHeldUp()) LoadPanel::ClosePanel(node);
 }
 
 Vec3 ConfirmPanel::GetGuidePosition(int guideID) const {

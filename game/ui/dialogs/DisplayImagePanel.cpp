@@ -2,11 +2,10 @@
 
 #include "engine/draw/Painter.h"
 #include "engine/ui/Image.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/Screen.h"
 
 COMPONENT_NAME(DisplayImagePanel)
-SCREEN(DisplayImagePanel, .under = "GameHintPanel")
+SCREEN(DisplayImagePanel, .taps = Screen::Guided, .under = "GameHintPanel")
 
 void DisplayImagePanel::Created() { OnClick("Ret", &DisplayImagePanel::OnClickRet); }
 
@@ -21,6 +20,4 @@ void DisplayImagePanel::Draw(Painter &painter, const Matrix &place) {
 	painter.Plain(place, node->Box(), Color::Hex(0x0D1F22));
 }
 
-void DisplayImagePanel::OnClickRet() {
-	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel("DisplayImagePanel");
-}
+void DisplayImagePanel::OnClickRet() { LoadPanel::ClosePanel("DisplayImagePanel"); }

@@ -3,11 +3,12 @@
 #include "engine/ui/Canvas.h"
 #include "game/app/Words.h"
 #include "game/ui/GameLink.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 
 #include <algorithm>
 
 COMPONENT_NAME(ShowHintInfoPanel)
+SCREEN(ShowHintInfoPanel, .taps = Screen::Guided)
 
 void ShowHintInfoPanel::Created() {
 	OnClick("Button", &ShowHintInfoPanel::Close);
@@ -40,7 +41,6 @@ void ShowHintInfoPanel::FitFrame(Text &text) {
 }
 
 void ShowHintInfoPanel::Close() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	LoadPanel::ClosePanel("ShowHintInfoPanel");
 	ShowEvaluatePanel();
 }

@@ -1,9 +1,10 @@
 #include "game/ui/dialogs/SystemHelpHintPanel.h"
 
 #include "game/app/Words.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(SystemHelpHintPanel)
+SCREEN(SystemHelpHintPanel, .taps = Screen::Guided)
 
 void SystemHelpHintPanel::Created() {
 	OnClick("Ret", &SystemHelpHintPanel::OnClose);
@@ -16,6 +17,4 @@ void SystemHelpHintPanel::Init(std::string title, std::string desc) {
 	SetText("True/Text", Word(Words::Confirm));
 }
 
-void SystemHelpHintPanel::OnClose() {
-	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel(node);
-}
+void SystemHelpHintPanel::OnClose() { LoadPanel::ClosePanel(node); }

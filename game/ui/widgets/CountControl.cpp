@@ -2,11 +2,13 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/InputField.h"
+#include "game/ui/Screen.h"
 
 #include <algorithm>
 #include <climits>
 
 COMPONENT_NAME(CountControl)
+SCREEN(CountControl, .taps = Screen::Free)
 
 void CountControl::Created() {
 	OnClick("Add", [this] {

@@ -12,8 +12,8 @@
 #include "game/items/PropType.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/TaskbarModule.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/Attributes.h"
@@ -23,6 +23,7 @@
 #include "tables/smelter_make_def.h"
 
 COMPONENT_NAME(AnvilPanel)
+SCREEN(AnvilPanel, .taps = Screen::Guided)
 
 using PropType::Equipment;
 
@@ -73,7 +74,6 @@ void AnvilPanel::CloneItem(int EquipID) {
 }
 
 void AnvilPanel::OnClickPropItem(int EquipID) {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	NodeRef list = At("Left/Viewport/Content");
 	FramePiece(list->At(AsText(ClickEquipID)), false);
 	ClickEquipID = EquipID;
@@ -96,7 +96,6 @@ void AnvilPanel::InitRight() {
 }
 
 void AnvilPanel::OnClickMake() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	if (Furnace().CanMakeEquipNum < 1 || ClickEquipID == 0) return Toast(1024);
 	Furnace().CanMakeEquipNum--;
 	DropModule::AddDropProp(Equipment, ClickEquipID, 1, DropPropWay::其他);
@@ -107,11 +106,8 @@ void AnvilPanel::OnClickMake() {
 }
 
 void AnvilPanel::OnClickGoTo() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	Open<MeltingFurnacePanel>();
 	LoadPanel::ClosePanel(node);
 }
 
-void AnvilPanel::OnClose() {
-	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel(node);
-}
+void AnvilPanel::OnClose() { LoadPanel::ClosePanel(node); }

@@ -11,12 +11,13 @@
 #include "game/modes/expedition/OutMapBagPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/PlayerData.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "tables/equipment_def.h"
 
 COMPONENT_NAME(BagEquipListPanel)
+SCREEN(BagEquipListPanel, .taps = Screen::Guided)
 
 using PropType::Equipment;
 
@@ -68,7 +69,6 @@ void BagEquipListPanel::InitEquipList() {
 }
 
 void BagEquipListPanel::OnClickEquipItem(const std::shared_ptr<PropInfo> &piece) {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	auto &bag = Bag(operationPlace);
 	auto found = std::find(bag.begin(), bag.end(), piece);
 	if (found == bag.end()) return InitEquipList(); // it has left the bag meanwhile
@@ -88,6 +88,4 @@ void BagEquipListPanel::OnClickEquipItem(const std::shared_ptr<PropInfo> &piece)
 		panel->Init(piece->Type, piece->ID, piece->Num, true, sell, use, false, PropInfoType::其他, operationPlace);
 }
 
-void BagEquipListPanel::OnClose() {
-	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel(node);
-}
+void BagEquipListPanel::OnClose() { LoadPanel::ClosePanel(node); }

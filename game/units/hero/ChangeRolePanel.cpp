@@ -9,8 +9,8 @@
 #include "game/items/info/PropInfoPanel.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/save/PlayerData.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/HeroInfo.h"
@@ -18,6 +18,7 @@
 #include "tables/role_def.h"
 
 COMPONENT_NAME(ChangeRolePanel)
+SCREEN(ChangeRolePanel, .taps = Screen::Guided)
 
 void ChangeRolePanel::Created() {
 	OnClick("Ret", &ChangeRolePanel::OnClose);
@@ -74,7 +75,6 @@ void ChangeRolePanel::InitRoleRight() {
 void ChangeRolePanel::SetRoleBtn() { SetText("Right/Use/Text", Word(RoleChange::IsOwned(ClickIndex) ? 1615 : 464)); }
 
 void ChangeRolePanel::OnClickRoleItem(int role) {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	NodeRef content = At("Left/Scroll View/Viewport/Content");
 	FrameHero(content->At(AsText(ClickIndex)), false);
 	ClickIndex = role;
@@ -83,15 +83,11 @@ void ChangeRolePanel::OnClickRoleItem(int role) {
 }
 
 void ChangeRolePanel::OnClickRoleUse() {
-	if (!ListenMouseClick::GetButtonIsCanClick() || !RoleChange::Use(ClickIndex, 4)) return;
+	if (!RoleChange::Use(ClickIndex, 4)) return;
 	InitRoleUI();
 	if (PlayerInfoPanel::Me) PlayerInfoPanel::Me->ResetUI();
 }
 
-void ChangeRolePanel::OnClickRoleInfo() {
-	if (ListenMouseClick::GetButtonIsCanClick()) PropInfoPanel::Show(PropType::Role, ClickIndex, 1);
-}
+void ChangeRolePanel::OnClickRoleInfo() { PropInfoPanel::Show(PropType::Role, ClickIndex, 1); }
 
-void ChangeRolePanel::OnClose() {
-	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel(node);
-}
+void ChangeRolePanel::OnClose() { LoadPanel::ClosePanel(node); }

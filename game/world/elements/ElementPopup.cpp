@@ -48,7 +48,6 @@ void ElementPopup::ShowCostLine(std::string line) {
 }
 
 void ElementPopup::OnClickMaterialHelp() {
-	if (!MayAskForHelp()) return;
 	if (auto help = Open<ShowHintInfoPanel>())
 		help->Init(Word(Words::Note), DescFormat::GetDesc(row->no_auxiliary_desc()));
 }

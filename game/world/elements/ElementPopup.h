@@ -14,7 +14,6 @@ public:
 protected:
 	virtual void OnClickBtn() = 0;
 	virtual void OnClickRet() { Close(); }
-	virtual bool MayAskForHelp() const { return true; }
 	void Close() { LoadPanel::ClosePanel(node); }
 
 	/// Shows an element as it is before its use. False when there is no such row.

@@ -1,9 +1,10 @@
 #include "game/world/elements/MapWidgetDescPanel.h"
 
 #include "engine/draw/Pictures.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(MapWidgetDescPanel)
+SCREEN(MapWidgetDescPanel, .taps = Screen::Pausing, .parts = {{"Cost", Screen::Free}})
 
 void MapWidgetDescPanel::Init(int WidgetID, Action trueCallback, Action falseCallback) {
 	callback = std::move(trueCallback);
@@ -19,7 +20,6 @@ Vec3 MapWidgetDescPanel::GetGuidePosition(int guideID) const {
 }
 
 void MapWidgetDescPanel::OnColse(Action answer) {
-	if (!TakesTap(node)) return;
 	if (answer) answer();
 	Close();
 }

@@ -9,7 +9,6 @@ public:
 
 private:
 	ElementCost Cost() const override { return {*row, ElementBag::Backpack()}; }
-	bool MayAskForHelp() const override;
 	void OnClickBtn() override;
 	void OnClickRet() override;
 	void InitState_3() override;

@@ -8,7 +8,6 @@
 #include "game/app/text/DescFormat.h"
 #include "game/items/PropModule.h"
 #include "game/items/costs/Costs.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
@@ -19,7 +18,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(MainTargetPanel)
-SCREEN(MainTargetPanel, .world = Screen::SlowAsMenu)
+SCREEN(MainTargetPanel, .parts = {{"Target", Screen::Guided}}, .world = Screen::SlowAsMenu)
 
 static std::string SlotOf(int clue) { return "Target/" + AsText(clue); }
 static const Sprite *PictureOf(int clue) {
@@ -73,7 +72,6 @@ void MainTargetPanel::ShowCourse() {
 // One clue
 
 void MainTargetPanel::OnClickPropItem(NodeRef slot) {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	clue = ToInt(slot->name);
 	if (!EscapeClues::IsPlaced(clue)) return ShowMissing();
 	Open<EscapeInfoPanel>();

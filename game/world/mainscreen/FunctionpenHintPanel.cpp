@@ -10,7 +10,7 @@
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/tasks/plots/MainTaskAnimation.h"
 #include "game/tasks/plots/PlotPanel.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/entry/EnterGameModule.h"
 #include "game/world/mainscreen/FunctionIconMovePanel.h"
@@ -18,6 +18,7 @@
 #include "tables/function_open_def.h"
 
 COMPONENT_NAME(FunctionpenHintPanel)
+SCREEN(FunctionpenHintPanel, .parts = {{"True", Screen::Guided}})
 
 static std::vector<int> &Opened() { return PlayerData::Me->explorationSchedule->OpenFunctionList; }
 
@@ -73,7 +74,7 @@ void FunctionpenHintPanel::OnClickFalse() {
 }
 
 bool FunctionpenHintPanel::Confirm() {
-	if (!ListenMouseClick::GetButtonIsCanClick() || OpenFunctionID.empty()) return false;
+	if (OpenFunctionID.empty()) return false;
 	int id = OpenFunctionID.front();
 	if (!Util::ArrayContain(Opened(), id)) Opened().push_back(id);
 	std::vector<int> functions = OpenFunctionID;

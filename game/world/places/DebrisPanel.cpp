@@ -33,7 +33,7 @@ void DebrisPanel::ShowPages(int row, CSV::Ints pages) {
 		if (!node->Child(path)) continue;
 		bool isFound = Util::ArrayContain(PlayerData::Me->VolumeIDList, page);
 		SetPicture(path, LoadSprite::GetStoryDebris(AsText(page) + (isFound ? "" : "_1")));
-		OnTap(path, [page, isFound] {
+		OnClick(path, [page, isFound] {
 			if (!isFound) return Toast(NotFoundYet);
 			if (auto reader = Open<DebrisInfoPanel>()) reader->Init(page, {});
 		});

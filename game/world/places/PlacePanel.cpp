@@ -7,10 +7,12 @@
 #include "game/app/text/DescFormat.h"
 #include "game/items/costs/CostLine.h"
 #include "game/ui/LoadPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "game/units/Hero.h"
 
 #include <algorithm>
+
+SCREEN(PlacePanel, .taps = Screen::Guided)
 
 void PlacePanel::LabelButton(std::string_view button, int place, int action) const {
 	SetWord(std::string(button) + "/Text", Places::HeroIsAt(place) ? action : Words::GoThere);
@@ -23,12 +25,8 @@ bool PlacePanel::SetsOutFor(int place) {
 	return true;
 }
 
-void PlacePanel::OnTap(std::string_view button, std::function<void()> handler) {
-	OnGuardedTap(*node, button, std::move(handler));
-}
-
 void PlacePanel::ClosesOn(std::initializer_list<std::string_view> buttons) {
-	for (std::string_view button : buttons) OnTap(button, [this] { Close(); });
+	for (std::string_view button : buttons) OnClick(button, [this] { Close(); });
 }
 
 void PlacePanel::Close() { LoadPanel::ClosePanel(node); }

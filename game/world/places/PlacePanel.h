@@ -14,8 +14,6 @@ protected:
 	/// When the hero is elsewhere: starts his journey, closes the panel and answers true.
 	bool SetsOutFor(int place);
 
-	/// Binds a button behind the click guard.
-	void OnTap(std::string_view button, std::function<void()> handler);
 	void ClosesOn(std::initializer_list<std::string_view> buttons);
 	void Close();
 

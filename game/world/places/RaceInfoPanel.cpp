@@ -49,9 +49,9 @@ std::string FoodChain(const CSV::monster_grow &species) {
 
 void RaceInfoPanel::Created() {
 	ClosesOn({"Button", "Ret"});
-	OnTap("ReLive", [this] { OnClickReLiveBtn(); });
-	OnTap("ReLiveUI/True", [this] { OnClickTrueBtn(); });
-	OnTap("ReLiveUI/False", [this] { At("ReLiveUI")->Show(false); });
+	OnClick("ReLive", [this] { OnClickReLiveBtn(); });
+	OnClick("ReLiveUI/True", [this] { OnClickTrueBtn(); });
+	OnClick("ReLiveUI/False", [this] { At("ReLiveUI")->Show(false); });
 }
 
 void RaceInfoPanel::Init(const std::shared_ptr<RaceInfo> &race) {

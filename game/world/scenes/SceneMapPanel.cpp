@@ -35,7 +35,8 @@
 using namespace WorldRecords;
 
 COMPONENT_NAME(SceneMapPanel)
-SCREEN(SceneMapPanel, .isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel")
+SCREEN(SceneMapPanel, .parts = {{"FunctionBtn", Screen::Pausing}, {"TaskData/Image", Screen::Guided}}, .isMap = true,
+       .isQuiet = true, .stays = true, .under = "PlayerHandPanel")
 
 void SceneMapPanel::Created() {
 	scene = Whereabouts().MapID;

@@ -9,8 +9,8 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/units/Hero.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/scenes/EventDispCondition.h"
@@ -26,6 +26,7 @@
 using namespace WorldRecords;
 
 COMPONENT_NAME(ChapterSceneListPanel)
+SCREEN(ChapterSceneListPanel, .taps = Screen::Guided)
 
 namespace {
 
@@ -60,7 +61,7 @@ void ShowProgress(Node &item, int scene) {
 void ChapterSceneListPanel::Created() {
 	Hero::SetPlayerState(PlayerState::ChapterSceneList);
 	content = At("SceneList/Viewport/Content");
-	OnGuardedTap(*node, "Ret", [this] {
+	OnClick("Ret", [this] {
 		LoadPanel::ClosePanel(node);
 		Hero::SetPlayerState(PlayerState::None);
 	});
@@ -104,9 +105,9 @@ void ChapterSceneListPanel::CloneItem(const CSV::instance_def &scene) {
 	write("PassCondition", Word(IsCleared));
 	write("Image/Text", Word(id == Whereabouts().StartPlaceID ? Words::Enter : Words::GoThere));
 	ShowProgress(*item, id);
-	OnGuardedTap(*item, "Image", [this, id] { OnClickGo(id); });
-	OnGuardedTap(*item, "Icon", [this, id] { OnClickIcon(id); });
-	OnGuardedTap(*item, "Help", [id] {
+	item->Find<Button>("Image")->click.Set([this, id] { OnClickGo(id); });
+	item->Find<Button>("Icon")->click.Set([this, id] { OnClickIcon(id); });
+	item->Find<Button>("Help")->click.Set([id] {
 		if (auto tasks = Open<SceneTaskPanel>()) tasks->Init(id);
 	});
 }
@@ -115,7 +116,7 @@ void ChapterSceneListPanel::CloneHintItem(const CSV::instance_def &scene) {
 	NodeRef item = Util::CloneObj(At("SceneHintItem"), content);
 	item->name = AsText(scene.id());
 	item->Find<Text>("Desc")->text = Format(Word(PassFirst), DescFormat::GetDesc(scene.instance_name()));
-	OnGuardedTap(*item, "", [] { Toast(ExploreFirst); });
+	item->Find<Button>("")->click.Set([] { Toast(ExploreFirst); });
 }
 
 void ChapterSceneListPanel::OnClickGo(int scene) {

@@ -7,6 +7,7 @@
 #include "game/items/costs/Costs.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/units/Hero.h"
 #include "game/world/MapJumpModule.h"
@@ -19,6 +20,7 @@
 using namespace WorldRecords;
 
 COMPONENT_NAME(SceneInfoPanel)
+SCREEN(SceneInfoPanel, .taps = Screen::Guided, .parts = {{"Button", Screen::Free}, {"PassCondition", Screen::Free}})
 
 namespace {
 
@@ -38,8 +40,7 @@ void SceneInfoPanel::Created() {
 	Hero::SetPlayerState(PlayerState::SceneInfo);
 	OnClick("Button", &SceneInfoPanel::OnClickBtn);
 	OnClick("Ret", &SceneInfoPanel::OnClickRet);
-	for (const char *button : {"Guild_42", "Guild_43"})
-		OnClick(button, [] { ListenMouseClick::GetButtonIsCanClick(); });
+	for (const char *button : {"Guild_42", "Guild_43"}) OnClick(button, [] {}); // a tap leads the tutorial on
 	At("Guild_43")->Show(bool(GuidePanel::Me));
 	for (int line = 0; line < Lines; line++) OnClick(PathOf(line) + "/Help", &SceneInfoPanel::OnClickHelp);
 }
@@ -103,7 +104,6 @@ void SceneInfoPanel::OnClickBtn() {
 }
 
 void SceneInfoPanel::OnClickRet() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	LoadPanel::ClosePanel(node);
 	Hero::SetPlayerState(PlayerState::None);
 }

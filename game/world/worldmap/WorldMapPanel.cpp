@@ -21,7 +21,7 @@
 #include "game/units/RaceInfo.h"
 #include "game/world/GetSceneInfo.h"
 #include "game/world/MapIds.h"
-#include "game/world/MapTaps.h"
+#include "game/world/OpenMap.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/clock/TimeSchedule.h"
@@ -58,10 +58,10 @@ void WorldMapPanel::Created() {
 	herds = node->Add<HerdMarkers>();
 	herds->Begin(node);
 	herds->teamTapped.Add([this](HerdTeam team) {
-		if (MapTaps::IsAllowed()) OnClickUnit(team);
+		if (OpenMap::TakesTap()) OnClickUnit(team);
 	});
 	herds->signTapped.Add([](HerdTeam herd) {
-		if (MapTaps::IsAllowed()) HerdMarkers::ShowRaceInfo(herd);
+		if (OpenMap::TakesTap()) HerdMarkers::ShowRaceInfo(herd);
 	});
 }
 

@@ -1,11 +1,28 @@
+#include "game/ui/ListenMouseClick.h"
 #include "engine/ui/Layouts.h"
 #include "game/save/PlayerData.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/mainscreen/FunctionIconMovePanel.h"
 #include "tests/game/ui/Playing.h"
+#include "tests/game/ui/UnseenScreen.h"
 
 namespace {
+
+/// Counts the taps on each of its buttons.
+class TapsPanel : public Panel {
+public:
+	void Created() override {
+		for (const NodeRef &button : node->Children())
+			OnClick(button->name, [name = button->name] { heard += name + " "; });
+	}
+	static inline std::string heard;
+};
+class DerivedTapsPanel : public TapsPanel {};
+class FreePart : public Component {};
+COMPONENT_NAME(DerivedTapsPanel)
+COMPONENT_NAME(FreePart)
+SCREEN(TapsPanel, .taps = Screen::Guided, .parts = {{"Always", Screen::Free}, {"Pausing", Screen::Pausing}})
+SCREEN(FreePart, .taps = Screen::Free)
 
 class ListenMouseClickTest : public PlayingTest {};
 
@@ -22,6 +39,26 @@ TEST_F(ListenMouseClickTest, KnowsTheButtonThatWasPressed) {
 	NodeRef icon = Canvas::Node()->AddChild("icon");
 	FunctionIconMovePanel::Me = icon->Add<FunctionIconMovePanel>();
 	EXPECT_FALSE(ListenMouseClick::GetButtonIsCanClick()) << "an icon flies to its place";
+}
+
+TEST_F(ListenMouseClickTest, AScreenSaysForItsButtonsWhichTapsCount) {
+	Layouts::Define("UIPanel/Buttons", "<node><DerivedTapsPanel/><button name='Guided' x='-300'/>"
+	                                   "<button name='Always' x='-100'/><button name='Pausing' x='100'/>"
+	                                   "<button name='Part' x='300'><FreePart/></button></node>");
+	LoadPanel::AddPanel("Buttons");
+	PlayerData::Me->explorationSchedule->GuideID = 50;
+	auto heard = [this] {
+		TapsPanel::heard.clear();
+		for (const char *button : {"Guided", "Always", "Pausing", "Part"}) Do(std::string("tap Buttons/") + button);
+		return TapsPanel::heard;
+	};
+	EXPECT_EQ(heard(), "Guided Always Pausing Part ");
+	{
+		UnseenScreen still;
+		EXPECT_EQ(heard(), "Guided Always Part ") << "a screen above has stopped the world";
+	}
+	FunctionIconMovePanel::Me = Canvas::Node()->AddChild("icon")->Add<FunctionIconMovePanel>();
+	EXPECT_EQ(heard(), "Always Part ") << "an icon flies to its place";
 }
 
 } // namespace

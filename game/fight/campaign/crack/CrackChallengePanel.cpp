@@ -15,7 +15,7 @@
 #include "game/save/Records.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/LoadPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/world/clock/UpdateChains.h"
@@ -25,6 +25,7 @@
 #include <functional>
 
 COMPONENT_NAME(CrackChallengePanel)
+SCREEN(CrackChallengePanel, .taps = Screen::Pausing)
 
 namespace {
 
@@ -43,10 +44,10 @@ Records<PropInfo> Preview(int dropID) {
 } // namespace
 
 void CrackChallengePanel::Created() {
-	OnDialogTap(node, "Content/Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnDialogTap(node, "Content/Right/Challenge", [this] { OnClickChallenge(); });
-	OnDialogTap(node, "Content/Right/SwitchLevel", [this] { ShowLevels(); });
-	OnDialogTap(node, "SwitchPanel/True", [this] { ShowLevel(); });
+	OnClick("Content/Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Content/Right/Challenge", [this] { OnClickChallenge(); });
+	OnClick("Content/Right/SwitchLevel", [this] { ShowLevels(); });
+	OnClick("SwitchPanel/True", [this] { ShowLevel(); });
 	UpdateChains::dateChanged->Add(*this, [this] { Enter(); });
 }
 
@@ -82,7 +83,7 @@ void CrackChallengePanel::ShowLevels() {
 		    LoadSprite::GetCommen(level.id() == crack.currentLevel ? "InvasionLvBG_2" : "InvasionLvBG_1");
 		item->At("Lock")->Show(isLocked);
 		item->Get<Button>()->click.Add([this, isLocked, id = level.id()] {
-			if (isLocked || !TakesTap(node)) return;
+			if (isLocked) return;
 			CrackModule::Record().currentLevel = id;
 			ShowLevels();
 		});

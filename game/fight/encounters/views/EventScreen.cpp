@@ -154,14 +154,14 @@ Task EventScreen::FlashHint() {
 // What is pressed
 
 void EventScreen::OnClickContinue() {
-	if (!AcceptsTap() || Current().IsFight) return;
+	if (Current().IsFight) return;
 	if (!Current().HasMoreInTeam()) return Toast(NoneForOneMore);
 	if (CheckGear()) Repeat(1);
 }
 
 void EventScreen::OnClickAutomaticBattle() {
 	Encounter &run = Current();
-	if (!AcceptsTap() || !CheckGear() || !run.Team()) return;
+	if (!CheckGear() || !run.Team()) return;
 	if (!run.HasMoreInTeam()) return Toast(NoneForSeries);
 	auto chooser = Open<AutomaticBattlePanel>();
 	if (!chooser) return;
@@ -171,12 +171,11 @@ void EventScreen::OnClickAutomaticBattle() {
 }
 
 void EventScreen::OnClickEndActon() {
-	if (!AcceptsTap()) return;
 	if (auto question = Open<EndFightPanel>()) question->Init(Current().NowEventID);
 }
 
 void EventScreen::OnClickRet() {
-	if (AcceptsTap() && !Current().IsFight) Leave();
+	if (!Current().IsFight) Leave();
 }
 
 void EventScreen::OnClickSpeedBtn() {
@@ -194,5 +193,5 @@ void EventScreen::OnClickSpeedBtn() {
 void EventScreen::OnClickRewardIcon(NodeRef slot) {
 	const std::vector<PropInfo> &items = Current().DropInfoList.items;
 	size_t index = ToInt(slot->name) - 1;
-	if (AcceptsTap() && index < items.size()) PropInfoPanel::Show(items[index].Type, items[index].ID, items[index].Num);
+	if (index < items.size()) PropInfoPanel::Show(items[index].Type, items[index].ID, items[index].Num);
 }

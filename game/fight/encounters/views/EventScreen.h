@@ -15,7 +15,6 @@ public:
 
 protected:
 	virtual Encounter &Current() = 0;
-	virtual bool AcceptsTap() { return true; }
 	/// Whether a further run could begin; if not, the player is told why.
 	virtual bool CheckGear() { return true; }
 	virtual void Repeat(int times) = 0;

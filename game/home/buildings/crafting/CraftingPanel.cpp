@@ -13,7 +13,7 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/Aids.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/units/Attributes.h"
@@ -58,6 +58,8 @@ bool IsTooHeavy(const Recipe &recipe, int units) {
 }
 
 } // namespace
+
+SCREEN(CraftingPanel, .parts = {{"Center/Left", Screen::Guided}})
 
 void CraftingPanel::Created() {
 	BuildingPanel::Created();
@@ -135,7 +137,6 @@ void CraftingPanel::AddEntry(const Recipe &recipe) {
 }
 
 void CraftingPanel::OnClickPropIcon(int id) {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	ClickPropID = id;
 	for (const NodeRef &entry : list->Children()) entry->At("Click")->Show(entry->name == AsText(id));
 	count->Set(1);

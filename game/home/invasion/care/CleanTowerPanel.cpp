@@ -7,7 +7,7 @@ COMPONENT_NAME(CleanTowerPanel)
 
 void CleanTowerPanel::Created() {
 	InvasionDialog::Created();
-	Bind("Button", &CleanTowerPanel::OnClose);
+	OnClick("Button", &CleanTowerPanel::OnClose);
 }
 
 void CleanTowerPanel::Frame() {

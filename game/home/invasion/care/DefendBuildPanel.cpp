@@ -32,8 +32,8 @@ enum { NeedsNoRepair = 130, Range = 138, Durability = 361, TornDown, Repaired, B
 
 void DefendBuildPanel::Init(std::shared_ptr<DefenseBuild> DefendBuild) {
 	ThisBuild = std::move(DefendBuild);
-	Bind("Destory/Button", &DefendBuildPanel::OnClickDesctory);
-	Bind("Repair/Button", &DefendBuildPanel::OnClickRepair);
+	OnClick("Destory/Button", &DefendBuildPanel::OnClickDesctory);
+	OnClick("Repair/Button", &DefendBuildPanel::OnClickRepair);
 	InitBuildInfoDesc();
 	InitPrices();
 }

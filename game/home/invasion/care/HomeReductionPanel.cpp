@@ -17,7 +17,7 @@ enum { Rebuild = 1944, LostIs = 1946, BetterRebuild, RebuildCosts, TooFew = 1972
 
 void HomeReductionPanel::Created() {
 	InvasionDialog::Created();
-	Bind("TrueBtn", &HomeReductionPanel::OnClickTrueBtn);
+	OnClick("TrueBtn", &HomeReductionPanel::OnClickTrueBtn);
 }
 
 void HomeReductionPanel::Frame() {

@@ -15,9 +15,9 @@ void RecyclingPanel::Init(std::shared_ptr<DefenseBuild> build, std::shared_ptr<P
 	constexpr int AboutBuilding = 1827, AboutPet = 1828;
 	NodeRef tick = At("OneKey/Mark");
 	SetText("Desc", Word(pet ? AboutPet : AboutBuilding));
-	Bind("OneKey", [tick] { tick->Show(!tick->Shown()); });
-	Bind("FalseBtn", &RecyclingPanel::OnClose);
-	Bind("TrueBtn", [=, this] {
+	OnClick("OneKey", [tick] { tick->Show(!tick->Shown()); });
+	OnClick("FalseBtn", &RecyclingPanel::OnClose);
+	OnClick("TrueBtn", [=, this] {
 		Recycle(build, pet, tick->Shown());
 		OnClose();
 	});

@@ -38,8 +38,8 @@ void TreatPanel::Init(TreatType treatType) {
 	isForPets = treatType == TreatType::宠物;
 	SetText("Title", Word(isForPets ? HealAll : RepairAll));
 	SetText("Desc", Format(Word(isForPets ? HealingCosts : RepairCosts), Price()));
-	Bind("TrueBtn", &TreatPanel::OnClickTrueBtn);
-	Bind("FalseBtn", &TreatPanel::OnClose);
+	OnClick("TrueBtn", &TreatPanel::OnClickTrueBtn);
+	OnClick("FalseBtn", &TreatPanel::OnClose);
 }
 
 int TreatPanel::Price() const {

@@ -17,7 +17,7 @@ enum { PlaceCosts = 1950, Bought = 1955, TooFew };
 
 void BuyHomeLimitPanel::Created() {
 	InvasionDialog::Created();
-	Bind("TrueBtn", &BuyHomeLimitPanel::OnClickTrueBtn);
+	OnClick("TrueBtn", &BuyHomeLimitPanel::OnClickTrueBtn);
 }
 
 void BuyHomeLimitPanel::Frame() {

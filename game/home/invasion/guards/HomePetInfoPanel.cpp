@@ -58,9 +58,9 @@ static constexpr int PetItem = 103;
 
 void HomePetInfoPanel::Created() {
 	InvasionDialog::Created();
-	Bind("HelpBtn", &HomePetInfoPanel::InitHintUI);
-	Bind("LookAIBtn", &HomePetInfoPanel::InitAIHintUI);
-	Bind("HelpHintUI/True", [this] { At("HelpHintUI")->Show(false); });
+	OnClick("HelpBtn", &HomePetInfoPanel::InitHintUI);
+	OnClick("LookAIBtn", &HomePetInfoPanel::InitAIHintUI);
+	OnClick("HelpHintUI/True", [this] { At("HelpHintUI")->Show(false); });
 }
 
 void HomePetInfoPanel::Frame() {
@@ -70,7 +70,7 @@ void HomePetInfoPanel::Frame() {
 
 void HomePetInfoPanel::InitHomePet(std::shared_ptr<Pet> pet) {
 	ThisPet = std::move(pet);
-	Bind("Use", &HomePetInfoPanel::OnClickUse);
+	OnClick("Use", &HomePetInfoPanel::OnClickUse);
 	InitTop();
 	InitMain_4();
 	SetBtn();

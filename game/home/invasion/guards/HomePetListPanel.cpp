@@ -33,8 +33,8 @@ enum { RoleIs = 860, HomeBonus = 1793, GuardsAre = 1952, AllBought = 1954 };
 
 void HomePetListPanel::Created() {
 	InvasionDialog::Created();
-	Bind("Left/Limit/Image", &HomePetListPanel::OnClickAddLimit);
-	Bind("Right/TrueBtn", [this] {
+	OnClick("Left/Limit/Image", &HomePetListPanel::OnClickAddLimit);
+	OnClick("Right/TrueBtn", [this] {
 		if (auto panel = Open<HomePetStrengthPanel>()) panel->Init(chosen);
 	});
 	Find<PetGrid>("Left/Pets")->tapped = [this](const std::shared_ptr<Pet> &pet) {

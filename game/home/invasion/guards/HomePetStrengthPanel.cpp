@@ -41,8 +41,8 @@ static constexpr int ItemType = HomeGuards::ItemType;
 
 void HomePetStrengthPanel::Init(std::shared_ptr<Pet> pet) {
 	ThisPet = std::move(pet);
-	Bind("UseUI/True", &HomePetStrengthPanel::OnClickUseBtn);
-	Bind("UseUI/False", [this] { At("UseUI")->Show(false); });
+	OnClick("UseUI/True", &HomePetStrengthPanel::OnClickUseBtn);
+	OnClick("UseUI/False", [this] { At("UseUI")->Show(false); });
 	Find<CountControl>("UseUI/Count")->changed.Set([this](int) { InitPropEffect(); });
 	Find<PetPortrait>("Portrait")->Show(*ThisPet);
 	InitAttrib();
@@ -71,7 +71,7 @@ void HomePetStrengthPanel::InitPropList() {
 		slot->name = AsText(item->ID);
 		slot->Find<Image>("Image")->sprite = LoadSprite::GetMaterialSprite(ItemType, item->ID);
 		slot->Find<Text>("Text")->text = AsText(item->Num);
-		Bind(slot, [this, id = item->ID] { OnClickDropItem(id); });
+		slot->Find<Button>("")->click.Set([this, id = item->ID] { OnClickDropItem(id); });
 	}
 	At("Null")->Show(list->Count() == 0);
 }

@@ -16,7 +16,7 @@ void RevivePanel::Init(std::shared_ptr<Pet> pet) {
 	constexpr int BringBack = 1744;
 	SetText("T1", Format(Word(BringBack), PetTexts::Name(pet->ID)));
 	Find<CostList>("Materials")->Show(HomeGuards::RevivalCosts(*pet));
-	Bind("TrueBtn", [this, pet] {
+	OnClick("TrueBtn", [this, pet] {
 		if (!HomeGuards::RevivalCosts(*pet).Pay()) return Toast(Costs::NotEnough);
 		HomePetInfoPanel::PetRevive(*pet);
 		OnClose();

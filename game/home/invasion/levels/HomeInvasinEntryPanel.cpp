@@ -63,18 +63,18 @@ void HomeInvasinEntryPanel::Created() {
 		ClickLvID = 0; // its festival may be over
 		InitRight();
 	});
-	Bind("Right/TrueBtn", &HomeInvasinEntryPanel::OnClickTrueBtn);
+	OnClick("Right/TrueBtn", &HomeInvasinEntryPanel::OnClickTrueBtn);
 	At("PushBtn")->Show(ShopModule::HasStore());
-	Bind("PushBtn", [] { PushMultipleGift(); });
+	OnClick("PushBtn", [] { PushMultipleGift(); });
 	for (auto [button, page] :
 	     {std::pair{"HelpBtn", InvasionLvHintPanel::Talents}, {"DefendHelpBtn", InvasionLvHintPanel::Monsters}})
-		Bind(button, [this, page = page] {
+		OnClick(button, [this, page = page] {
 			if (auto help = Open<InvasionLvHintPanel>()) help->Init(ClickLvID, page);
 		});
 	auto pager = Find<NowScrollItemTips>(Pager);
 	pager->getScrollItemTips = [this](int page) { ChooseMap(ToInt(At(Pages)->Child(page)->name)); };
-	Bind("Left/Previous", [pager] { pager->ClickLift(); });
-	Bind("Left/Next", [pager] { pager->ClickRight(); });
+	OnClick("Left/Previous", [pager] { pager->ClickLift(); });
+	OnClick("Left/Next", [pager] { pager->ClickRight(); });
 	for (const char *list : {"Right/Lv", "Right/Activity"})
 		Find<LevelList>(list)->chosen = [this](int Lv) {
 			ClickLvID = Lv;
@@ -96,7 +96,7 @@ void HomeInvasinEntryPanel::InitLeft() {
 		item->name = AsText(map.id());
 		item->Get<Image>()->sprite = LoadSprite::GetHomeInvasionMapView(map.map_res());
 		item->At("Lock")->Show(!HomeInvasionModule::IsMapOpen(map.id()));
-		Bind(item, [this, id = map.id()] { OnClickMapItem(id); });
+		item->Find<Button>("")->click.Set([this, id = map.id()] { OnClickMapItem(id); });
 	}
 	if (NodeRef shown = pages->Child(AsText(ClickMapID)); shown && pages->Count() > 1)
 		Find<NowScrollItemTips>(Pager)->Settargethorizontal(float(shown->Order()) / float(pages->Count() - 1));

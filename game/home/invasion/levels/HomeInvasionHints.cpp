@@ -38,9 +38,9 @@ void IntoHomeInvasionHintPanel::Created() {
 	InvasionDialog::Created();
 	SetText("Desc", Word(OnTheirWay) + "\n" + Word(TakeCommand));
 	At("Choose/Mark")->Show(!Invasion().IsShowIntoInvasionHint);
-	Bind("True", Jump(node, MapIds::InvadedHome));
-	Bind("False", &IntoHomeInvasionHintPanel::OnClose);
-	Bind("Choose", [this] {
+	OnClick("True", Jump(node, MapIds::InvadedHome));
+	OnClick("False", &IntoHomeInvasionHintPanel::OnClose);
+	OnClick("Choose", [this] {
 		bool &isWanted = Invasion().IsShowIntoInvasionHint;
 		isWanted = !isWanted;
 		At("Choose/Mark")->Show(!isWanted);
@@ -48,14 +48,14 @@ void IntoHomeInvasionHintPanel::Created() {
 }
 
 void JumpHomeInvasionHintPanel::Created() {
-	Bind("True", Jump(node, MapIds::InvadedHome));
-	for (const char *button : {"False", "Ret"}) Bind(button, Jump(node, MapIds::Home));
+	OnClick("True", Jump(node, MapIds::InvadedHome));
+	for (const char *button : {"False", "Ret"}) OnClick(button, Jump(node, MapIds::Home));
 }
 
 void HomeInvasionHintPanel::Created() {
-	Bind("Button", &HomeInvasionHintPanel::OnClose);
-	Bind("Help", [] { Open<InvasionHelpPanel>(); });
-	Bind("Formation", [] {
+	OnClick("Button", &HomeInvasionHintPanel::OnClose);
+	OnClick("Help", [] { Open<InvasionHelpPanel>(); });
+	OnClick("Formation", [] {
 		if (auto picture = Open<DisplayImagePanel>()) picture->Init(LoadSprite::GetFormation(1));
 	});
 }

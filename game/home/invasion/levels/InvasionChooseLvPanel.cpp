@@ -28,7 +28,7 @@ void InvasionChooseLvPanel::Created() {
 	static constexpr int FirstFestiveLevel = 1000;
 	InvasionDialog::Created();
 	showsFestive = Invasion().Lv >= FirstFestiveLevel;
-	Bind("AddTimeBtn", [] {
+	OnClick("AddTimeBtn", [] {
 		if (HomeInvasionModule::GetNextInvationTime() <= 0) return;
 		if (auto offer = Open<AdFunctionPanel>()) offer->Init(AdvertisementType::入侵时间加速);
 	});
@@ -36,11 +36,11 @@ void InvasionChooseLvPanel::Created() {
 		showsFestive &= Invasion().Lv >= FirstFestiveLevel;
 		InitLvList();
 	});
-	Bind("Changeover", [this] {
+	OnClick("Changeover", [this] {
 		showsFestive = !showsFestive;
 		InitLvList();
 	});
-	for (const char *spot : {"Guide_102", "Guide_103"}) Bind(spot, [] {}); // asking the guard leads the tutorial on
+	for (const char *spot : {"Guide_102", "Guide_103"}) OnClick(spot, [] {}); // asking the guard leads the tutorial on
 	Find<LevelList>("Lv")->chosen = [this](int Lv) {
 		SwitchTo(Lv);
 		InitLvInfo();

@@ -42,7 +42,7 @@ void InvasionUnLockPanel::Fill(int title, int heading, std::string_view desc, co
 	SetText("T1", Word(heading));
 	SetText("SkillDesc", DescFormat::GetDesc(desc));
 	ShowTerms(*At("Terms"), terms);
-	Bind("TrueBtn", [this, terms, unlock] {
+	OnClick("TrueBtn", [this, terms, unlock] {
 		if (!terms.Pay()) return Toast(Words::ConditionsNotMet);
 		unlock();
 		OnClose();

@@ -14,7 +14,6 @@
 #include "game/home/invasion/map/InvasionTexts.h"
 #include "game/home/invasion/rules/InvasionRecords.h"
 #include "game/items/costs/UnlockTerms.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/world/WorldRecords.h"
@@ -91,7 +90,6 @@ void LevelList::Unlocked(int Lv) {
 }
 
 void LevelList::OnClickLvItem(int Lv) {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	if (!HomeInvasionModule::IsLevelOpen(Lv)) {
 		if (!UnlockTerms(*CSV::animal_attack_level::Find(Lv)).Pay()) {
 			if (auto terms = Open<InvasionUnLockPanel>()) terms->InitLevel(Lv);

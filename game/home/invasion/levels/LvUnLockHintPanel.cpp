@@ -14,8 +14,8 @@ void LvUnLockHintPanel::Init(int lv) {
 	auto *level = CSV::animal_attack_level::Get(lv);
 	if (!level) return;
 	SetText("Desc", InvasionTexts::LevelDesc(lv));
-	Bind("FalseBtn", &LvUnLockHintPanel::OnClose);
-	Bind("TrueBtn", [this, level] {
+	OnClick("FalseBtn", &LvUnLockHintPanel::OnClose);
+	OnClick("TrueBtn", [this, level] {
 		if (!WorldRecords::Has(InvasionRecords::Invasion().UnLockLvList, level->id())) {
 			UnlockTerms(*level).DeleteMaterial();
 			LevelList::Unlocked(level->id());

@@ -28,8 +28,8 @@ enum { ProducesLess = 1745, LosesMore, Produces = 1748, Protects, ShareAtRisk, F
 
 void HomeBuildPanel::Created() {
 	InvasionDialog::Created();
-	Bind("HintUI/Button", [this] { At("HintUI")->Show(false); });
-	Bind("TrueBtn", [this] {
+	OnClick("HintUI/Button", [this] { At("HintUI")->Show(false); });
+	OnClick("TrueBtn", [this] {
 		At("HintUI")->Show(true);
 		SetText("HintUI/Desc", Join({Word(FirstHelp), Word(FirstHelp + 1), Word(FirstHelp + 2)}, "\n\n"));
 	});

@@ -14,7 +14,6 @@
 #include "game/home/invasion/placing/HomeBuildModeMove.h"
 #include "game/home/invasion/placing/PlacingPanel.h"
 #include "game/home/invasion/rules/InvasionRecords.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/world/guide/GuidePanel.h"
@@ -36,12 +35,8 @@ void PlacingLayer::Created() {
 	modelButtons = At("OperationModel/VirtualList/ModelTrue");
 	newItems = At("OperationModel/VirtualList/New");
 	model->Find<HomeBuildModeMove>("")->ModelMoveEvent.Add([this](Cell cell) { SetModelRangeHint(cell); });
-	modelButtons->Find<Button>("True")->click.Add([this] {
-		if (ListenMouseClick::GetButtonIsCanClick()) PlaceProp();
-	});
-	modelButtons->Find<Button>("Cancel")->click.Add([this] {
-		if (ListenMouseClick::GetButtonIsCanClick()) ShowModel(false);
-	});
+	modelButtons->Find<Button>("True")->click.Add([this] { PlaceProp(); });
+	modelButtons->Find<Button>("Cancel")->click.Add([this] { ShowModel(false); });
 }
 
 void PlacingLayer::Hidden() {

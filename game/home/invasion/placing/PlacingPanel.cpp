@@ -18,8 +18,8 @@
 #include "game/pets/widgets/PetTexts.h"
 #include "game/save/PlayerData.h"
 #include "game/save/Records.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/widgets/ScreenFit.h"
 #include "game/units/Pet.h"
 #include "game/units/PetData.h"
@@ -28,6 +28,8 @@
 #include <algorithm>
 
 COMPONENT_NAME(PlacePetPanel)
+
+SCREEN(PlacingPanel, .taps = Screen::Guided)
 
 Global<Ref<PlacingPanel>> PlacingPanel::open;
 
@@ -64,7 +66,7 @@ void PlacingPanel::Frame() {
 
 void PlacingPanel::Bind(NodeRef button, std::function<void()> handler) {
 	button->Find<Button>("")->click.Set([this, handler] {
-		if (HomePanel::Me && IsUsable() && ListenMouseClick::GetButtonIsCanClick()) handler();
+		if (HomePanel::Me && IsUsable()) handler();
 	});
 }
 

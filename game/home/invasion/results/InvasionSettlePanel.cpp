@@ -52,9 +52,9 @@ static bool IsPointsStoreFull() {
 
 void InvasionSettlePanel::Created() {
 	InvasionDialog::Created();
-	Bind("TrueBtn", &InvasionSettlePanel::OnClose);
+	OnClick("TrueBtn", &InvasionSettlePanel::OnClose);
 	At("PushBtn")->Show(ShopModule::HasStore());
-	Bind("PushBtn", [] { HomeInvasinEntryPanel::PushMultipleGift(); });
+	OnClick("PushBtn", [] { HomeInvasinEntryPanel::PushMultipleGift(); });
 }
 
 void InvasionSettlePanel::FirstFrame() {

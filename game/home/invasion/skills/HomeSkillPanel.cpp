@@ -49,7 +49,7 @@ static void SkillsChanged() {
 void HomeSkillPanel::Created() {
 	InvasionDialog::Created();
 	for (int tab = 1; tab <= Tabs; tab++)
-		Bind(Format("Tips/{0}", tab), [this, tab] {
+		OnClick(Format("Tips/{0}", tab), [this, tab] {
 			ClickTipsID = tab;
 			InitSkillList();
 		});
@@ -70,11 +70,11 @@ void HomeSkillPanel::InitTop() {
 	SetText("Top/Num", Format("{0}/{1}", held, limit));
 	Find<Image>("Top/Icon")->sprite = LoadSprite::GetMaterialSprite(type, id);
 	Find<Image>("Top/Slider")->fill.amount = limit > 0 ? float(held) / float(limit) : 0;
-	Bind("Top/Add", [storage] {
+	OnClick("Top/Add", [storage] {
 		if (auto panel = Open<StoragePanel>()) panel->Init(*storage);
 	});
 	At("Top/Exchange")->Show(CurrencyExchangeModule::GetTabID(type, id) != 0);
-	Bind("Top/Exchange", [row = CurrencyExchangeModule::GetTabID(type, id)] {
+	OnClick("Top/Exchange", [row = CurrencyExchangeModule::GetTabID(type, id)] {
 		if (auto exchange = Open<CurrencyExchangePanel>()) exchange->Init(row);
 	});
 }
@@ -98,7 +98,7 @@ void HomeSkillPanel::ShowSkill(NodeRef item, const CSV::animal_attack_skill &ski
 	                                   ? Word(Words::TopLevel)
 	                                   : Format("{0}/{1}", level, std::max(skill.max_level(), 1));
 	item->At("Lock")->Show(!isOpen);
-	Bind(item, [&skill, isOpen] {
+	item->Find<Button>("")->click.Set([&skill, isOpen] {
 		if (auto raising = isOpen ? Open<HomeSkillLvUpPanel>() : nullptr) raising->Init(skill);
 		if (auto learning = isOpen ? nullptr : Open<HomeSkillUnLockPanel>()) learning->Init(skill);
 	});
@@ -110,7 +110,7 @@ void HomeSkillUnLockPanel::Init(const CSV::animal_attack_skill &skill) {
 	SetText("T1", NameOf(skill));
 	SetText("SkillDesc", HomeInvasionSkill::Describe(skill, 0));
 	InvasionUnLockPanel::ShowTerms(*At("Terms"), UnlockTerms(skill));
-	Bind("TrueBtn", [this, &skill] {
+	OnClick("TrueBtn", [this, &skill] {
 		if (!HomeInvasionSkill::HasParents(skill)) return Toast(ParentsFirst);
 		if (!UnlockTerms(skill).Pay()) return Toast(Words::ConditionsNotMet);
 		HomeInvasionSkill::Learn(skill.id());
@@ -131,7 +131,7 @@ void HomeSkillLvUpPanel::Init(const CSV::animal_attack_skill &skill) {
 	Find<CostList>("Materials")->Show(costs);
 	At("Null")->Show(costs.empty());
 	SetText("TrueBtn/Text", Word(level < skill.max_level() ? Upgrade : Words::TopLevel));
-	Bind("TrueBtn", [this, &skill] { OnClickTrueBtn(skill); });
+	OnClick("TrueBtn", [this, &skill] { OnClickTrueBtn(skill); });
 }
 
 void HomeSkillLvUpPanel::OnClickTrueBtn(const CSV::animal_attack_skill &skill) {

@@ -23,7 +23,7 @@ void StoragePanel::Init(const CSV::animal_attack_storage_strength &storage) {
 	                     AsText(HomeStorage::GetAddLimitNum(storage, level)));
 	SetText("TrueBtn/Text", Word(isAtTop ? Words::TopLevel : Strengthen));
 	Find<CostList>("Materials")->Show(costs);
-	Bind("TrueBtn", [=, this, id = storage.id()] {
+	OnClick("TrueBtn", [=, this, id = storage.id()] {
 		if (isAtTop) return Toast(Words::TopLevel);
 		if (!costs.Pay()) return Toast(Costs::NotEnough);
 		InvasionRecords::Invasion().StorageStrengthDic[AsText(id)] =

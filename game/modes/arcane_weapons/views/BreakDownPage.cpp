@@ -9,7 +9,6 @@
 #include "game/modes/arcane_weapons/views/WeaponList.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/Tabs.h"
 
 #include <algorithm>
@@ -32,20 +31,20 @@ void ArcaneWeaponPanel_BreakDown::Created() {
 		});
 	};
 	Find<WeaponList>("Chosen")->tapped = [this](const WeaponList::Weapon &weapon) { OnClickLeftItem(weapon); };
-	OnGuardedTap(*node, "Home", [this] {
+	OnClick("Home", [this] {
 		RightFilterType = RightFilterType == Live ? Fight : Live;
 		BreakDownWeapons.clear();
 		Init();
 	});
-	OnGuardedTap(*node, "Grade", [this] {
+	OnClick("Grade", [this] {
 		Find<FilterDialog>("FilterUI")->InitFilter(RightFilterType, ForList(), [this] { InitRight(); });
 	});
 	for (const char *button : {"Filter", "Summary"})
-		OnGuardedTap(*node, button, [this] {
+		OnClick(button, [this] {
 			Find<FilterDialog>("FilterUI")->InitFilter(RightFilterType, ForOneKey(), [this] { InitLeftFilter(); });
 		});
-	OnGuardedTap(*node, "OneKey", [this] { OnClickOneKeyBreakDown(); });
-	OnGuardedTap(*node, "BreakDown", [this] { OnClickBreakDown(); });
+	OnClick("OneKey", [this] { OnClickOneKeyBreakDown(); });
+	OnClick("BreakDown", [this] { OnClickBreakDown(); });
 }
 
 void ArcaneWeaponPanel_BreakDown::Shown() {

@@ -5,7 +5,6 @@
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/group_skill_passivity_def.h"
 #include "tables/role_attribute_def.h"
 
@@ -55,11 +54,11 @@ void Turn(Node &title, bool isUnfolded) { title.At("Arrow")->angles.z = isUnfold
 } // namespace
 
 void FilterDialog::Created() {
-	OnGuardedTap(*node, "Reset", [this] {
+	OnClick("Reset", [this] {
 		levels->clear(), effects->clear();
 		Build();
 	});
-	OnGuardedTap(*node, "Ret", [this] {
+	OnClick("Ret", [this] {
 		node->Show(false);
 		if (FilterCallBack) FilterCallBack();
 	});
@@ -108,7 +107,7 @@ NodeRef FilterDialog::AddTitle(const char *item, const std::string &name, const 
 	title->name = name;
 	title->Find<Text>("Text")->text = text;
 	TitleIsUnfold.try_emplace(name, false);
-	OnGuardedTap(*title, "", [this, name] { ShowFilterChild(name, !TitleIsUnfold[name]); });
+	title->Find<Button>("")->click.Set([this, name] { ShowFilterChild(name, !TitleIsUnfold[name]); });
 	return title;
 }
 
@@ -135,7 +134,7 @@ void FilterDialog::SetToggle(Node &toggle, const std::string &name, std::vector<
 	bool isOn = std::ranges::all_of(values, isChosen);
 	toggle.Find<Text>("Label")->text = name;
 	toggle.At("Checkmark")->Show(isOn);
-	OnGuardedTap(toggle, "", [this, &chosen, isOn, values = std::move(values)] {
+	toggle.Find<Button>("")->click.Set([this, &chosen, isOn, values = std::move(values)] {
 		for (const Value &value : values) {
 			std::erase(chosen, value);
 			if (!isOn) chosen.push_back(value);

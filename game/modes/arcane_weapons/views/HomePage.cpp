@@ -7,7 +7,6 @@
 #include "game/modes/arcane_weapons/ArcaneWeaponInfoPanel.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
 #include "game/modes/arcane_weapons/views/WeaponList.h"
-#include "game/ui/gestures/GuardedTap.h"
 
 #include <algorithm>
 
@@ -21,9 +20,9 @@ static const char *HalfOf(int type) { return type == Fight ? "Fight" : "Live"; }
 void ArcaneWeaponPanel_HomePage::Created() {
 	for (int type : {Live, Fight})
 		for (int place = 0; place < ArcaneWeaponWarehouse::Places; place++)
-			OnGuardedTap(*node, Format("{0}/Content/{1}", HalfOf(type), place + 1),
-			             [this, type, place] { OnClickPlace(type, place); });
-	OnGuardedTap(*node, "WarehouseUI/Ret", [this] { At("WarehouseUI")->Show(false); });
+			OnClick(Format("{0}/Content/{1}", HalfOf(type), place + 1),
+			        [this, type, place] { OnClickPlace(type, place); });
+	OnClick("WarehouseUI/Ret", [this] { At("WarehouseUI")->Show(false); });
 }
 
 void ArcaneWeaponPanel_HomePage::Shown() {
@@ -95,7 +94,7 @@ void ArcaneWeaponPanel_Warehouse::Created() {
 		selectedWeapon = weapon;
 		InitContent();
 	};
-	OnGuardedTap(*node, "Wear", [this] {
+	OnClick("Wear", [this] {
 		if (!selectedWeapon) return;
 		if (Store().EquipIsWear(*selectedWeapon))
 			Store().UnWear(*selectedWeapon);
@@ -103,7 +102,7 @@ void ArcaneWeaponPanel_Warehouse::Created() {
 			Store().Wear(*selectedWeapon);
 		InitContent();
 	});
-	OnGuardedTap(*node, "Lock", [this] {
+	OnClick("Lock", [this] {
 		if (selectedWeapon) selectedWeapon->IsLock = !selectedWeapon->IsLock;
 		InitContent();
 	});

@@ -7,31 +7,32 @@
 #include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponPanel.h"
 #include "game/modes/arcane_weapons/views/WeaponList.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 
 #include <algorithm>
 
 namespace Entry {
 
 COMPONENT_NAME(ArcaneWeaponPanel_Refined)
+SCREEN(ArcaneWeaponPanel_Refined, .taps = Screen::Guided, .parts = {{"EntryLock", Screen::Free}})
 
 static constexpr int MostRows = 4;
 
 void ArcaneWeaponPanel_Refined::Created() {
 	Find<WeaponFilter>("FilterBtn")->changed = [this] { InitLeft(); };
 	Find<WeaponList>("List")->tapped = [this](const WeaponList::Weapon &weapon) { Select(weapon); };
-	OnGuardedTap(*node, "Refined", [this] { OnClickRefined(); });
-	OnGuardedTap(*node, "Reserve", [this] {
+	OnClick("Refined", [this] { OnClickRefined(); });
+	OnClick("Reserve", [this] {
 		if (!seleteWeapon || seleteWeapon->refined.empty()) return;
 		seleteWeapon->ReplaceEntry(std::exchange(seleteWeapon->refined, {}));
 		InitRight();
 	});
-	OnGuardedTap(*node, "Abandon", [this] {
+	OnClick("Abandon", [this] {
 		if (seleteWeapon) seleteWeapon->refined.clear();
 		InitRight();
 	});
-	OnGuardedTap(*node, "Lock", [this] { InitEntryLock(); });
+	OnClick("Lock", [this] { InitEntryLock(); });
 	for (int row = 1; row <= MostRows; row++)
 		OnClick("EntryLock/Entry/" + AsText(row), [this, row] { OnClickLock(row); });
 	OnClick("EntryLock/Lock", [this] { OnClickLockEntryTrue(); });

@@ -12,9 +12,9 @@
 #include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
 #include "game/modes/arcane_weapons/views/WeaponList.h"
 #include "game/shop/mall/SmallShopPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/gestures/ListenClickEventType.h"
 #include "game/ui/widgets/Tabs.h"
 #include "tables/addition_attribute_equipment_def.h"
@@ -30,17 +30,17 @@ static constexpr int Legendary = 5, Slots = 5;
 void ArcaneWeaponPanel_Synthesis::Created() {
 	for (int quality = 2; quality <= Legendary; quality++) {
 		SetText("Left/" + AsText(quality) + "/Text", ArcaneWeaponManager::GetQualityName(quality));
-		OnGuardedTap(*node, "Left/" + AsText(quality), [this, quality] { OnClickLeftBtn(quality); });
+		OnClick("Left/" + AsText(quality), [this, quality] { OnClickLeftBtn(quality); });
 	}
 	for (int quality = 1; quality < Legendary; quality++) {
 		SetText("Right/" + AsText(quality) + "/Text", ArcaneWeaponManager::GetQualityName(quality));
-		OnGuardedTap(*node, "Right/" + AsText(quality), [this, quality] { OnClickRightBtn(quality); });
+		OnClick("Right/" + AsText(quality), [this, quality] { OnClickRightBtn(quality); });
 	}
 	Find<WeaponList>("Right/List")->tapped = [this](const WeaponList::Weapon &weapon) { OnClickRightItem(weapon); };
-	OnGuardedTap(*node, "Center/Switch", [this] { OnClickSwitch(); });
-	OnGuardedTap(*node, "Center/OneKey", [this] { OnClickOneKey(); });
-	OnGuardedTap(*node, "Center/Synthesis", [this] { OnClickSynthesis(); });
-	OnGuardedTap(*node, "Center/Luck", [] {
+	OnClick("Center/Switch", [this] { OnClickSwitch(); });
+	OnClick("Center/OneKey", [this] { OnClickOneKey(); });
+	OnClick("Center/Synthesis", [this] { OnClickSynthesis(); });
+	OnClick("Center/Luck", [] {
 		if (auto shop = Open<SmallShopPanel>()) shop->Init(SmallShopType::秘器);
 	});
 }
@@ -82,7 +82,7 @@ void ArcaneWeaponPanel_Synthesis::InitLeftProp() {
 		item->At("Click")->Show(id == SeleteTargetID);
 		auto gestures = item->Add<ListenClickEventType>();
 		gestures->ClickOBJEvent.Add([this, id](const NodeRef &) {
-			if (!ListenMouseClick::GetButtonIsCanClick()) return;
+			if (!Screen::TakesTap(node)) return;
 			SeleteTargetID = id;
 			OnClickLeftBtn(Legendary);
 			InitLeftProp();
@@ -154,7 +154,7 @@ void ArcaneWeaponPanel_Synthesis::InitCenter() {
 			place->Find<Image>("Image")->sprite =
 			    next == SeleteWeapons.end() ? LoadSprite::GetCommen("Null_" + AsText(quality)) : (*next)->GetSprte();
 			if (next != SeleteWeapons.end()) ++next;
-			OnGuardedTap(*place, "Image", [this, quality] { OnClickRightBtn(quality); });
+			place->Find<Button>("Image")->click.Set([this, quality] { OnClickRightBtn(quality); });
 		}
 	}
 	for (; slot <= Slots; slot++) At("Center/Cost/" + AsText(slot))->Show(false);

@@ -13,8 +13,8 @@
 #include "game/items/info/PropInfoPanel.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
 #include "game/shop/delivery/Purchase.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/world/mainscreen/MainPanel.h"
 #include "tables/addition_attribute_shop_def.h"
@@ -24,7 +24,9 @@
 namespace Entry {
 
 COMPONENT_NAME(TotemShopPanel)
+SCREEN(TotemShopPanel, .taps = Screen::Guided)
 COMPONENT_NAME(TotemExchangePanel)
+SCREEN(TotemExchangePanel, .taps = Screen::Guided)
 
 using Row = CSV::addition_attribute_shop_def;
 static constexpr int StoreIsFull = 7553;
@@ -39,8 +41,8 @@ static Cost PriceOf(const Row &row, int count) {
 }
 
 void TotemShopPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Right/Buy", [this] { OnBuy(); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Right/Buy", [this] { OnBuy(); });
 	auto count = Find<CountControl>("Right/SetNum");
 	count->SetRange(1, [this] {
 		auto *row = Row::Find(selectID);
@@ -68,7 +70,7 @@ void TotemShopPanel::InitLeft() {
 		item->Find<Text>("Price/Num")->text = AsText(price.count);
 		item->At("SellOut")->Show(MaxNum(row) < 1);
 		item->At("Click")->Show(row.id() == selectID);
-		OnGuardedTap(*item, "", [this, id = row.id()] {
+		item->Find<Button>("")->click.Set([this, id = row.id()] {
 			if (std::exchange(selectID, id) == id) return;
 			Find<CountControl>("Right/SetNum")->Set(1);
 			InitLeft();
@@ -119,9 +121,9 @@ static constexpr int Prize = 1406;
 static const Cost Fragments{PropType::Material, 10288, 25};
 
 void TotemExchangePanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Exchange", [this] { OnExchange(); });
-	OnGuardedTap(*node, "Icon", [] { PropInfoPanel::Show(PropType::ArcaneWeapon, Prize, 1); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Exchange", [this] { OnExchange(); });
+	OnClick("Icon", [] { PropInfoPanel::Show(PropType::ArcaneWeapon, Prize, 1); });
 	Find<Image>("Icon")->sprite = LoadSprite::GetArcaneWeaponIcon(Prize);
 	SetText("Name", PropModule::GetPropName(PropType::ArcaneWeapon, Prize));
 	Find<CostLine>("Cost")->Show(Fragments);

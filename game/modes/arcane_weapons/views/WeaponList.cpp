@@ -5,7 +5,7 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "game/ui/gestures/ListenClickEventType.h"
 #include "game/ui/widgets/Tabs.h"
 
@@ -28,30 +28,30 @@ void WeaponList::Show(const ArcaneWeaponWarehouse::Weapons &weapons, const Arcan
 		item->At("Lock")->Show(weapon->IsLock);
 		item->At("Wear")->Show(ArcaneWeaponWarehouse::Instance->EquipIsWear(*weapon));
 		if (!held) {
-			OnGuardedTap(*item, "Image", [this, weapon] {
+			item->Find<Button>("Image")->click.Set([this, weapon] {
 				if (tapped) tapped(weapon);
 			});
 			continue;
 		}
 		auto gestures = item->At("Image")->Add<ListenClickEventType>();
 		gestures->ClickOBJEvent.Add([this, weapon](const NodeRef &) {
-			if (ListenMouseClick::GetButtonIsCanClick()) tapped(weapon);
+			if (Screen::TakesTap(node)) tapped(weapon);
 		});
 		gestures->LongClickOBJEvent.Add([this, weapon](const NodeRef &) {
-			if (ListenMouseClick::GetButtonIsCanClick()) held(weapon);
+			if (Screen::TakesTap(node)) held(weapon);
 		});
 	}
 }
 
 void WeaponFilter::Created() {
-	OnGuardedTap(*node, "1", [this] {
+	OnClick("1", [this] {
 		type = type == Fight ? Live : Fight;
 		ShowChoice();
 		if (changed) changed();
 	});
 	for (int element = 金; element <= 土; element++) {
 		SetText(AsText(element + 1) + "/Text", ArcaneWeaponManager::GetFivePhasesTypeName(element));
-		OnGuardedTap(*node, AsText(element + 1), [this, element] {
+		OnClick(AsText(element + 1), [this, element] {
 			fivePhases = fivePhases == element ? int(无) : element;
 			ShowChoice();
 			if (changed) changed();

@@ -6,28 +6,24 @@
 #include "game/modes/exploration/OutMapSleepPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 
 namespace NewMap_2 {
 
 COMPONENT_NAME(BlacksmithShopPanel)
+SCREEN(BlacksmithShopPanel, .taps = Screen::Guided)
 
 /// Each map has devices of its own.
 void BlacksmithShopPanel::Created() {
 	constexpr int Workbench = 248, FurnaceOfMap = 10;
 	if (RoleController::Me) RoleController::Me->BeginWork(this);
 	int map = OutMapSystem::Instance->playerData.MapID;
-	auto on = [this](std::string_view button, std::function<void()> act) {
-		OnClick(button, [act = std::move(act)] {
-			if (ListenMouseClick::GetButtonIsCanClick()) act();
-		});
-	};
-	on("Export", [this] { LoadPanel::ClosePanel(node); });
-	on("Image/Furnace", [map] {
+	OnClick("Export", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Image/Furnace", [map] {
 		if (auto panel = Open<OutMapDrugHousePanel>()) panel->Init(map * FurnaceOfMap, Word(Workbench), {});
 	});
-	on("Image/Bed", [] { Open<OutMapSleepPanel>(); });
-	on("Image/CastingTable", [map] {
+	OnClick("Image/Bed", [] { Open<OutMapSleepPanel>(); });
+	OnClick("Image/CastingTable", [map] {
 		if (auto panel = Open<OutMapSmithyPanel>()) panel->Init(map, Word(Workbench));
 	});
 }

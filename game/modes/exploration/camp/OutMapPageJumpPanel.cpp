@@ -2,7 +2,7 @@
 
 #include "game/items/DropModule.h"
 #include "game/items/rewards/ShowRewardPanel.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/world/OpenMap.h"
 #include "game/world/scenes/widgets/WidgetIds.h"
@@ -11,6 +11,7 @@
 namespace NewMap_2 {
 
 COMPONENT_NAME(OutMapPageJumpPanel)
+SCREEN(OutMapPageJumpPanel, .taps = Screen::Guided, .parts = {{"Cost", Screen::Free}})
 
 void OutMapPageJumpPanel::Init(int WidgetID, std::function<void()> then) {
 	callback = std::move(then);
@@ -18,15 +19,12 @@ void OutMapPageJumpPanel::Init(int WidgetID, std::function<void()> then) {
 }
 
 void OutMapPageJumpPanel::OnClickBtn() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	auto then = std::exchange(callback, {});
 	Close();
 	if (then) then();
 }
 
-void OutMapPageJumpPanel::OnClickRet() {
-	if (ListenMouseClick::GetButtonIsCanClick()) Close();
-}
+void OutMapPageJumpPanel::OnClickRet() { Close(); }
 
 void OutMapPageJumpPanel::InitState_3() {
 	constexpr int Opened = 850;

@@ -10,7 +10,6 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/events/EventType.h"
 #include "game/shop/adverts/Aids.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/PanelUtil.h"
@@ -22,7 +21,7 @@
 namespace NewMap_2 {
 
 COMPONENT_NAME(OutMapEventPanel)
-SCREEN(OutMapEventPanel, .world = Screen::Still)
+SCREEN(OutMapEventPanel, .taps = Screen::Guided, .parts = {{"DropList", Screen::Free}}, .world = Screen::Still)
 
 void OutMapEventPanel::Created() {
 	for (const char *way : {"Ret", "Cancel"}) OnClick(way, &OutMapEventPanel::OnClose);
@@ -102,7 +101,6 @@ void OutMapEventPanel::InitDropList() {
 
 /// A fight's line-up lies over this panel, which goes when the fight begins.
 void OutMapEventPanel::OnClickTrueBtn() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	if (IsFight()) {
 		if (auto begin = WorkCallBack) begin();
 		return;
@@ -117,7 +115,6 @@ void OutMapEventPanel::OnClickTrueBtn() {
 
 void OutMapEventPanel::OnClose() {
 	constexpr int Certain = 10000, EachDay = 200, NoWayOut = 2676;
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	int64_t days = OutMapSystem::Instance->playerData.liveDay;
 	if (IsFight() && Random::Range(0, Certain) < days * days * EachDay) {
 		for (const char *way : {"Ret", "Cancel"}) At(way)->Show(false);

@@ -12,7 +12,7 @@
 #include "game/modes/exploration/events/MapTasks.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/story/TaskDetails.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/world/elements/MapElementModule.h"
@@ -21,6 +21,7 @@
 namespace NewMap_2 {
 
 COMPONENT_NAME(OutMapTaskPanel)
+SCREEN(OutMapTaskPanel, .taps = Screen::Guided)
 
 namespace {
 
@@ -81,7 +82,6 @@ void OutMapTaskPanel::AddEntry(const std::shared_ptr<MainTaskInfo> &task, const 
 	entry->At("Finish")->Show(!isOpen);
 	entry->At("Button/Image")->Show(task->TaskState == MainTaskInfo::Waits || task->TaskState == MainTaskInfo::Done);
 	entry->Find<Button>("Button")->click.Add([this, task] {
-		if (!ListenMouseClick::GetButtonIsCanClick()) return;
 		isLookTask = true;
 		ShowTask(task);
 	});
@@ -111,13 +111,10 @@ void OutMapTaskPanel::ShowTask(const std::shared_ptr<MainTaskInfo> &task) {
 	if (task->HasReward()) Find<RewardList>("TaskInfo/Reward/List")->Show(task->GetRewards(1));
 }
 
-void OutMapTaskPanel::OnClickRet() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
-	isLookTask ? ShowList() : Close(Closed);
-}
+void OutMapTaskPanel::OnClickRet() { isLookTask ? ShowList() : Close(Closed); }
 
 void OutMapTaskPanel::OnClickTaskBtn() {
-	if (!ListenMouseClick::GetButtonIsCanClick() || !mainTaskInfo) return;
+	if (!mainTaskInfo) return;
 	auto task = mainTaskInfo;
 	const auto &row = *task->Row();
 	int story = 0;

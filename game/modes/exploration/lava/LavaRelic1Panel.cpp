@@ -7,13 +7,14 @@
 #include "game/items/info/PropInfoPanel.h"
 #include "game/modes/expedition/BagShelf.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 
 #include <algorithm>
 
 namespace NewMap_2::LavaMap {
 
 COMPONENT_NAME(LavaRelic1Panel)
+SCREEN(LavaRelic1Panel, .taps = Screen::Guided, .parts = {{"PropUI/Ret", Screen::Free}, {"RiddleUI", Screen::Free}})
 
 static constexpr int InTheBag = 34, Offerings = 3220, Offer = 3221, WrongOffering = 3224;
 
@@ -24,14 +25,9 @@ void LavaRelic1Panel::Created() {
 	SetText("PropUI/Left/T1/Text", Word(Offerings));
 	SetText("PropUI/Right/T2/Text", Word(InTheBag));
 	SetText("PropUI/Left/Enshrine/Text", Word(Offer));
-	auto on = [this](std::string_view button, void (LavaRelic1Panel::*act)()) {
-		OnClick(button, [this, act] {
-			if (ListenMouseClick::GetButtonIsCanClick()) (this->*act)();
-		});
-	};
-	on("Content/Dragon", &LavaRelic1Panel::InitRiddle);
-	on("Content/Container", &LavaRelic1Panel::InitPropUI);
-	on("PropUI/Left/Enshrine", &LavaRelic1Panel::OnClickEnshrine);
+	OnClick("Content/Dragon", &LavaRelic1Panel::InitRiddle);
+	OnClick("Content/Container", &LavaRelic1Panel::InitPropUI);
+	OnClick("PropUI/Left/Enshrine", &LavaRelic1Panel::OnClickEnshrine);
 	OnClick("PropUI/Ret", [this] { At("PropUI")->Show(false); });
 	OnClick("RiddleUI/ClickBG", [this] { At("RiddleUI")->Show(false); });
 	auto shelf = Find<BagShelf>("PropUI/Right/Shelf");

@@ -3,7 +3,6 @@
 #include "engine/base/Texts.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
-#include "game/ui/ListenMouseClick.h"
 #include "tables/lava_relic_def.h"
 
 namespace NewMap_2::LavaMap {
@@ -16,15 +15,9 @@ void LavaRelic3Panel::Created() {
 	Begin(3);
 	SetText("Content/Reset/Text", Word(Words::Reset));
 	for (int figure = 1; figure <= Figures; figure++)
-		OnClick(Format("Content/StoneFigure/{0}", figure), [this, figure] {
-			if (ListenMouseClick::GetButtonIsCanClick()) Lighten(figure);
-		});
-	OnClick("Content/Reset", [this] {
-		if (ListenMouseClick::GetButtonIsCanClick()) ResetAnswer();
-	});
-	OnClick("Content/ShitaiCounty", [this] {
-		if (ListenMouseClick::GetButtonIsCanClick()) ShowPuzzle();
-	});
+		OnClick(Format("Content/StoneFigure/{0}", figure), [this, figure] { Lighten(figure); });
+	OnClick("Content/Reset", [this] { ResetAnswer(); });
+	OnClick("Content/ShitaiCounty", [this] { ShowPuzzle(); });
 	ResetAnswer();
 }
 

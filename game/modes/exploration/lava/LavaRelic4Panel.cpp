@@ -2,7 +2,6 @@
 
 #include "engine/ui/Image.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/ui/ListenMouseClick.h"
 #include "tables/survive_instance_event.h"
 #include "tables/survive_monster_def.h"
 
@@ -17,7 +16,6 @@ void LavaRelic4Panel::Created() {
 	auto *guardian = event ? CSV::survive_monster_def::Find(event->event_target()) : nullptr;
 	if (guardian) Find<Image>("Content/Monster")->sprite = LoadSprite::GetUnitPicture(guardian->res_id());
 	OnClick("Content/Monster", [this] {
-		if (!ListenMouseClick::GetButtonIsCanClick()) return;
 		Fight([this](bool isWon) {
 			if (!isWon) return;
 			LoadPanel::ClosePanel(node);

@@ -9,12 +9,14 @@
 #include "game/modes/exploration/RoleController.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/HeroInfo.h"
 
 namespace NewMap_2::LavaMap {
+
+SCREEN(LavaRelicPanel, .taps = Screen::Guided)
 
 void LavaRelicPanel::Begin(int relic) {
 	lavaRelicData = LavaRelicManager::Instance->GetLavaRelic(relic);
@@ -24,7 +26,6 @@ void LavaRelicPanel::Begin(int relic) {
 	SetText("Title", lavaRelicData->GetRelicName());
 	OnClick("Ret", &LavaRelicPanel::OnClose);
 	OnClick("Help", [help = lavaRelicData->GetHelpDesc()] {
-		if (!ListenMouseClick::GetButtonIsCanClick()) return;
 		if (auto panel = Open<LongHintPanel>()) panel->Init(Word(Words::Note), help);
 	});
 	TalkingDataMoudle::GameMonitorByKeyValuePair("熔岩", Format("遗迹{0}进入", relic), "*");
@@ -61,8 +62,6 @@ void LavaRelicPanel::Finish() {
 	if (auto callback = std::exchange(FinishCallBack, {})) callback();
 }
 
-void LavaRelicPanel::OnClose() {
-	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel(node);
-}
+void LavaRelicPanel::OnClose() { LoadPanel::ClosePanel(node); }
 
 } // namespace NewMap_2::LavaMap

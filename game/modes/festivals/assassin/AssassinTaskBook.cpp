@@ -17,7 +17,6 @@
 #include "game/tasks/daily/TaskBookPage.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/activity_def.h"
 #include "tables/upgrade_rewards_def.h"
 
@@ -59,18 +58,18 @@ void AssassinTaskBook::Created() {
 	SetText("DayPack/Text", Word(DailyGift));
 	SetText("Tasks/Text", Word(EventTasks));
 	SetText("Book/Title", Word(EventTasks));
-	OnGuardedTap(*node, "Help", [] {
+	OnClick("Help", [] {
 		auto *row = CSV::activity_def::Get(HolidyTaskBook::OwnActivity);
 		if (row) Tell(Word(Words::Note), DescFormat::GetDesc(row->tips_1()));
 	});
-	OnGuardedTap(*node, "DayPack", [this] { OnClickDayPack(); });
-	OnGuardedTap(*node, "Advance", [] { OnClickAdvance(); });
-	OnGuardedTap(*node, "Tasks", [this] {
+	OnClick("DayPack", [this] { OnClickDayPack(); });
+	OnClick("Advance", [] { OnClickAdvance(); });
+	OnClick("Tasks", [this] {
 		At("Book")->Show(true);
 		ShowTasks();
 	});
-	OnGuardedTap(*node, "Book/Ret", [this] { At("Book")->Show(false); });
-	OnGuardedTap(*node, "Book/Reset", [this] { OnClickResetTask(); });
+	OnClick("Book/Ret", [this] { At("Book")->Show(false); });
+	OnClick("Book/Reset", [this] { OnClickResetTask(); });
 	Run(CountDown());
 }
 
@@ -115,7 +114,7 @@ void AssassinTaskBook::ShowLevels() {
 			entry->At(path + "/Click")->Show(isDue);
 			std::string state = Word(isTaken ? Words::Claimed : isDue ? Words::Claim : NotYet);
 			Put(entry, path + "State", rewards.empty() ? "" : isDue ? "<color=#FFDE00>" + state + "</color>" : state);
-			OnGuardedTap(*entry, path, [this, lv] { OnClickLevel(lv); });
+			entry->Find<Button>(path)->click.Set([this, lv] { OnClickLevel(lv); });
 		};
 		show("Free", book.FreeRewards(lv), Util::ArrayContain(book.ReceiveLvs, lv), false);
 		show("Advanced", book.AdvanceRewards(lv), Util::ArrayContain(book.ReceiveAdvancedLvs, lv),
@@ -134,7 +133,7 @@ void AssassinTaskBook::ShowGreat(const std::string &path, const Records<PropInfo
 	At(path)->Show(!rewards.empty());
 	if (rewards.empty()) return;
 	PutIcon(At(path), rewards[0]->Type, rewards[0]->ID, rewards[0]->Num);
-	OnGuardedTap(*node, path, [this, lv] { OnClickLevel(lv); });
+	node->Find<Button>(path)->click.Set([this, lv] { OnClickLevel(lv); });
 }
 
 /// The next level stands in the middle, as far as the list goes.
@@ -187,7 +186,7 @@ void AssassinTaskBook::ShowTasks() {
 		entry->At("True")->Show(task->TaskState == MainTaskInfo::Done);
 		entry->At("Done")->Show(task->TaskState == MainTaskInfo::HandedIn);
 		Put(entry, "True/Text", Word(Words::Claim));
-		OnGuardedTap(*entry, "True", [this, task] { OnClickTask(task); });
+		entry->Find<Button>("True")->click.Set([this, task] { OnClickTask(task); });
 	}
 	SetText("Book/Reset/Text", Format("{0} ({1})", Word(Refreshing), ResetPrice));
 }

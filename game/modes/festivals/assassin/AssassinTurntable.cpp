@@ -13,7 +13,6 @@
 #include "game/shop/cards/PrizeWheel.h"
 #include "game/shop/offers/selling/ItemCells.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 
 #include <algorithm>
 
@@ -23,9 +22,8 @@ static IslandAssassin::HolidyDraw &Prizes() { return IslandAssassin::IslandAssas
 
 void AssassinTurntable::Created() {
 	wheel = Find<PrizeWheel>("Wheel");
-	for (int times : {1, 10, 50, 100})
-		OnGuardedTap(*node, Format("Draw/{0}", times), [this, times] { DrawOut(times); });
-	OnGuardedTap(*node, "Tickets", [tickets = Find<Purse>("Tickets")] {
+	for (int times : {1, 10, 50, 100}) OnClick(Format("Draw/{0}", times), [this, times] { DrawOut(times); });
+	OnClick("Tickets", [tickets = Find<Purse>("Tickets")] {
 		PropInfoPanel::Show(tickets->type, tickets->id, BackpackModule::GetPropNum(tickets->type, tickets->id));
 	});
 }

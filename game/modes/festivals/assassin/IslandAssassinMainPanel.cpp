@@ -7,14 +7,15 @@
 #include "game/modes/festivals/assassin/AssassinTaskBook.h"
 #include "game/modes/festivals/assassin/AssassinTurntable.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/ui/Screen.h"
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/effects/UIGray.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/activity_def.h"
 
 COMPONENT_NAME(IslandAssassinMainPanel)
+SCREEN(IslandAssassinMainPanel, .taps = Screen::Guided)
 
 namespace {
 
@@ -47,13 +48,13 @@ void IslandAssassinMainPanel::Created() {
 	SetText("Tips/How", Word(WhereFrom));
 	SetText("Turntable/Packs/Text", Word(TicketPacks));
 	SetText("Tickets/Title", Word(TicketPacks));
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	SetText("Turntable/Details/Text", Word(MoreAbout));
-	OnGuardedTap(*node, "Turntable/Details", [this] { OnClickDetails(); });
-	OnGuardedTap(*node, "Turntable/Packs", [this] { OnClickGiftPack(); });
+	OnClick("Turntable/Details", [this] { OnClickDetails(); });
+	OnClick("Turntable/Packs", [this] { OnClickGiftPack(); });
 	if (auto *wheel = CSV::activity_def::Find(Turntable)) ShowTips(*wheel);
-	OnGuardedTap(*node, "Tickets/Ret", [this] { At("Tickets")->Show(false); });
-	for (int i = Tips; i <= Packs; i++) OnGuardedTap(*node, Format("Tag/{0}", i), [this, i] { ShowPage(i); });
+	OnClick("Tickets/Ret", [this] { At("Tickets")->Show(false); });
+	for (int i = Tips; i <= Packs; i++) OnClick(Format("Tag/{0}", i), [this, i] { ShowPage(i); });
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { Refresh(); });
 	UpdateChains::dateChanged->Add(*this, [this] { Refresh(); });
 	IslandAssassin::HolidyTaskBook::levelChanged->Add(*this, [this](int) { Refresh(); });
@@ -65,7 +66,7 @@ void IslandAssassinMainPanel::ShowTips(const CSV::activity_def &wheel) {
 	SetText("Turntable/Rules/Text", Word(Details));
 	std::string rules = TipOf(wheel.tips_3());
 	At("Turntable/Rules")->Show(!rules.empty());
-	OnGuardedTap(*node, "Turntable/Rules", [rules] {
+	node->Find<Button>("Turntable/Rules")->click.Set([rules] {
 		if (auto panel = Open<LongHintPanel>()) panel->Init(Word(Words::Note), rules);
 	});
 }

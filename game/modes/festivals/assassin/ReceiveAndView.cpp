@@ -6,7 +6,6 @@
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/festivals/assassin/AssassinTaskBook.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
-#include "game/ui/gestures/GuardedTap.h"
 
 COMPONENT_NAME(ReceiveAndView)
 
@@ -31,8 +30,8 @@ void ReceiveAndView::Created() {
 	SetText("Advance/Text", Word(Upgrade));
 	SetText("Once/Text", Word(OnceMore));
 	SetText("Ten/Text", Word(TenMore));
-	OnGuardedTap(*node, "Ret", [this] { node->Show(false); });
-	OnGuardedTap(*node, "Advance", [] { AssassinTaskBook::OnClickAdvance(); });
+	OnClick("Ret", [this] { node->Show(false); });
+	OnClick("Advance", [] { AssassinTaskBook::OnClickAdvance(); });
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) {
 		if (HolidyTaskBook::IsAdvanced()) At("Advance")->Show(false);
 	});
@@ -63,7 +62,7 @@ void ReceiveAndView::InitReward(const Records<PropInfo> &prizes, std::function<v
 	Init_2(prizes);
 	auto offer = [&](const char *button, int times) {
 		At(button)->Show(IslandAssassin::IslandAssassin::Instance->holidyDraw.Price(times).AreMet());
-		OnGuardedTap(*node, button, [this, again, times] {
+		node->Find<Button>(button)->click.Set([this, again, times] {
 			node->Show(false);
 			again(times);
 		});

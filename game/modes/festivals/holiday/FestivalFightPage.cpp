@@ -10,7 +10,6 @@
 #include "game/modes/festivals/FestivalModule.h"
 #include "game/modes/festivals/FestivalPanel.h"
 #include "game/modes/festivals/holiday/FestivalChallenge.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/holiday_challenge_def.h"
 
 COMPONENT_NAME(FestivalFightPage)
@@ -20,14 +19,14 @@ using Type = FestivalActivitiesType;
 void FestivalFightPage::Created() {
 	constexpr int Fight = 1131;
 	SetText("Fight/Text", Word(Fight));
-	OnGuardedTap(*node, "Fight", [this] {
+	OnClick("Fight", [this] {
 		if (ClickChallengeIndex >= 0) FestivalChallenge(challenge).Fight(ClickChallengeIndex);
 	});
 	EventFight::ended->Add(*this, [this](FightType type, bool) {
 		if (type == FightType::活动挑战) InitChallenge(challenge);
 	});
 	for (int i = 0; i < FestivalChallenge::Most; i++)
-		OnGuardedTap(*node, Format("Fights/{0}", i + 1), [this, i] { OnClickItem(i); });
+		OnClick(Format("Fights/{0}", i + 1), [this, i] { OnClickItem(i); });
 }
 
 void FestivalFightPage::InitChallenge(int ShopID) {

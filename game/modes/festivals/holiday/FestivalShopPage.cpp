@@ -9,7 +9,6 @@
 #include "game/modes/festivals/FestivalModule.h"
 #include "game/save/GameInfoData.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/gestures/ListenClickEventType.h"
 #include "game/ui/gestures/ScrollItem.h"
 #include "tables/holiday_mall.h"
@@ -37,13 +36,12 @@ int ChoiceOf(const CSV::holiday_mall &row) {
 } // namespace
 
 void FestivalShopPage::Created() {
-	OnGuardedTap(*node, "Single/Left", [this] { Turn(-1); });
-	OnGuardedTap(*node, "Single/Right", [this] { Turn(1); });
+	OnClick("Single/Left", [this] { Turn(-1); });
+	OnClick("Single/Right", [this] { Turn(1); });
 	Find<ScrollItem>("Single")->TurnPages([this](int by) { Turn(by); });
 	SetText("Gifts/Title", Word(ChooseGift));
 	SetText("Gifts/Hint", Word(AGiftForYou));
-	for (const char *button : {"Gifts/Ret", "Gifts/True"})
-		OnGuardedTap(*node, button, [this] { At("Gifts")->Show(false); });
+	for (const char *button : {"Gifts/Ret", "Gifts/True"}) OnClick(button, [this] { At("Gifts")->Show(false); });
 }
 
 void FestivalShopPage::Init(int shopID) {
@@ -92,7 +90,7 @@ void FestivalShopPage::ShowWithGift(const NodeRef &entry, const CSV::holiday_mal
 		        row.optional_items_num()[choice]);
 	else
 		Put(gift, "Icon", LoadSprite::GetCommen("Null")), Put(gift, "Num", "");
-	OnGuardedTap(*gift, "", [this, id = row.id()] { InitOptionalUI(id); });
+	gift->Find<Button>("")->click.Set([this, id = row.id()] { InitOptionalUI(id); });
 }
 
 void FestivalShopPage::OnClickBuyBtn(int product) {

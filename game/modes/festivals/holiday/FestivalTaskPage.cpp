@@ -9,7 +9,6 @@
 #include "game/modes/festivals/holiday/FestivalTasks.h"
 #include "game/tasks/daily/TaskBookPage.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/holiday_task_def.h"
 #include "tables/holiday_task_list_def.h"
 #include "tables/maintask_def.h"
@@ -76,7 +75,7 @@ void FestivalTaskPage::AddTask(int id, const MainTaskInfo &task) {
 	}
 	Put(entry, "True/Text", Word(isDone ? Words::Claim : UnderWay));
 	entry->At("True/RedPoint")->Show(isDone);
-	OnGuardedTap(*entry, "True", [this, id] { OnClickTask(id); });
+	entry->Find<Button>("True")->click.Set([this, id] { OnClickTask(id); });
 }
 
 void FestivalTaskPage::OnClickTask(int id) {
@@ -106,7 +105,7 @@ void FestivalTaskPage::InitTaskProgress(const FestivalTasks &tasks) {
 		place->At("Finish")->Show(tasks.IsOpened(box));
 		place->At("RedPoint")->Show(tasks.CanOpen(box));
 		place->Find<Text>("Text")->text = AsText(tasks.Stage(box));
-		OnGuardedTap(*place, "Image", [this, box] { OnClickBox(box); });
+		place->Find<Button>("Image")->click.Set([this, box] { OnClickBox(box); });
 	}
 }
 

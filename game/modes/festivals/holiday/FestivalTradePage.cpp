@@ -12,7 +12,6 @@
 #include "game/modes/festivals/holiday/SmallUnLockPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/holiday_exchange_def.h"
 #include "tables/holiday_exchange_layer_handsel.h"
 #include "tables/holiday_shop_layout_def.h"
@@ -29,7 +28,7 @@ constexpr int MostLayers = 5, FundSlots = 2;
 
 void FestivalTradePage::Created() {
 	constexpr int AboutLayers = 9304;
-	OnGuardedTap(*node, "Layers/Help", [] { Tell(Word(Words::Note), Word(AboutLayers)); });
+	OnClick("Layers/Help", [] { Tell(Word(Words::Note), Word(AboutLayers)); });
 }
 
 void FestivalTradePage::Init(int shopID) {
@@ -68,7 +67,7 @@ void FestivalTradePage::ShowFunds() {
 		int type = page.show_items_type()[i], id = page.show_items_id()[i];
 		Find<Purse>(path)->type = type;
 		Find<Purse>(path)->id = id;
-		OnGuardedTap(*node, path, [type, id] {
+		node->Find<Button>(path)->click.Set([type, id] {
 			if (auto ways = ::Open<PropGetWayPanel>()) ways->Init(type, id);
 		});
 		auto *row = type == PropType::FestivalItem ? CSV::time_limited_items_def::Find(id) : nullptr;
@@ -90,7 +89,7 @@ void FestivalTradePage::ShowLayers() {
 		PutTab(tab, AsText(layer), layer == ClickExchangeLayer);
 		tab->At("Lock")->Show(layer > highest);
 		tab->At("Done")->Show(FestivalTrade::LayerIsNull(shop, layer));
-		OnGuardedTap(*tab, "", [this, layer] {
+		tab->Find<Button>("")->click.Set([this, layer] {
 			ClickExchangeLayer = layer;
 			Init(shop);
 		});
@@ -118,11 +117,11 @@ void FestivalTradePage::ShowTrade(const NodeRef &entry, const FestivalTrade &tra
 	entry->At("Trade")->Show(!isUsedUp);
 	Put(entry, "Trade/Text", Word(Words::Trade));
 	entry->At("Trade/RedPoint")->Show(isUnlocked && trade.Price().AreMet());
-	OnGuardedTap(*entry, "Trade", [trade] {
+	entry->Find<Button>("Trade")->click.Set([trade] {
 		if (trade.Make() && *FestivalPanel::Me) FestivalPanel::Me->ResetUI();
 	});
 	entry->At("Lock")->Show(!isUnlocked);
-	OnGuardedTap(*entry, "Lock", [this, trade] { OnClickUnLock(trade); });
+	entry->Find<Button>("Lock")->click.Set([this, trade] { OnClickUnLock(trade); });
 }
 
 void FestivalTradePage::OnClickUnLock(const FestivalTrade &trade) {

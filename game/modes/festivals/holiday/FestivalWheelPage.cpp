@@ -14,7 +14,6 @@
 #include "game/shop/offers/selling/ItemCells.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/holiday_draw_def.h"
 
 #include <algorithm>
@@ -28,9 +27,9 @@ static const Sprite *FrameOf(int quality) {
 
 void FestivalWheelPage::Created() {
 	wheel = Find<PrizeWheel>("Wheel");
-	for (const char *button : {"Once", "Wheel/Centre"}) OnGuardedTap(*node, button, [this] { DrawOut(1); });
-	OnGuardedTap(*node, "Ten", [this] { DrawOut(10); });
-	OnGuardedTap(*node, "Help", [this] { InitProbabilityUI(); });
+	for (const char *button : {"Once", "Wheel/Centre"}) OnClick(button, [this] { DrawOut(1); });
+	OnClick("Ten", [this] { DrawOut(10); });
+	OnClick("Help", [this] { InitProbabilityUI(); });
 	HidesOn("Odds", {"Ret"});
 	HidesOn("Result", {"Ret", "True"});
 }

@@ -3,14 +3,15 @@
 #include "game/app/Words.h"
 #include "game/items/PropModule.h"
 #include "game/ui/LoadPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "game/world/LinkJump.h"
 #include "tables/item_type_def.h"
 
 COMPONENT_NAME(PropGetWayPanel)
+SCREEN(PropGetWayPanel, .taps = Screen::Guided)
 
 void PropGetWayPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 }
 
 void PropGetWayPanel::Init(int type, int id) {
@@ -27,7 +28,7 @@ void PropGetWayPanel::Init(int type, int id) {
 	for (const auto &[jump, text] : PropModule::GetPropGetWay(type, id)) {
 		NodeRef entry = AddEntry("List", jump);
 		Put(entry, "Text", text);
-		for (const char *button : {"", "Go"}) OnGuardedTap(*entry, button, [this, jump] { OnClickGo(jump); });
+		for (const char *button : {"", "Go"}) entry->Find<Button>(button)->click.Set([this, jump] { OnClickGo(jump); });
 	}
 }
 

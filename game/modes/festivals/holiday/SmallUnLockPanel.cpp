@@ -8,16 +8,17 @@
 #include "game/modes/festivals/holiday/FestivalTrade.h"
 #include "game/tasks/UnLcokCondition.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/holiday_exchange_def.h"
 #include "tables/holiday_shop_layout_def.h"
 
 COMPONENT_NAME(SmallUnLockPanel)
+SCREEN(SmallUnLockPanel, .taps = Screen::Guided)
 
 void SmallUnLockPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "True", [this] { OnClickTrueBtn(); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("True", [this] { OnClickTrueBtn(); });
 }
 
 void SmallUnLockPanel::InitFestivalExUnLock(int ExProductID) {

@@ -7,14 +7,16 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/dialogs/LongHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "tables/Daily_buff_def.h"
 
 using DailyBuff::DailyBuffModule;
 
 static constexpr const char *Cards = "List/Viewport/Content";
+
+SCREEN(BuffCards, .taps = Screen::Guided)
 
 void BuffCards::ShowBuff(const NodeRef &card, int buff, std::function<void()> chosen) {
 	auto *row = CSV::Daily_buff_def::Get(buff);
@@ -26,7 +28,7 @@ void BuffCards::ShowBuff(const NodeRef &card, int buff, std::function<void()> ch
 	card->Find<Text>("Name")->text = DescFormat::GetDesc(row->name());
 	card->Find<Text>("Desc")->text = DescFormat::GetDesc(row->desc());
 	card->At("Click")->Show(false);
-	if (chosen) OnGuardedTap(*card, "", std::move(chosen));
+	if (chosen) card->Find<Button>("")->click.Set(std::move(chosen));
 }
 
 std::string BuffCards::OwnedText() {

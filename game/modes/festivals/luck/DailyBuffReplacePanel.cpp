@@ -5,7 +5,6 @@
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/Daily_buff_def.h"
 
 COMPONENT_NAME(DailyBuffReplacePanel)
@@ -18,8 +17,8 @@ void DailyBuffReplacePanel::Created() {
 	SetText("Skip/Text", Word(Words::Skip));
 	SetText("Receive/Text", Word(Words::Claim));
 	SetText("NoChoice", Word(PickReplaced));
-	OnGuardedTap(*node, "Skip", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Receive", [this] { OnClickReplace(); });
+	OnClick("Skip", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Receive", [this] { OnClickReplace(); });
 }
 
 void DailyBuffReplacePanel::Init(int id) {

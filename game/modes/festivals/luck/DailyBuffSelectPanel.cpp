@@ -8,7 +8,6 @@
 #include "game/modes/festivals/luck/DailyBuffReplacePanel.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/LoadPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/Daily_buff_def.h"
 
 COMPONENT_NAME(DailyBuffSelectPanel)
@@ -42,11 +41,11 @@ void DailyBuffSelectPanel::Created() {
 	SetText("Hint", Word(Hint));
 	SetText("Skip/Text", Word(Words::Skip));
 	SetText("RefreshAD/Text", Format("{0} ({1})", Word(Refresh), Word(ForAnAdvert)));
-	OnGuardedTap(*node, "Help", OnClickHelp);
-	OnGuardedTap(*node, "Skip", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "RefreshAD", [this] { OnClickRefreshByAD(); });
-	OnGuardedTap(*node, "RefreshDiamond", [this] { OnClickRefreshByDiamond(); });
-	OnGuardedTap(*node, "Receive", [this] { OnClickReceive(); });
+	OnClick("Help", OnClickHelp);
+	OnClick("Skip", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("RefreshAD", [this] { OnClickRefreshByAD(); });
+	OnClick("RefreshDiamond", [this] { OnClickRefreshByDiamond(); });
+	OnClick("Receive", [this] { OnClickReceive(); });
 	InitBuffContent(BuffUpdataTypeEnum::Free);
 }
 

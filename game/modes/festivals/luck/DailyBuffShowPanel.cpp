@@ -3,7 +3,6 @@
 #include "game/app/Words.h"
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/ui/LoadPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/Daily_buff_def.h"
 
 COMPONENT_NAME(DailyBuffShowPanel)
@@ -12,9 +11,9 @@ using DailyBuff::DailyBuffModule;
 
 void DailyBuffShowPanel::Created() {
 	DailyBuffModule::Instance->ClearBuffByTime();
-	OnGuardedTap(*node, "Help", OnClickHelp);
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Switch", [this] { Init(showEnum == ShowEnum::Get ? ShowEnum::All : ShowEnum::Get); });
+	OnClick("Help", OnClickHelp);
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Switch", [this] { Init(showEnum == ShowEnum::Get ? ShowEnum::All : ShowEnum::Get); });
 	Init(ShowEnum::Get);
 }
 

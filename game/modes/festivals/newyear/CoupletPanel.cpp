@@ -6,11 +6,12 @@
 #include "game/home/HomeFunctionPanel.h"
 #include "game/items/BackpackModule.h"
 #include "game/modes/festivals/SpringFestivalData.h"
+#include "game/ui/Screen.h"
 #include "game/ui/dialogs/LongHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 
 using SpringFestival::CoupletPanel;
 COMPONENT_NAME(CoupletPanel)
+SCREEN(CoupletPanel, .taps = Screen::Guided)
 
 namespace {
 enum { HowItWorks = 821, CoupletTitle = 3038, About };
@@ -23,14 +24,14 @@ void CoupletPanel::Created() {
 	SetText("Title", ::Word(CoupletTitle));
 	SetText("Time", ::Word(Words::UntilJune));
 	SetText("Help/Text", ::Word(HowItWorks));
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Help", [] {
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Help", [] {
 		if (auto help = Open<LongHintPanel>()) help->Init(::Word(CoupletTitle), ::Word(About));
 	});
 	for (int word = 1; word <= SpringFestivalData::WordCount; word++) {
 		auto text = Find<Text>(PathOf(word) + "/Text");
 		if (!text->text.empty() && uint8_t(text->text[0]) < 0x80) text->size = Letters;
-		OnGuardedTap(*node, PathOf(word), [this, word] {
+		OnClick(PathOf(word), [this, word] {
 			if (!SpringFestivalData::Instance->Paste(word)) return;
 			Init();
 			if (HomeFunctionPanel::Me) HomeFunctionPanel::Me->ResetBillboardSkill();

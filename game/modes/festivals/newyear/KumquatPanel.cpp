@@ -9,16 +9,17 @@
 #include "game/items/currency/DiamondCount.h"
 #include "game/modes/festivals/SpringFestivalData.h"
 #include "game/shop/delivery/Purchase.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 
 #include <algorithm>
 
 using SpringFestival::KumquatData;
 using SpringFestival::KumquatPanel;
 COMPONENT_NAME(KumquatPanel)
+SCREEN(KumquatPanel, .taps = Screen::Guided)
 
 namespace {
 
@@ -40,14 +41,14 @@ KumquatData &Tree() { return SpringFestival::SpringFestivalData::Instance->kumqu
 void KumquatPanel::Created() {
 	SetText("Time", Word(Words::UntilJune));
 	SetText("Cultivate/Text", Word(Raise));
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Help", [] {
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Help", [] {
 		if (auto help = Open<LongHintPanel>()) help->Init(Word(Words::Note), Word(AboutTree));
 	});
-	OnGuardedTap(*node, "Cultivate", [this] {
+	OnClick("Cultivate", [this] {
 		if (Tree().AddExp()) InitTree(), InitRewards();
 	});
-	OnGuardedTap(*node, "Reset", [this] { OnClickResetKumquat(); });
+	OnClick("Reset", [this] { OnClickResetKumquat(); });
 	InitTree();
 	InitRewards();
 }

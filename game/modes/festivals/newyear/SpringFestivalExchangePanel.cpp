@@ -8,8 +8,8 @@
 #include "game/shop/Goods.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/holiday_mall.h"
@@ -19,6 +19,7 @@
 using SpringFestival::SpringFestivalData;
 using SpringFestival::SpringFestivalExchangePanel;
 COMPONENT_NAME(SpringFestivalExchangePanel)
+SCREEN(SpringFestivalExchangePanel, .taps = Screen::Guided, .parts = {{"Detail/Contents", Screen::Free}})
 
 namespace {
 enum { Left = 2153, LeftToday, Title = 3032 };
@@ -30,8 +31,8 @@ void SpringFestivalExchangePanel::Created() {
 	SetText("Title", Word(Title));
 	SetText("Time", Word(Words::UntilJune));
 	SetText("Detail/Exchange/Text", Word(Words::Trade));
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Detail/Exchange", [this] { OnClickExchange(); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Detail/Exchange", [this] { OnClickExchange(); });
 	Find<CountControl>("Detail/Count")->changed.Add([this](int count) { PutPrice(At("Detail"), Order(count)); });
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { InitRight(); });
 	UpdateChains::dateChanged->Add(*this, [this] {
@@ -53,7 +54,7 @@ void SpringFestivalExchangePanel::InitLeft() {
 		int chosen = std::exchange(ClickShopID, row.id());
 		PutPrice(entry, Order(1));
 		ClickShopID = chosen;
-		OnGuardedTap(*entry, "", [this, id = row.id()] { OnClickShopItem(id); });
+		entry->Find<Button>("")->click.Set([this, id = row.id()] { OnClickShopItem(id); });
 	}
 	At("Detail")->Show(ClickShopID != 0);
 	if (ClickShopID) OnClickShopItem(ClickShopID);

@@ -12,9 +12,9 @@
 #include "game/modes/forever_equipment/ArtifactPanel.h"
 #include "game/modes/forever_equipment/ArtifactShowModule.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
 #include "game/world/guide/GuideRange.h"
@@ -25,6 +25,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(ArtifactShowPanel)
+SCREEN(ArtifactShowPanel, .taps = Screen::Guided)
 
 using Show = ArtifactShowModule;
 
@@ -68,21 +69,21 @@ int Pages() {
 } // namespace
 
 void ArtifactShowPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { OnClose(); });
-	OnGuardedTap(*node, "Left", [this] { Turn(-1); });
-	OnGuardedTap(*node, "Right", [this] { Turn(1); });
+	OnClick("Ret", [this] { OnClose(); });
+	OnClick("Left", [this] { Turn(-1); });
+	OnClick("Right", [this] { Turn(1); });
 	for (int slot = 1; slot <= BoxesAPage; slot++)
-		OnGuardedTap(*node, "Info/" + AsText(slot) + "/Icon", [this, slot] { OnClickItem(slot); });
+		OnClick("Info/" + AsText(slot) + "/Icon", [this, slot] { OnClickItem(slot); });
 	for (int step : {300, 302, 306, 309, 310})
-		OnGuardedTap(*node, "Guide/" + AsText(step), [this, step] { At("Guide/" + AsText(step))->Show(false); });
+		OnClick("Guide/" + AsText(step), [this, step] { At("Guide/" + AsText(step))->Show(false); });
 	for (const char *dialog : {"UnLockUI", "AddInfoUI", "ArtifactPlayUI"}) {
 		At(dialog)->Show(false);
-		OnGuardedTap(*At(dialog), "Ret", [this, dialog] { At(dialog)->Show(false); });
+		At(dialog)->Find<Button>("Ret")->click.Set([this, dialog] { At(dialog)->Show(false); });
 	}
-	OnGuardedTap(*node, "UnLockUI/TrueBtn", [this] { OnClickUnLockTrueBtn(); });
-	OnGuardedTap(*node, "ArtifactPlayUI/TrueBtn", [this] { OnClickArtifactPlayBtn(); });
-	OnGuardedTap(*node, "AddInfoUI/TrueBtn", [this] { OnClickAddInfoUI(); });
-	OnGuardedTap(*node, "ArtifactPlayUI/Icon", [this] {
+	OnClick("UnLockUI/TrueBtn", [this] { OnClickUnLockTrueBtn(); });
+	OnClick("ArtifactPlayUI/TrueBtn", [this] { OnClickArtifactPlayBtn(); });
+	OnClick("AddInfoUI/TrueBtn", [this] { OnClickAddInfoUI(); });
+	OnClick("ArtifactPlayUI/Icon", [this] {
 		if (Box()) PropInfoPanel::Show(PropType::Artifact, Box()->artifact_id(), 1);
 	});
 	Init();

@@ -10,13 +10,14 @@
 #include "game/modes/forever_equipment/collections/DebrisCollectPanel.h"
 #include "game/modes/forever_equipment/collections/DebrisCollectPropListPanel.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/Screen.h"
 #include "game/ui/dialogs/SystemHelpHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/debris_collection_attribute_def.h"
 #include "tables/debris_collection_overview_def.h"
 #include "tables/role_attribute_def.h"
 
 COMPONENT_NAME(DebrisCollectChildPanel)
+SCREEN(DebrisCollectChildPanel, .taps = Screen::Guided)
 
 static std::string NameOf(int attribute) {
 	auto *row = CSV::role_attribute_def::Get(attribute);
@@ -31,8 +32,8 @@ std::vector<std::string> DebrisCollectChildPanel::Lines(int collection) {
 }
 
 void DebrisCollectChildPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Left/Help", [this] { OnClickHelp(); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Left/Help", [this] { OnClickHelp(); });
 }
 
 void DebrisCollectChildPanel::Init(int id) {
@@ -65,7 +66,7 @@ void DebrisCollectChildPanel::InitGrid() {
 			place->Find<Image>("Icon")->sprite =
 			    LoadSprite::GetMaterialSprite(fragment->auxiliary_type(), fragment->auxiliary_id(), -1);
 		place->At("RedPoint")->Show(!id && isNext);
-		if (!id) OnGuardedTap(*place, "", [this, i] { OnClickChildIcon(i); });
+		if (!id) place->Find<Button>("")->click.Set([this, i] { OnClickChildIcon(i); });
 	}
 }
 

@@ -9,17 +9,18 @@
 #include "game/modes/forever_equipment/DebrisCollectSystem.h"
 #include "game/modes/forever_equipment/collections/DebrisCollectChildPanel.h"
 #include "game/modes/forever_equipment/talismans/TalismanPage.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "game/ui/widgets/Tabs.h"
 #include "tables/debris_collection_overview_def.h"
 
 COMPONENT_NAME(DebrisCollectPanel)
+SCREEN(DebrisCollectPanel, .taps = Screen::Guided)
 
 static constexpr int Heraldry = 1, Talismans = 2;
 
 void DebrisCollectPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	for (int tag : {Heraldry, Talismans}) OnGuardedTap(*node, "Tag/" + AsText(tag), [this, tag] { OnClickTag(tag); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	for (int tag : {Heraldry, Talismans}) OnClick("Tag/" + AsText(tag), [this, tag] { OnClickTag(tag); });
 	Find<TalismanPage>("Content/2")->changed = [this] { InitTagRedPoint(); };
 	OnClickTag(currentTagIndex);
 }
@@ -50,7 +51,7 @@ void DebrisCollectPanel::InitCollectList() {
 		collection.IsActivate |= DebrisCollectModule::ModuleIsActivate(id);
 		NodeRef button = At("Content/1/Genechain/" + AsText(id));
 		button->Find<Text>("Text")->text = DescFormat::GetDesc(row.name());
-		OnGuardedTap(*button, "", [id] {
+		button->Find<Button>("")->click.Set([id] {
 			if (auto page = Open<DebrisCollectChildPanel>()) page->Init(id);
 		});
 		if (collection.IsActivate)

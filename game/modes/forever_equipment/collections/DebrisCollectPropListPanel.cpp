@@ -7,16 +7,17 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/modes/forever_equipment/DebrisCollectModule.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "game/ui/gestures/ListenClickEventType.h"
 #include "tables/debris_collection_attribute_def.h"
 
 COMPONENT_NAME(DebrisCollectPropListPanel)
+SCREEN(DebrisCollectPropListPanel, .taps = Screen::Guided, .parts = {{"TrueBtn", Screen::Free}})
 
 static constexpr const char *List = "Scroll View/Viewport/Content";
 
 void DebrisCollectPropListPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("TrueBtn", [this] {
 		LoadPanel::ClosePanel(node);
 		if (m_callBack) m_callBack(ClickPropID);
@@ -35,7 +36,7 @@ void DebrisCollectPropListPanel::Init(int Type, std::function<void(int id)> call
 		    LoadSprite::GetMaterialSprite(row.auxiliary_type(), row.auxiliary_id(), -1);
 		auto gestures = item->At("Image")->Add<ListenClickEventType>();
 		gestures->ClickOBJEvent.Add([this, id = row.id()](NodeRef) {
-			if (!ListenMouseClick::GetButtonIsCanClick()) return;
+			if (!Screen::TakesTap(node)) return;
 			ClickPropID = ClickPropID == id ? 0 : id;
 			SetPropClickBG();
 		});

@@ -10,7 +10,6 @@
 #include "game/modes/forever_equipment/talismans/Talismans.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/gestures/OnDragHandler.h"
 #include "tables/talisman_def.h"
 
@@ -31,7 +30,7 @@ static void ShowTalisman(NodeRef item, int id) {
 
 void TalismanPage::Created() {
 	for (int slot = 1; slot <= Talismans::Slots; slot++)
-		OnGuardedTap(*node, "Right/Down/Button_" + AsText(slot), [this, slot] {
+		OnClick("Right/Down/Button_" + AsText(slot), [this, slot] {
 			if (Talismans::In(slot))
 				OnClickSlot(slot);
 			else
@@ -39,9 +38,9 @@ void TalismanPage::Created() {
 		});
 	for (const char *dialog : {"Info", "Select"}) {
 		At(dialog)->Show(false);
-		OnGuardedTap(*At(dialog), "Ret", [this, dialog] { At(dialog)->Show(false); });
+		At(dialog)->Find<Button>("Ret")->click.Set([this, dialog] { At(dialog)->Show(false); });
 	}
-	OnGuardedTap(*node, "Info/Button", [this] { OnClickAdvance(); });
+	OnClick("Info/Button", [this] { OnClickAdvance(); });
 }
 
 void TalismanPage::InitTalisman() {
@@ -66,7 +65,7 @@ void TalismanPage::InitTalismanLeft() {
 		item->At("RedPoint")->Show(TalismanModule::IsShowRedPoint(id));
 		NodeRef picture = item->At("Talisman");
 		ShowTalisman(picture, id);
-		OnGuardedTap(*item, "Talisman", [this, id] { OnClickItem(id); });
+		item->Find<Button>("Talisman")->click.Set([this, id] { OnClickItem(id); });
 		auto drag = picture->Add<OnDragHandler>();
 		drag->Init([this, id](NodeRef) { OnBeginDrag(id); }, [this](NodeRef, Vec2 at) { OnDrag(at); },
 		           [this, id](NodeRef, Vec2 at) { OnEndDrag(id, at); });
@@ -102,7 +101,7 @@ void TalismanPage::OnClickSwitch(int index) {
 		NodeRef item = Util::CloneObj(At("Select/Item"), list);
 		item->name = AsText(id);
 		ShowTalisman(item->At("Talisman"), id);
-		OnGuardedTap(*item, "Talisman", [this, id, index] {
+		item->Find<Button>("Talisman")->click.Set([this, id, index] {
 			At("Select")->Show(false);
 			PutOn(id, index);
 		});

@@ -10,18 +10,19 @@
 #include "game/modes/handymen/armour/ArmorPanel.h"
 #include "game/modes/handymen/armour/ArmorPartBagPanel.h"
 #include "game/save/GameInfoData.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/armour_parts_def.h"
 
 #include <utility>
 
 COMPONENT_NAME(ArmorInfoPanel)
+SCREEN(ArmorInfoPanel, .taps = Screen::Guided)
 
 void ArmorInfoPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "True", [this] { OnClickTrue(); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("True", [this] { OnClickTrue(); });
 }
 
 void ArmorInfoPanel::Init(int ID, int mode) {

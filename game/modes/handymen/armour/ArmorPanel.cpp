@@ -13,8 +13,8 @@
 #include "game/modes/handymen/armour/ArmorStrengthPanel.h"
 #include "game/modes/handymen/armour/SuitPicture.h"
 #include "game/save/GameInfoData.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/ui/widgets/Tabs.h"
@@ -24,6 +24,7 @@
 #include "tables/role_attribute_def.h"
 
 COMPONENT_NAME(ArmorPanel)
+SCREEN(ArmorPanel, .taps = Screen::Guided)
 
 const Sprite *SuitPicture(const std::string &view) {
 	return LoadSprite::GetArmorSuit(view + AsText(ArmorModule::GetArmorSuitID(ArmorModule::Suit)));
@@ -31,20 +32,20 @@ const Sprite *SuitPicture(const std::string &view) {
 
 void ArmorPanel::Created() {
 	enum : int { NotOpenYet = 1105 };
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Title", [] { Open<ArmorResetNamePanel>(); });
-	OnGuardedTap(*node, "Strength", [] { Open<ArmorStrengthPanel>(); });
-	OnGuardedTap(*node, "Change", [] { Toast(NotOpenYet); });
-	OnGuardedTap(*node, "Replace", [this] {
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Title", [] { Open<ArmorResetNamePanel>(); });
+	OnClick("Strength", [] { Open<ArmorStrengthPanel>(); });
+	OnClick("Change", [] { Toast(NotOpenYet); });
+	OnClick("Replace", [this] {
 		if (auto bag = Open<ArmorPartBagPanel>()) bag->Init(FormIndex, 0);
 	});
 	for (int tab : {Attributes, SuitEffects})
-		OnGuardedTap(*node, "Tabs/" + AsText(tab), [this, tab] {
+		OnClick("Tabs/" + AsText(tab), [this, tab] {
 			ShowAttribType = tab;
 			ShowTab();
 		});
 	for (int place = 1; place <= ArmorModule::Places; place++)
-		OnGuardedTap(*node, "Parts/" + AsText(place), [this, place] { OnClickPlace(place); });
+		OnClick("Parts/" + AsText(place), [this, place] { OnClickPlace(place); });
 	GameInfoData::Me->technologySystem->IsIntoArmor = true;
 	if (PlayerInfoPanel::Me) PlayerInfoPanel::Me->SetScienceRedHint();
 	Init();

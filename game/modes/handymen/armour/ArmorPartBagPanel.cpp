@@ -9,15 +9,16 @@
 #include "game/modes/handymen/BestFirst.h"
 #include "game/modes/handymen/armour/ArmorInfoPanel.h"
 #include "game/save/PlayerData.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "tables/armour_parts_def.h"
 
 COMPONENT_NAME(ArmorPartBagPanel)
+SCREEN(ArmorPartBagPanel, .taps = Screen::Guided)
 
 void ArmorPartBagPanel::Created() {
-	for (const char *button : {"Ret", "True"}) OnGuardedTap(*node, button, [this] { LoadPanel::ClosePanel(node); });
+	for (const char *button : {"Ret", "True"}) OnClick(button, [this] { LoadPanel::ClosePanel(node); });
 }
 
 void ArmorPartBagPanel::Init(int form, int place) {
@@ -37,7 +38,7 @@ void ArmorPartBagPanel::Init(int form, int place) {
 		cell->Find<Image>("Image")->sprite = LoadSprite::GetArmorComponents(part->res());
 		cell->Find<Text>("Num")->text = AsText(BackpackModule::GetPropNum(PropType::ArmourPart, id));
 		cell->Find<Text>("Name")->text = DescFormat::GetDesc(part->name());
-		OnGuardedTap(*cell, "", [id] {
+		cell->Find<Button>("")->click.Set([id] {
 			if (auto info = Open<ArmorInfoPanel>()) info->Init(id, ArmorInfoPanel::InBag);
 		});
 	}

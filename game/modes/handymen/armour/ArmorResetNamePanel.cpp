@@ -6,17 +6,18 @@
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/modes/handymen/armour/ArmorPanel.h"
 #include "game/save/GameInfoData.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 
 COMPONENT_NAME(ArmorResetNamePanel)
+SCREEN(ArmorResetNamePanel, .taps = Screen::Guided)
 
 static ArmorSystem &Armour() { return *GameInfoData::Me->armorSystem; }
 
 void ArmorResetNamePanel::Created() {
 	enum : int { PresentName = 2080 };
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "True", [this] { OnClickTrue(); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("True", [this] { OnClickTrue(); });
 	SetText("Now", Word(PresentName) + Word(Words::Colon) + "  " + ArmorModule::GetName());
 	Armour().IsResetName = true;
 }

@@ -10,20 +10,21 @@
 #include "game/modes/handymen/armour/StrengthenCost.h"
 #include "game/modes/handymen/armour/SuitPicture.h"
 #include "game/save/GameInfoData.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 
 COMPONENT_NAME(ArmorStrengthPanel)
+SCREEN(ArmorStrengthPanel, .taps = Screen::Guided)
 
 void ArmorStrengthPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Right/True", [this] {
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Right/True", [this] {
 		Toast(ArmorModule::Strengthen(ClickPartIndex));
 		if (ArmorPanel::Me) ArmorPanel::Me->Init();
 		Init();
 	});
 	for (int place = 1; place <= ArmorModule::Places; place++)
-		OnGuardedTap(*node, "Places/" + AsText(place), [this, place] {
+		OnClick("Places/" + AsText(place), [this, place] {
 			ClickPartIndex = place;
 			Init();
 		});

@@ -9,14 +9,15 @@
 #include "game/items/rewards/ItemTint.h"
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/modes/handymen/HandyManModule.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/box_def.h"
 
 #include <algorithm>
 
 COMPONENT_NAME(HandymanChestsPanel)
+SCREEN(HandymanChestsPanel, .taps = Screen::Guided, .parts = {{"Right/Contents", Screen::Free}})
 
 using Chest = CSV::box_def;
 
@@ -24,11 +25,11 @@ static constexpr int Tabs = 5;
 static constexpr Color Dimmed{0.18f, 0.18f, 0.18f, 0.5f};
 
 void HandymanChestsPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Right/OpenOne", [this] { OnClickOpen(false); });
-	OnGuardedTap(*node, "Right/OpenMax", [this] { OnClickOpen(true); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Right/OpenOne", [this] { OnClickOpen(false); });
+	OnClick("Right/OpenMax", [this] { OnClickOpen(true); });
 	for (int tab = 1; tab <= Tabs; tab++)
-		OnGuardedTap(*node, Format("Tabs/{0}", tab), [this, tab] {
+		OnClick(Format("Tabs/{0}", tab), [this, tab] {
 			ClickTag = tab;
 			ClickPropID = 0;
 			InitExchangeSystem();
@@ -67,7 +68,7 @@ void HandymanChestsPanel::InitLeft() {
 		Put(item, "Price", Word(Fragments) + Format("{0}/{1}", fragments, chest.frags()));
 		item->At("RedPoint")->Show(HandyManModule::GetShopMaxNum(chest) > 0);
 		for (int star = 1; star <= MostStars; star++) item->At(Format("Stars/{0}", star))->Show(star <= chest.star());
-		OnGuardedTap(*item, "", [this, id = chest.id()] { OnClickPropItem(id); });
+		item->Find<Button>("")->click.Set([this, id = chest.id()] { OnClickPropItem(id); });
 	}
 	Mark("List", ClickPropID);
 }

@@ -2,17 +2,18 @@
 
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/mall/SmallShopPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(GetHandymanHelpPanel)
+SCREEN(GetHandymanHelpPanel, .taps = Screen::Guided)
 
 void GetHandymanHelpPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Shop", [this] {
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Shop", [this] {
 		if (auto shop = Open<ShopPanel>()) shop->Init(1, 1, 0);
 		LoadPanel::ClosePanel(node);
 	});
-	OnGuardedTap(*node, "HandymanShop", [this] {
+	OnClick("HandymanShop", [this] {
 		if (auto shop = Open<SmallShopPanel>()) shop->Init(SmallShopType::帮工商店);
 		LoadPanel::ClosePanel(node);
 	});

@@ -14,16 +14,17 @@
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/mall/SmallShopPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "game/world/WorldRecords.h"
 #include "tables/instance_def.h"
 #include "tables/partner_def.h"
 
 COMPONENT_NAME(HandymanDelegatePanel)
+SCREEN(HandymanDelegatePanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}})
 
 void HandymanDelegatePanel::Created() {
 	ClosesOn("Ret");
-	OnGuardedTap(*node, "Shop", [] {
+	OnClick("Shop", [] {
 		if (auto shop = Open<SmallShopPanel>()) shop->Init(SmallShopType::帮工商店);
 	});
 	InitSceneList();
@@ -43,10 +44,10 @@ void HandymanDelegatePanel::InitSceneList() {
 		Put(item, "Name", DescFormat::GetDesc(scene.instance_name()));
 		Put(item, "Desc", Word(Words::MayYield) + DescFormat::GetDesc(scene.drop_desc()));
 		ShowHelper(item, id);
-		OnGuardedTap(*item, "", [this, id] { OnClickItem(id); });
-		OnGuardedTap(*item, "Icon", [this, id] { OnClickItem(id); });
-		OnGuardedTap(*item, "SpeedUp", [id] { OnClickSpeedUpBtn(id); });
-		OnGuardedTap(*item, "Reward", [this, id] { OnClickItem(id); });
+		item->Find<Button>("")->click.Set([this, id] { OnClickItem(id); });
+		item->Find<Button>("Icon")->click.Set([this, id] { OnClickItem(id); });
+		item->Find<Button>("SpeedUp")->click.Set([id] { OnClickSpeedUpBtn(id); });
+		item->Find<Button>("Reward")->click.Set([this, id] { OnClickItem(id); });
 	}
 	SetText("Null", At("List/Viewport/Content")->Children().empty() ? Word(Nowhere) : "");
 }

@@ -6,16 +6,17 @@
 #include "game/modes/handymen/HandyManModule.h"
 #include "game/modes/handymen/errands/HandymanDelegatePanel.h"
 #include "game/modes/handymen/roster/Roster.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/partner_event_def.h"
 
 COMPONENT_NAME(HandymanDelegateRewaedPanel)
+SCREEN(HandymanDelegateRewaedPanel, .taps = Screen::Guided)
 
 void HandymanDelegateRewaedPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { OnClose(); });
-	OnGuardedTap(*node, "True", [this] { OnClickTrueBtn(); });
+	OnClick("Ret", [this] { OnClose(); });
+	OnClick("True", [this] { OnClickTrueBtn(); });
 }
 
 void HandymanDelegateRewaedPanel::Init(int entry, std::shared_ptr<Handyman> handyman, int scene) {
@@ -41,7 +42,7 @@ void HandymanDelegateRewaedPanel::ShowProspects() {
 		NodeRef item = Util::CloneObj(At("Locked"), At("Rewards/Scroll View/Viewport/Content"));
 		item->name = AsText(find->id());
 		item->Find<Text>("Name")->text = Word(Locked);
-		OnGuardedTap(*item, "", [find] {
+		item->Find<Button>("")->click.Set([find] {
 			if (auto hint = Open<ShowHintInfoPanel>())
 				hint->Init(Word(Words::Unlock), DescFormat::GetDesc(find->unlock_term_desc()), true,
 				           Align::MiddleCenter);

@@ -5,16 +5,17 @@
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/modes/handymen/mining/MiningBag.h"
 #include "game/save/GameInfoData.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "game/ui/widgets/Tabs.h"
 
 COMPONENT_NAME(ArmorMiningBagPanel)
+SCREEN(ArmorMiningBagPanel, .taps = Screen::Guided)
 
 void ArmorMiningBagPanel::Created() {
 	enum : int { Empty = 1044 };
 	auto &bag = GameInfoData::Me->miningSystem->BagList;
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "True", [this] {
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("True", [this] {
 		MiningBag::ReceiveAromorBagProp();
 		LoadPanel::ClosePanel(node);
 	});

@@ -16,8 +16,8 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "tables/armour_attribute_def.h"
 #include "tables/tar_pits_event.h"
@@ -25,6 +25,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(MiningEventListPanel)
+SCREEN(MiningEventListPanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}, {"Right/True", Screen::Free}})
 
 namespace {
 
@@ -68,7 +69,7 @@ void MiningEventListPanel::InitEventList() {
 		entry->Find<Image>("Icon")->sprite = LoadSprite::GetMiningEventIcon("EventIcon_" + AsText(row->event_type()));
 		entry->Find<Text>("Text")->text =
 		    AsText(row->event_depth()) + Word(Metres) + "\n" + DescFormat::GetDesc(row->event_name());
-		OnGuardedTap(*entry, "", [this, event] {
+		entry->Find<Button>("")->click.Set([this, event] {
 			ClickEventID = event;
 			InitEventClickState();
 			InitRight();

@@ -13,21 +13,22 @@
 #include "game/modes/handymen/mining/MiningEventListPanel.h"
 #include "game/modes/handymen/mining/MiningEvents.h"
 #include "game/save/GameInfoData.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/armour_attribute_def.h"
 #include "tables/monster_def.h"
 #include "tables/tar_pits_event.h"
 
 COMPONENT_NAME(MiningEventPanel)
+SCREEN(MiningEventPanel, .taps = Screen::Guided)
 
 using Events = MiningEvents;
 
 void MiningEventPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Fight/True", [this] { OnClickFihgtBtn(); });
-	OnGuardedTap(*node, "Reward/True", [this] { OnClickGetRewardBtn(); });
-	OnGuardedTap(*node, "Test/True", [this] { OnClickBreakThrough(); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Fight/True", [this] { OnClickFihgtBtn(); });
+	OnClick("Reward/True", [this] { OnClickGetRewardBtn(); });
+	OnClick("Test/True", [this] { OnClickBreakThrough(); });
 }
 
 void MiningEventPanel::Init(int EventID) {

@@ -4,18 +4,19 @@
 #include "game/app/Words.h"
 #include "game/items/BackpackModule.h"
 #include "game/modes/handymen/mining/Drilling.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/CountControl.h"
 
 COMPONENT_NAME(MiningLookSettingPanel)
+SCREEN(MiningLookSettingPanel, .taps = Screen::Guided)
 
 static int Owned() { return BackpackModule::GetPropNum(Drilling::OilItem()); }
 
 void MiningLookSettingPanel::Created() {
 	enum : int { YouHave = 2078 };
-	for (const char *button : {"Ret", "False"}) OnGuardedTap(*node, button, [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "True", [this] {
+	for (const char *button : {"Ret", "False"}) OnClick(button, [this] { LoadPanel::ClosePanel(node); });
+	OnClick("True", [this] {
 		if (auto refused = Drilling::StartSurvey(Find<CountControl>("Count")->Count()); !refused.empty())
 			return Toast(refused);
 		LoadPanel::ClosePanel(node);

@@ -10,13 +10,14 @@
 #include "game/modes/handymen/ScienceCityModule.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/TaskbarModule.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "tables/science_city_project.h"
 
 COMPONENT_NAME(ResearchingFinishPanel)
+SCREEN(ResearchingFinishPanel, .taps = Screen::Guided)
 
 void ResearchingFinishPanel::Created() {
-	for (const char *button : {"Ret", "True"}) OnGuardedTap(*node, button, [this] { OnClose(); });
+	for (const char *button : {"Ret", "True"}) OnClick(button, [this] { OnClose(); });
 }
 
 /// Behind the last level there is none to show.

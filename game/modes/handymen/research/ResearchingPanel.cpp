@@ -9,11 +9,12 @@
 #include "game/modes/handymen/CityRecords.h"
 #include "game/modes/handymen/ScienceCityModule.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "tables/science_city_project.h"
 #include "tables/science_city_task.h"
 
 COMPONENT_NAME(ResearchingPanel)
+SCREEN(ResearchingPanel, .taps = Screen::Guided)
 
 static bool IsResearch() { return Technology().State == TechnologySystem::Research; }
 static int TimesDone() {
@@ -22,8 +23,8 @@ static int TimesDone() {
 }
 
 void ResearchingPanel::Created() {
-	for (const char *button : {"Ret", "True"}) OnGuardedTap(*node, button, [this] { OnClose(); });
-	OnGuardedTap(*node, "SpeedUp", [] {
+	for (const char *button : {"Ret", "True"}) OnClick(button, [this] { OnClose(); });
+	OnClick("SpeedUp", [] {
 		if (auto offer = Open<AdFunctionPanel>()) offer->Init(AdvertisementType::科技研究加速);
 	});
 	needed = 60.0 * (IsResearch()

@@ -16,8 +16,8 @@
 #include "game/modes/handymen/research/ResearchAddInfoPanel.h"
 #include "game/modes/handymen/research/ResearchingPanel.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/partner_def.h"
 #include "tables/science_city_project.h"
 #include "tables/science_city_task.h"
@@ -25,6 +25,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(ScienceResearchPanel)
+SCREEN(ScienceResearchPanel, .taps = Screen::Guided)
 
 namespace {
 
@@ -39,15 +40,15 @@ void ScienceResearchPanel::Created() {
 	enum : int { PapersLost = 1994 };
 	Rules::InitProjectList();
 	Technology().IsIntoResearch = true;
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "True", [this] { OnClickTrue(); });
-	OnGuardedTap(*node, "GrowthInfo", [] { Open<ResearchAddInfoPanel>(); });
-	for (int i = 0; i < Projects; i++) OnGuardedTap(*node, "Projects/" + AsText(i), [this, i] { OnClickProject(i); });
-	OnGuardedTap(*node, "Projects/Special", [] { Toast(PapersLost); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("True", [this] { OnClickTrue(); });
+	OnClick("GrowthInfo", [] { Open<ResearchAddInfoPanel>(); });
+	for (int i = 0; i < Projects; i++) OnClick("Projects/" + AsText(i), [this, i] { OnClickProject(i); });
+	OnClick("Projects/Special", [] { Toast(PapersLost); });
 	for (int i = 0; i < int(ProjectsSystem().ResearcherRaic.size()); i++)
-		OnGuardedTap(*node, Researcher(i), [this, i] { OnClickResearcher(i); });
-	OnGuardedTap(*node, "Work/Before", [this] { TurnTo(-1); });
-	OnGuardedTap(*node, "Work/Next", [this] { TurnTo(1); });
+		OnClick(Researcher(i), [this, i] { OnClickResearcher(i); });
+	OnClick("Work/Before", [this] { TurnTo(-1); });
+	OnClick("Work/Next", [this] { TurnTo(1); });
 	TalkingDataMoudle::GameMonitorByKeyValuePair("科技迷城", "进入研究界面", "*");
 	Init();
 }

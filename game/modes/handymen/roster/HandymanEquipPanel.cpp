@@ -9,11 +9,12 @@
 #include "game/modes/handymen/HandymanEquipInfoPanel.h"
 #include "game/modes/handymen/roster/GearCell.h"
 #include "game/modes/handymen/roster/Roster.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 
 #include <algorithm>
 
 COMPONENT_NAME(HandymanEquipPanel)
+SCREEN(HandymanEquipPanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}, {"True", Screen::Free}})
 
 namespace {
 
@@ -62,7 +63,7 @@ void HandymanEquipPanel::Init(std::shared_ptr<Handyman> handyman, int index, int
 			NodeRef cell = AddEntry("List", id);
 			cell->name = tag;
 			cell->Get<GearCell>()->Show(id, isWorn ? "" : AsText(owned), isWorn);
-			OnGuardedTap(*cell, "", [=, id = id] {
+			cell->Find<Button>("")->click.Set([=, id = id] {
 				if (auto panel = Open<HandymanEquipInfoPanel>()) panel->Init(IntoType, handyman, index, tag, id);
 			});
 		}

@@ -8,11 +8,12 @@
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/modes/handymen/HandymanListPanel.h"
 #include "game/modes/handymen/roster/GearCell.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/partner_equipment_def.h"
 
 COMPONENT_NAME(HandymanEquipSynthesizesPanel)
+SCREEN(HandymanEquipSynthesizesPanel, .taps = Screen::Guided)
 
 using Piece = CSV::partner_equipment_def;
 
@@ -24,10 +25,10 @@ static bool HasRecipe(int id) {
 }
 
 void HandymanEquipSynthesizesPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { OnClickRet(); });
-	OnGuardedTap(*node, "True", [this] { OnClickTrueBtn(); });
+	OnClick("Ret", [this] { OnClickRet(); });
+	OnClick("True", [this] { OnClickTrueBtn(); });
 	for (int i = 0; i < MostMaterials; i++)
-		OnGuardedTap(*node, Format("Material/{0}", i), [this, i] { OnClickMaterial(size_t(i)); });
+		OnClick(Format("Material/{0}", i), [this, i] { OnClickMaterial(size_t(i)); });
 }
 
 void HandymanEquipSynthesizesPanel::Init(std::shared_ptr<Handyman> handyman, int EquipID, int index) {

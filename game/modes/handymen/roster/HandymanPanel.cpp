@@ -8,21 +8,22 @@
 #include "game/modes/handymen/trials/HandymanBigBossPanel.h"
 #include "game/modes/handymen/trials/HandymanTrialPanel.h"
 #include "game/shop/mall/SmallShopPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(HandymanPanel)
+SCREEN(HandymanPanel, .taps = Screen::Guided)
 
 void HandymanPanel::Created() {
 	HandyManModule::UpdateHandyManSystem();
 	HandyManModule::InitHamdyMan();
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "HandymanBtn", [] {
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("HandymanBtn", [] {
 		if (auto list = Open<HandymanListPanel>()) list->Init(HandymanListPanel::Workers);
 	});
-	OnGuardedTap(*node, "DelegateBtn", [] { Open<HandymanDelegatePanel>(); });
-	OnGuardedTap(*node, "TrialBtn", [] { Open<HandymanTrialPanel>(); });
-	OnGuardedTap(*node, "LilianBtn", [] { Open<HandymanBigBossPanel>(); });
-	OnGuardedTap(*node, "RepayBtn", [] {
+	OnClick("DelegateBtn", [] { Open<HandymanDelegatePanel>(); });
+	OnClick("TrialBtn", [] { Open<HandymanTrialPanel>(); });
+	OnClick("LilianBtn", [] { Open<HandymanBigBossPanel>(); });
+	OnClick("RepayBtn", [] {
 		if (auto shop = Open<SmallShopPanel>()) shop->Init(SmallShopType::帮工商店);
 	});
 }

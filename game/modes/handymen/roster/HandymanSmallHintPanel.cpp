@@ -7,27 +7,28 @@
 #include "game/items/costs/Costs.h"
 #include "game/modes/handymen/HandyManModule.h"
 #include "game/modes/handymen/roster/Roster.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/units/Pet.h"
 #include "game/units/PetData.h"
 #include "tables/partner_def.h"
 #include "tables/pet_def.h"
 
 COMPONENT_NAME(HandymanSmallHintPanel)
+SCREEN(HandymanSmallHintPanel, .taps = Screen::Guided)
 
 static constexpr const char *Cells = "4/Scroll View/Viewport/Content";
 
 void HandymanSmallHintPanel::Created() {
-	OnGuardedTap(*node, "", [this] { OnClickOutside(); });
+	OnClick("", [this] { OnClickOutside(); });
 	for (int view = Question; view <= Choice; view++) {
 		std::string path = AsText(view);
 		if (view == LongText) {
-			OnGuardedTap(*node, path + "/Ret", [this] { LoadPanel::ClosePanel(node); });
+			OnClick(path + "/Ret", [this] { LoadPanel::ClosePanel(node); });
 			continue;
 		}
-		OnGuardedTap(*node, path + "/True", [this] { OnClickTrueBtn(); });
-		OnGuardedTap(*node, path + "/False", [this] { LoadPanel::ClosePanel(node); });
+		OnClick(path + "/True", [this] { OnClickTrueBtn(); });
+		OnClick(path + "/False", [this] { LoadPanel::ClosePanel(node); });
 	}
 	At("5")->Show(false);
 }
@@ -100,7 +101,7 @@ NodeRef HandymanSmallHintPanel::AddCell(std::string name, const Sprite *icon, st
 	cell->name = std::move(name);
 	cell->Find<Image>("Icon")->sprite = icon;
 	cell->Find<Text>("Lv")->text = "";
-	OnGuardedTap(*cell, "", [this, cell, choose] {
+	cell->Find<Button>("")->click.Set([this, cell, choose] {
 		bool wasChosen = cell->At("Click")->Shown();
 		for (const NodeRef &other : At(Cells)->Children()) other->At("Click")->Show(false);
 		cell->At("Click")->Show(!wasChosen);

@@ -8,18 +8,19 @@
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/modes/handymen/HandymanListPanel.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/partner_def.h"
 
 COMPONENT_NAME(HandymanStudyPanel)
+SCREEN(HandymanStudyPanel, .taps = Screen::Guided)
 
 void HandymanStudyPanel::Created() {
 	ClickCoursesID = HandymanAbilities::FirstScience;
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "True", [this] { OnClickTrueBtn(); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("True", [this] { OnClickTrueBtn(); });
 	for (int course = HandymanAbilities::FirstScience; course <= HandymanAbilities::LastScience; course++)
-		OnGuardedTap(*node, Format("List/{0}", course), [this, course] {
+		OnClick(Format("List/{0}", course), [this, course] {
 			ClickCoursesID = course;
 			Show();
 		});

@@ -14,29 +14,30 @@
 #include "game/shop/adverts/AdvertisementHintPanel.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/mall/SmallShopPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/units/MonsterInfo.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/monster_def.h"
 #include "tables/partner_monster_def.h"
 
 COMPONENT_NAME(HandymanBigBossPanel)
+SCREEN(HandymanBigBossPanel, .taps = Screen::Guided)
 
 static constexpr int Price = 20; ///< diamonds, for one challenge
 static constexpr ItemKind Ticket = HandymanTrials::GiantBossTicket;
 
 void HandymanBigBossPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Reward", [] { Open<HandymanBigBossRewardPanel>(); });
-	OnGuardedTap(*node, "Fight", [this] { OnClickFigthBtn(); });
-	OnGuardedTap(*node, "AddProp", [this] { InitBuyPropUI(); });
-	OnGuardedTap(*node, "Shop", [] {
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Reward", [] { Open<HandymanBigBossRewardPanel>(); });
+	OnClick("Fight", [this] { OnClickFigthBtn(); });
+	OnClick("AddProp", [this] { InitBuyPropUI(); });
+	OnClick("Shop", [] {
 		if (auto shop = Open<SmallShopPanel>()) shop->Init(SmallShopType::帮工商店);
 	});
-	OnGuardedTap(*node, "Buy/Ad", [this] { OnClickAdBtn(); });
-	OnGuardedTap(*node, "Buy/Diamonds", [] { OnClickPropExpBtn(); });
-	OnGuardedTap(*node, "Buy/Ret", [this] { At("Buy")->Show(false); });
+	OnClick("Buy/Ad", [this] { OnClickAdBtn(); });
+	OnClick("Buy/Diamonds", [] { OnClickPropExpBtn(); });
+	OnClick("Buy/Ret", [this] { At("Buy")->Show(false); });
 	EventFight::ended->Add(*this, [this](FightType type, bool) {
 		if (type == FightType::帮工巨型Boss) Init();
 	});

@@ -2,12 +2,13 @@
 
 #include "game/items/rewards/RewardList.h"
 #include "game/modes/handymen/HandyManModule.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(HandymanBigBossRewardPanel)
+SCREEN(HandymanBigBossRewardPanel, .taps = Screen::Guided)
 
 void HandymanBigBossRewardPanel::Created() {
-	for (const char *button : {"Ret", "True"}) OnGuardedTap(*node, button, [this] { LoadPanel::ClosePanel(node); });
+	for (const char *button : {"Ret", "True"}) OnClick(button, [this] { LoadPanel::ClosePanel(node); });
 	if (auto *boss = HandyManModule::GetBoss(HandymanTrials::Giant))
 		Find<RewardList>("Rewards")->Show(HandyManModule::GetRewards(*boss));
 }

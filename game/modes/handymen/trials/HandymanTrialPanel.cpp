@@ -12,29 +12,29 @@
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/AdvertisementHintPanel.h"
 #include "game/shop/mall/SmallShopPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "tables/monster_def.h"
 #include "tables/partner_monster_def.h"
 
 #include <algorithm>
 
 COMPONENT_NAME(HandymanTrialPanel)
+SCREEN(HandymanTrialPanel, .taps = Screen::Guided)
 
 /// The level that can be fought, from 0 on.
 static int Present() { return std::clamp(Handymen().TrialLv, 1, HandymanTrials::TrialLevels) - 1; }
 
 void HandymanTrialPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Shop", [] {
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Shop", [] {
 		if (auto shop = Open<SmallShopPanel>()) shop->Init(SmallShopType::帮工商店);
 	});
-	for (int i = 0; i < HandymanTrials::TrialLevels; i++)
-		OnGuardedTap(*node, Format("List/{0}", i), [i] { OnClickBossItem(i); });
-	OnGuardedTap(*node, "SpeedUp/Ad", [this] {
+	for (int i = 0; i < HandymanTrials::TrialLevels; i++) OnClick(Format("List/{0}", i), [i] { OnClickBossItem(i); });
+	OnClick("SpeedUp/Ad", [this] {
 		AdvertisementHintPanel::Ask(AdvertisementType::帮工试炼Boss冷却加速);
 		At("SpeedUp")->Show(false);
 	});
-	OnGuardedTap(*node, "SpeedUp/Ret", [this] { At("SpeedUp")->Show(false); });
+	OnClick("SpeedUp/Ret", [this] { At("SpeedUp")->Show(false); });
 	EventFight::ended->Add(*this, [this](FightType type, bool) {
 		if (type == FightType::帮工试炼Boss) Init();
 	});

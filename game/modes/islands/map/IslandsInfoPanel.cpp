@@ -17,9 +17,9 @@
 #include "game/modes/islands/map/IslandsPlunderCandidatePanel.h"
 #include "game/modes/islands/map/IslandsPlunderGuidePanel.h"
 #include "game/modes/islands/tiles/ElimimateLineUpPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/island_def.h"
 
@@ -29,6 +29,7 @@
 namespace IslandsPlunder {
 
 COMPONENT_NAME(IslandsInfoPanel)
+SCREEN(IslandsInfoPanel, .taps = Screen::Guided)
 
 using NetServices::CodeOf;
 namespace Codes = NetServices::Codes;
@@ -36,10 +37,10 @@ namespace Codes = NetServices::Codes;
 void IslandsInfoPanel::Created() {
 	constexpr int Queue = 2959;
 	SetText("Candidate/Text", Word(Queue));
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Help", [] { Open<IslandsPlunderGuidePanel>(); });
-	OnGuardedTap(*node, "True", [this] { OnClickTrue(); });
-	OnGuardedTap(*node, "Candidate", [this] { OnClickCandidate(); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Help", [] { Open<IslandsPlunderGuidePanel>(); });
+	OnClick("True", [this] { OnClickTrue(); });
+	OnClick("Candidate", [this] { OnClickCandidate(); });
 	IslandsPlunder::changed->Add(*this, [this] { Refresh(); });
 	UpdateChains::dateChanged->Add(*this, [this] { // the tries of another day
 		if (island)
@@ -123,7 +124,7 @@ void IslandsInfoPanel::ShowYield() {
 		NodeRef item = Util::CloneObj(At("Assets/Item"), At(Format("Assets/{0}/Viewport/Content", list)));
 		item->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(type, id);
 		item->Find<Text>("Num")->text = std::move(text);
-		OnGuardedTap(*item, "", [=] { PropInfoPanel::Show(type, id, count); });
+		item->Find<Button>("")->click.Set([=] { PropInfoPanel::Show(type, id, count); });
 	};
 	for (const char *list : {"Scroll View", "Scroll View2"})
 		Util::RemoveChildren(At(Format("Assets/{0}/Viewport/Content", list)));

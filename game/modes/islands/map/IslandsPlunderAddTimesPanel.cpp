@@ -11,9 +11,9 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/world/clock/UpdateChains.h"
 
 #include <algorithm>
@@ -21,16 +21,17 @@
 namespace IslandsPlunder {
 
 COMPONENT_NAME(IslandsPlunderAddTimesPanel)
+SCREEN(IslandsPlunderAddTimesPanel, .taps = Screen::Guided)
 
 void IslandsPlunderAddTimesPanel::Created() {
 	constexpr int Ways = 1471;
 	SetText("Title", Word(Words::Note));
 	SetText("Ways", Word(Ways));
 	SetText("2/Go/Text", Word(Words::GoThere));
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "1/Go", [this] { OnClickBuy(); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("1/Go", [this] { OnClickBuy(); });
 	UpdateChains::dateChanged->Add(*this, [this] { LoadPanel::ClosePanel(node); }); // he has new ones
-	OnGuardedTap(*node, "2/Go", [this] { OnClickCard(); });
+	OnClick("2/Go", [this] { OnClickCard(); });
 }
 
 void IslandsPlunderAddTimesPanel::Init_AddDayFightTimes() {

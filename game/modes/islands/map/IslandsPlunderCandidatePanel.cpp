@@ -10,13 +10,14 @@
 #include "game/modes/islands/IslandsPlunder.h"
 #include "game/modes/islands/map/IslandsInfoPanel.h"
 #include "game/net/SensitiveWords.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 
 namespace IslandsPlunder {
 
 COMPONENT_NAME(IslandsPlunderCandidatePanel)
+SCREEN(IslandsPlunderCandidatePanel, .taps = Screen::Guided)
 
 enum : int {
 	Queue = 2959,
@@ -33,9 +34,9 @@ void IslandsPlunderCandidatePanel::Created() {
 	SetText("List/Title", Word(Waiting) + Word(Words::Colon));
 	SetText("Candidate/Text", Word(Queue));
 	SetText("Cancel/Text", Word(Leave));
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Candidate", [this] { OnClickCandidate(); });
-	OnGuardedTap(*node, "Cancel", [this] { OnClickCancelCandidate(); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Candidate", [this] { OnClickCandidate(); });
+	OnClick("Cancel", [this] { OnClickCancelCandidate(); });
 	IslandsPlunder::changed->Add(*this, [this] { Refresh(); });
 }
 

@@ -8,26 +8,27 @@
 #include "game/modes/islands/IslandsPlunder.h"
 #include "game/modes/islands/map/IslandsPlunderMapPanel.h"
 #include "game/shop/TalkingDataMoudle.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "game/world/guide/GuidePanel.h"
 
 namespace IslandsPlunder {
 
 COMPONENT_NAME(IslandsPlunderChannelPanel)
+SCREEN(IslandsPlunderChannelPanel, .taps = Screen::Guided)
 
 void IslandsPlunderChannelPanel::Created() {
 	enum : int { Title = 2942, Here = 2943 };
 	auto &state = *IslandsPlunder::Instance;
 	state.ChannelShowDay = TimeFormat::GetNowDay();
 	SetText("Title", Word(Title));
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	for (int channel : state.channelList) {
 		NodeRef item = Util::CloneObj(At("Item"), At("Scroll View/Viewport/Content"));
 		item->name = AsText(channel);
 		std::string name = IslandsPlunderMapPanel::ChannelName(channel);
 		if (channel == state.channelID) name += InRed(Format(" [{0}]", Word(Here)));
 		item->Find<Text>("Text")->text = name;
-		OnGuardedTap(*item, "Go", [this, channel] { OnClickChanenl(channel); });
+		item->Find<Button>("Go")->click.Set([this, channel] { OnClickChanenl(channel); });
 	}
 }
 

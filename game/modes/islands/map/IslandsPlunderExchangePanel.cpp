@@ -4,7 +4,6 @@
 #include "game/app/Words.h"
 #include "game/modes/worldboss/BossOfWorldExchangePanel.h"
 #include "game/shop/TalkingDataMoudle.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/Tabs.h"
 
 namespace IslandsPlunder {
@@ -18,7 +17,7 @@ void IslandsPlunderExchangePanel::Created() {
 	keepsCount = true;
 	for (int tag : {1, 2}) {
 		SetText(Format("Tags/{0}/Text", tag), Word(Captions[tag - 1]));
-		OnGuardedTap(*node, Format("Tags/{0}", tag), [this, tag] { OnClickTag(tag); });
+		OnClick(Format("Tags/{0}", tag), [this, tag] { OnClickTag(tag); });
 	}
 	OnClickTag(1);
 	TalkingDataMoudle::GameMonitorByKeyValuePair("群岛掠夺", "打开兑换界面", "*");

@@ -29,12 +29,11 @@
 #include "game/ui/PopupWindowManager.h"
 #include "game/ui/Screen.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 
 namespace IslandsPlunder {
 
 COMPONENT_NAME(IslandsPlunderMapPanel)
-SCREEN(IslandsPlunderMapPanel, .world = Screen::SlowAsMenu, .isMap = true, .stays = true)
+SCREEN(IslandsPlunderMapPanel, .taps = Screen::Guided, .world = Screen::SlowAsMenu, .isMap = true, .stays = true)
 
 std::string IslandsPlunderMapPanel::ChannelName(int channel) {
 	constexpr int Waters = 3215, SpecialWaters = 3216;
@@ -47,8 +46,8 @@ void IslandsPlunderMapPanel::Created() {
 		if (!number) continue;
 		island->Find<Text>("Name")->text = "";
 		island->At("Image")->Show(false);
-		OnGuardedTap(*island, "",
-		             [this, number] { OnClickIsland(number + IslandsPlunder::Instance->channelID * 1000); });
+		island->Find<Button>("")->click.Set(
+		    [this, number] { OnClickIsland(number + IslandsPlunder::Instance->channelID * 1000); });
 	}
 	BindMenu();
 	SetText("ChannelName", "");
@@ -81,13 +80,13 @@ void IslandsPlunderMapPanel::BindMenu() {
 	for (const auto &[button, word, open] : menu) {
 		std::string path = Format("Menu/{0}", button);
 		SetText(path + "/Text", Word(word));
-		OnGuardedTap(*node, path, open);
+		OnClick(path, open);
 	}
 	constexpr int Companions = 63;
 	SetText("Menu/Pet/Text", Word(Companions));
-	OnGuardedTap(*node, "Menu/Pet", [this] { At("Menu/PetList")->Show(!At("Menu/PetList")->Shown()); });
-	OnGuardedTap(*node, "Collect", [this] { At("Menu")->Show(!At("Menu")->Shown()); });
-	OnGuardedTap(*node, "FunctionBtn/Export", [this] { OnClose(); });
+	OnClick("Menu/Pet", [this] { At("Menu/PetList")->Show(!At("Menu/PetList")->Shown()); });
+	OnClick("Collect", [this] { At("Menu")->Show(!At("Menu")->Shown()); });
+	OnClick("FunctionBtn/Export", [this] { OnClose(); });
 }
 
 void IslandsPlunderMapPanel::FirstFrame() {

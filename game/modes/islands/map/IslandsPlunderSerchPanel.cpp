@@ -9,13 +9,14 @@
 #include "game/modes/islands/map/IslandsInfoPanel.h"
 #include "game/modes/islands/map/IslandsPlunderMapPanel.h"
 #include "game/shop/TalkingDataMoudle.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 
 #include <algorithm>
 
 namespace IslandsPlunder {
 
 COMPONENT_NAME(IslandsPlunderSerchPanel)
+SCREEN(IslandsPlunderSerchPanel, .taps = Screen::Guided)
 
 bool IslandsPlunderSerchPanel::Meets(const Island &island, int condition) {
 	switch (condition) {
@@ -34,7 +35,7 @@ void IslandsPlunderSerchPanel::Created() {
 	const auto &state = *IslandsPlunder::Instance;
 	SetText("Title", Word(Title));
 	SetText("Conditions", Format("{0} ({1}){2}", Word(Conditions), Word(ChooseAny), Word(Words::Colon)));
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	for (int condition = Own; condition <= Awaited; condition++) {
 		std::string path = Format("Condition/{0}", condition);
 		SetText(path + "/Text", Word(Labels[condition - 1]));
@@ -49,7 +50,7 @@ void IslandsPlunderSerchPanel::Created() {
 		item->name = AsText(island->id);
 		item->Find<Text>("Text")->text = island->Name();
 		item->Find<Image>("Icon")->sprite = IslandsInfoPanel::PictureOf(*island);
-		OnGuardedTap(*item, "", [id = island->id] {
+		item->Find<Button>("")->click.Set([id = island->id] {
 			if (IslandsPlunderMapPanel::Me) IslandsPlunderMapPanel::Me->OnClickIsland(id);
 		});
 	}

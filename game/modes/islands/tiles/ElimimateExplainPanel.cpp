@@ -1,15 +1,16 @@
 #include "game/modes/islands/tiles/ElimimateExplainPanel.h"
 
 #include "game/app/Words.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 
 namespace IslandsPlunder {
 
 COMPONENT_NAME(ElimimateExplainPanel)
+SCREEN(ElimimateExplainPanel, .taps = Screen::Guided)
 
 void ElimimateExplainPanel::Created() {
-	OnGuardedTap(*node, "UpButton", [this] { ShowPage(PageIndex - 1); });
-	OnGuardedTap(*node, "NextButton", [this] { ShowPage(PageIndex + 1); });
+	OnClick("UpButton", [this] { ShowPage(PageIndex - 1); });
+	OnClick("NextButton", [this] { ShowPage(PageIndex + 1); });
 	ShowPage(PageIndex);
 }
 

@@ -9,8 +9,8 @@
 #include "game/modes/islands/tiles/ThreeConsumerGamePanel_Island.h"
 #include "game/net/requests/Payload.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/island_triple_pet_def.h"
 
 namespace IslandsPlunder {
@@ -18,6 +18,7 @@ namespace IslandsPlunder {
 using NetServices::Payload;
 
 COMPONENT_NAME(ElimimateLineUpPanel)
+SCREEN(ElimimateLineUpPanel, .taps = Screen::Guided)
 
 namespace {
 
@@ -35,11 +36,11 @@ constexpr int Attributes = 5;
 } // namespace
 
 void ElimimateLineUpPanel::Created() {
-	OnGuardedTap(*node, "Content/Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Content/TrueBtn", [this] { OnClickTrue(); });
-	OnGuardedTap(*node, "Content/SearchingBtn", [this] { OnClickSearching(); });
-	OnGuardedTap(*node, "Content/Searching/BG", [this] { OnClickSearching(); });
-	OnGuardedTap(*node, "Content/Restraint", [] { Open<ElimimateRestraintPanel>(); });
+	OnClick("Content/Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Content/TrueBtn", [this] { OnClickTrue(); });
+	OnClick("Content/SearchingBtn", [this] { OnClickSearching(); });
+	OnClick("Content/Searching/BG", [this] { OnClickSearching(); });
+	OnClick("Content/Restraint", [] { Open<ElimimateRestraintPanel>(); });
 	InitContent();
 }
 
@@ -74,7 +75,7 @@ void ElimimateLineUpPanel::InitPetList() {
 		item->Find<Image>("Attrib")->sprite = LoadSprite::GetDamageTypeIcon(pet.pet_attribute());
 		item->Find<Text>("Name")->text = DescFormat::GetDesc(pet.pet_name());
 		item->Find<Text>("Damage")->text = Word(Damage) + Word(Words::Colon) + AsText(pet.pet_damage());
-		OnGuardedTap(*item, "", [this, id = pet.id()] {
+		item->Find<Button>("")->click.Set([this, id = pet.id()] {
 			if (!IslandEliminateData::Instance->AddLineup(id)) Toast(NoRoom);
 			InitContent();
 		});
@@ -89,7 +90,7 @@ void ElimimateLineUpPanel::InitPetCardSlot() {
 		slot->At("Add")->Show(!pet);
 		for (const char *part : {"Attrib", "Icon"}) slot->At(part)->Show(pet != nullptr);
 		slot->Find<Text>("Name")->text = pet ? DescFormat::GetDesc(pet->pet_name()) : "";
-		OnGuardedTap(*slot, "", [this, place] {
+		slot->Find<Button>("")->click.Set([this, place] {
 			IslandEliminateData::Instance->DeleteLineUpByIndex(place);
 			InitContent();
 		});
@@ -115,7 +116,7 @@ void ElimimateLineUpPanel::InitSeachUI() {
 		item->name = AsText(attribute);
 		item->Find<Text>("Text")->text = Word(FirstAttribute + attribute - 1);
 		item->At("Tick")->Show(Util::ArrayContain(SiftAttribID, attribute));
-		OnGuardedTap(*item, "", [this, attribute] {
+		item->Find<Button>("")->click.Set([this, attribute] {
 			if (std::erase(SiftAttribID, attribute) == 0) SiftAttribID.push_back(attribute);
 			InitSeachUI();
 			InitPetList();

@@ -9,15 +9,16 @@
 #include "game/modes/islands/IslandEliminateData.h"
 #include "game/modes/islands/tiles/ThreeConsumerGamePanel_Island.h"
 #include "game/shop/TalkingDataMoudle.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "tables/island_triple_pet_def.h"
 
 namespace IslandsPlunder {
 
 COMPONENT_NAME(ElimimateSettlePanel)
+SCREEN(ElimimateSettlePanel, .taps = Screen::Guided)
 
 void ElimimateSettlePanel::Created() {
-	OnGuardedTap(*node, "TrueBtn", [this] { OnClickTrueBtn(); });
+	OnClick("TrueBtn", [this] { OnClickTrueBtn(); });
 }
 
 void ElimimateSettlePanel::Init(int result) {

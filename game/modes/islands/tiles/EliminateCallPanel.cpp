@@ -5,10 +5,10 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/items/BackpackModule.h"
 #include "game/modes/islands/IslandEliminateData.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/tweens/SizeChanges.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/island_triple_pet_def.h"
@@ -16,6 +16,7 @@
 namespace IslandsPlunder {
 
 COMPONENT_NAME(EliminateCallPanel)
+SCREEN(EliminateCallPanel, .taps = Screen::Guided)
 
 namespace {
 
@@ -46,11 +47,11 @@ void EliminateCallPanel::Created() {
 		InitCallList();
 	});
 	for (int card = 0; card < IslandEliminateData::Applicants; card++)
-		OnGuardedTap(*Card(card), "", [this, card] { OnClickCard(card); });
-	OnGuardedTap(*node, "Content/Reset", [this] { OnClickReset(); });
-	OnGuardedTap(*node, "Content/Buy", [this] { OnClickBuy(); });
-	OnGuardedTap(*node, "Content/Help", [this] { OnClickHelp(); });
-	OnGuardedTap(*node, "Content/Ret", [this] { LoadPanel::ClosePanel(node); });
+		Card(card)->Find<Button>("")->click.Set([this, card] { OnClickCard(card); });
+	OnClick("Content/Reset", [this] { OnClickReset(); });
+	OnClick("Content/Buy", [this] { OnClickBuy(); });
+	OnClick("Content/Help", [this] { OnClickHelp(); });
+	OnClick("Content/Ret", [this] { LoadPanel::ClosePanel(node); });
 }
 
 void EliminateCallPanel::Frame() {

@@ -17,7 +17,6 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/tweens/Move.h"
 #include "game/ui/tweens/SizeChanges.h"
 #include "tables/island_triple_pet_def.h"
@@ -27,7 +26,8 @@
 namespace IslandsPlunder {
 
 COMPONENT_NAME(ThreeConsumerGamePanel_Island)
-SCREEN(ThreeConsumerGamePanel_Island, .world = ThreeConsumerGamePanel_Island::WorldSpeed)
+SCREEN(ThreeConsumerGamePanel_Island, .parts = {{"System", Screen::Guided}, {"Ret", Screen::Guided}},
+       .world = ThreeConsumerGamePanel_Island::WorldSpeed)
 
 using Verdict = ElimimateFightData::Verdict;
 using ThreeConsumerGames::TileTable;
@@ -59,9 +59,9 @@ void ThreeConsumerGamePanel_Island::Created() {
 	table->dealt = [this] { InitCardColor(); };
 	table->moved = [this] { ShowStrength(); };
 	field = Find<TileBattlefield>("Battlefield");
-	OnGuardedTap(*node, "System/Stop", [this] { OnClickStopBtn(); });
-	OnGuardedTap(*node, "System/Help", [this] { OnClickHelp(); });
-	OnGuardedTap(*node, "Ret", [this] { OnClose(); });
+	OnClick("System/Stop", [this] { OnClickStopBtn(); });
+	OnClick("System/Help", [this] { OnClickHelp(); });
+	OnClick("Ret", [this] { OnClose(); });
 }
 
 void ThreeConsumerGamePanel_Island::Hidden() {

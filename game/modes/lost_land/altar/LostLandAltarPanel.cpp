@@ -10,16 +10,17 @@
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/lost_land/altar/Offerings.h"
 #include "game/modes/lost_land/run/Land.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/dialogs/SystemHelpHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/lostland_altar_def.h"
 #include "tables/role_attribute_def.h"
 
 #include <algorithm>
 
 COMPONENT_NAME(LostLandAltarPanel)
+SCREEN(LostLandAltarPanel, .taps = Screen::Guided)
 
 namespace {
 
@@ -54,20 +55,20 @@ std::string NameOf(int attribute) {
 } // namespace
 
 void LostLandAltarPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Main", [this] { OnClickMain(); });
-	for (const char *button : {"Artifact", "View"}) OnGuardedTap(*node, button, [this] { ShowCarried(); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Main", [this] { OnClickMain(); });
+	for (const char *button : {"Artifact", "View"}) OnClick(button, [this] { ShowCarried(); });
 	Find<Image>("Artifact")->sprite = LoadSprite::GetMaterialSprite(PropType::Artifact, AltarsShadow, -1);
-	OnGuardedTap(*node, "Help", [] {
+	OnClick("Help", [] {
 		if (auto help = Open<SystemHelpHintPanel>())
 			help->Init(Word(Words::Note), Word(OfferingsHelp) + "\n\n" + Word(PointsHelp) + "\n\n" + Word(WallsHelp));
 	});
-	OnGuardedTap(*node, "Reset", [this] {
+	OnClick("Reset", [this] {
 		At("ResetUI")->Show(true);
 		Find<CostList>("ResetUI/Price")->Show(LostLandModule::ResetPrice());
 	});
-	OnGuardedTap(*node, "ResetUI/True", [this] { OnClickReset(); });
-	OnGuardedTap(*node, "ResetUI/False", [this] { At("ResetUI")->Show(false); });
+	OnClick("ResetUI/True", [this] { OnClickReset(); });
+	OnClick("ResetUI/False", [this] { At("ResetUI")->Show(false); });
 	for (const char *dialog : {"ResetUI", "Offerings"}) At(dialog)->Show(false);
 	Find<Offerings>("Offerings")->offered = [this] { Refresh(); };
 	Refresh();
@@ -99,7 +100,7 @@ void LostLandAltarPanel::ShowAttributes() {
 		row->name = AsText(i);
 		row->Find<Text>("Name")->text =
 		    NameOf(attribute) + Word(Words::Colon) + AsText(LostLandModule::GetAltarAdd(attribute));
-		OnGuardedTap(*row, "Add", [this, attribute] { OnClickAttribute(attribute); });
+		row->Find<Button>("Add")->click.Set([this, attribute] { OnClickAttribute(attribute); });
 	}
 }
 

@@ -3,17 +3,18 @@
 #include "game/items/costs/CostLine.h"
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/lost_land/run/Land.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/lostland_altar_def.h"
 
 COMPONENT_NAME(LostLandULockAltarPanel)
+SCREEN(LostLandULockAltarPanel, .taps = Screen::Guided)
 
 void LostLandULockAltarPanel::Created() {
 	enum : int { Woken = 1695 };
 	Land().lostLandAltars.IsLookPlot = true;
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "True", [this] {
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("True", [this] {
 		if (!LostLandModule::UnlockAltar()) return Toast(Costs::NotEnough);
 		Toast(Woken);
 		LoadPanel::ClosePanel(node);

@@ -8,7 +8,6 @@
 #include "game/modes/lost_land/altar/Altar.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/QuantityControlPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/lostland_altar_def.h"
 
 #include <algorithm>
@@ -20,12 +19,12 @@ static auto Same(const Cost &item) {
 }
 
 void Offerings::Created() {
-	OnGuardedTap(*node, "Ret", [this] { node->Show(false); });
-	OnGuardedTap(*node, "All", [this] {
+	OnClick("Ret", [this] { node->Show(false); });
+	OnClick("All", [this] {
 		chosen = Accepted();
 		Refresh();
 	});
-	OnGuardedTap(*node, "True", [this] { Offer(); });
+	OnClick("True", [this] { Offer(); });
 }
 
 Costs Offerings::Accepted() {
@@ -53,7 +52,7 @@ void Offerings::Refresh() {
 		tile->Find<Text>("Num")->text = AsText(item.count);
 		tile->At("Click")->Show(isChosen);
 		tile->Find<Text>("Chosen")->text = isChosen ? "+" + AsText(std::min(choice->count, item.count)) : "";
-		OnGuardedTap(*tile, "", [this, item] { OnClickItem(item); });
+		tile->Find<Button>("")->click.Set([this, item] { OnClickItem(item); });
 	}
 }
 

@@ -15,7 +15,6 @@
 #include "game/modes/lost_land/run/Land.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/units/Monster.h"
 #include "game/world/WorldRecords.h"
 #include "tables/lostland_monster_def.h"
@@ -29,7 +28,7 @@ using Boss = CSV::lostland_monster_def;
 static constexpr int NobodyLeft = 1674;
 
 void FightPage::Created() {
-	OnGuardedTap(*node, "Fight", [this] { OnClickFight(); });
+	OnClick("Fight", [this] { OnClickFight(); });
 	EventFight::ended->Add(*this, [this](FightType type, bool isWon) {
 		if (type == FightType::迷失之地挑战 && isWon && !IsUnlocking()) unlocking = Run(UnLocking());
 	});
@@ -75,7 +74,7 @@ void FightPage::InitMonsterItem(const Boss &boss, bool isNext) {
 	if (!kind) return;
 	card->Find<Image>("Icon")->sprite = kind->Portrait();
 	card->Find<Text>("Name")->text = kind->name;
-	OnGuardedTap(*card, "Info", [id = boss.monster_id()] {
+	card->Find<Button>("Info")->click.Set([id = boss.monster_id()] {
 		if (auto sheet = Open<MonsterInfoPanel>()) sheet->Init(Monster::CreateMonster(id, 0, 1, false, false, 1));
 	});
 }

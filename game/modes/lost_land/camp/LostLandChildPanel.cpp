@@ -5,25 +5,25 @@
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/lost_land/camp/FightPage.h"
 #include "game/modes/lost_land/run/Land.h"
+#include "game/ui/Screen.h"
 #include "game/ui/dialogs/SystemHelpHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/Tabs.h"
 
 #include <array>
 
 COMPONENT_NAME(LostLandChildPanel)
+SCREEN(LostLandChildPanel, .taps = Screen::Guided)
 
 static constexpr std::array Pages{"Skills", "Fights", "Stall", "Tasks"};
 
 void LostLandChildPanel::Created() {
 	enum : int { WhatACampIs = 1196 };
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Help", [] {
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Help", [] {
 		if (auto help = Open<SystemHelpHintPanel>())
 			help->Init(Word(Words::Note), Replace(Word(WhatACampIs), "<br>", "\n\n"));
 	});
-	for (int i = 0; i < int(Pages.size()); i++)
-		OnGuardedTap(*node, "Tag/" + AsText(i + 1), [this, i] { OnClickTagItem(i); });
+	for (int i = 0; i < int(Pages.size()); i++) OnClick("Tag/" + AsText(i + 1), [this, i] { OnClickTagItem(i); });
 	OnClickTagItem(0);
 }
 

@@ -8,15 +8,16 @@
 #include "game/modes/lost_land/camp/LostLandSkillModule.h"
 #include "game/modes/lost_land/camp/SkillPage.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/lostland_skill_def.h"
 
 COMPONENT_NAME(LostLandSkillPanel)
+SCREEN(LostLandSkillPanel, .taps = Screen::Guided)
 
 void LostLandSkillPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "True", [this] { OnClickTrueBtn(); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("True", [this] { OnClickTrueBtn(); });
 }
 
 void LostLandSkillPanel::Init(int skill) {

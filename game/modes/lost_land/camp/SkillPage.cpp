@@ -8,7 +8,6 @@
 #include "game/modes/lost_land/camp/LostLandSkillModule.h"
 #include "game/modes/lost_land/camp/LostLandSkillPanel.h"
 #include "game/modes/lost_land/run/Land.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/lostland_skill_def.h"
 
 #include <algorithm>
@@ -38,7 +37,7 @@ void SkillPage::ShowCard(NodeRef card, const Skill &skill) {
 	card->Find<Image>("Icon")->sprite = LoadSprite::GetLostLandSkill(skill.res_id());
 	card->Find<Text>("Name")->text = DescFormat::GetDesc(skill.name());
 	card->At("Lock")->Show(!LostLandSkillModule::IsLearned(skill.id()));
-	OnGuardedTap(*card, "", [id = skill.id()] {
+	card->Find<Button>("")->click.Set([id = skill.id()] {
 		if (auto panel = Open<LostLandSkillPanel>()) panel->Init(id);
 	});
 }

@@ -11,7 +11,6 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SystemHelpHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/world/WorldRecords.h"
 #include "tables/lostland_mall.h"
@@ -27,8 +26,8 @@ static Costs PriceOf(const Good &good) {
 void StallPage::Created() {
 	enum : int { HowItTrades = 2226 };
 	constexpr int Endless = 100000;
-	OnGuardedTap(*node, "Counter/Buy", [this] { OnClickBuy(); });
-	OnGuardedTap(*node, "Help", [] {
+	OnClick("Counter/Buy", [this] { OnClickBuy(); });
+	OnClick("Help", [] {
 		if (auto help = Open<SystemHelpHintPanel>()) help->Init(Word(Words::Note), Word(HowItTrades));
 	});
 	count = Find<CountControl>("Counter/Count");
@@ -58,7 +57,7 @@ void StallPage::InitLeft() {
 		const Cost price = PriceOf(*good)[0];
 		entry->Find<Text>("Price")->text =
 		    Format("{0}*{1}", PropModule::GetPropName(price.type, price.id), price.count);
-		OnGuardedTap(*entry, "", [this, id] { OnClickPropItem(id); });
+		entry->Find<Button>("")->click.Set([this, id] { OnClickPropItem(id); });
 	}
 	bool isThere = WorldRecords::Has(offer, ClickPropID);
 	OnClickPropItem(isThere || offer.empty() ? ClickPropID : offer[0]);

@@ -11,7 +11,6 @@
 #include "game/modes/lost_land/RewardEventCondition.h"
 #include "game/modes/lost_land/run/Land.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/world/WorldRecords.h"
 #include "tables/lostland_map_def.h"
 #include "tables/lostland_searching.h"
@@ -21,8 +20,8 @@ COMPONENT_NAME(TaskPage)
 enum : int { Explored = 1199, Claim = 1526 };
 
 void TaskPage::Created() {
-	OnGuardedTap(*node, "Claim", [this] { OnClickTaskProgressRewardBtn(); });
-	OnGuardedTap(*node, "GuideBg", [] {});
+	OnClick("Claim", [this] { OnClickTaskProgressRewardBtn(); });
+	OnClick("GuideBg", [] {});
 }
 
 void TaskPage::Shown() {
@@ -48,7 +47,7 @@ void TaskPage::AddTask(const CSV::lostland_searching &task, int number) {
 	row->At("Done")->Show(isTaken);
 	row->At("Button")->Show(!isTaken);
 	row->Find<Text>("Button/Text")->text = Word(isDone ? Claim : Words::RewardsInside);
-	OnGuardedTap(*row, "Button", [this, id = task.id()] { OnClickTaskRewardBtn(id); });
+	row->Find<Button>("Button")->click.Set([this, id = task.id()] { OnClickTaskRewardBtn(id); });
 }
 
 void TaskPage::OnClickTaskRewardBtn(int task) {
@@ -73,7 +72,7 @@ void TaskPage::ShowSteps() {
 		slot->Find<Text>("Text")->text =
 		    isTaken ? Word(Words::Claimed) : Format("{0}/{1}", 0.5f * float(all * (step + 1)), all);
 		slot->At("Done")->Show(isTaken);
-		OnGuardedTap(*slot, "", [=] { PropInfoPanel::Show(type, id, num); });
+		slot->Find<Button>("")->click.Set([=] { PropInfoPanel::Show(type, id, num); });
 	}
 }
 

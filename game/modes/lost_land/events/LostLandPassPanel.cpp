@@ -3,14 +3,15 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/modes/lost_land/LostLandEvents.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "tables/lostland_event_def.h"
 
 COMPONENT_NAME(LostLandPassPanel)
+SCREEN(LostLandPassPanel, .taps = Screen::Guided)
 
 void LostLandPassPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "True", [this] {
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("True", [this] {
 		LoadPanel::ClosePanel(node);
 		LostLandEvents::Pass(EventIndex);
 	});

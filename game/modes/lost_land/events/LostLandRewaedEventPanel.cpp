@@ -6,15 +6,16 @@
 #include "game/items/rewards/RewardList.h"
 #include "game/modes/lost_land/LostLandEvents.h"
 #include "game/modes/lost_land/RewardEventCondition.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/lostland_event_def.h"
 
 COMPONENT_NAME(LostLandRewaedEventPanel)
+SCREEN(LostLandRewaedEventPanel, .taps = Screen::Guided)
 
 void LostLandRewaedEventPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "True", [this] { OnClickGetReward(); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("True", [this] { OnClickGetReward(); });
 }
 
 /// The reward that is shown is an example: it is drawn when it is taken.

@@ -3,15 +3,16 @@
 #include "game/items/costs/CostLine.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/modes/lost_land/LostLandEvents.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/lostland_event_def.h"
 
 COMPONENT_NAME(LostLandTaskPanel)
+SCREEN(LostLandTaskPanel, .taps = Screen::Guided)
 
 void LostLandTaskPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "True", [this] { OnClickTrueBtn(); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("True", [this] { OnClickTrueBtn(); });
 }
 
 void LostLandTaskPanel::Init(int index) {

@@ -5,13 +5,14 @@
 #include "game/items/rewards/RewardList.h"
 #include "game/modes/lost_land/LostLandEvents.h"
 #include "game/modes/lost_land/LostLandModule.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "tables/drop_def.h"
 #include "tables/lostland_event_def.h"
 #include "tables/lostland_grid_def.h"
 #include "tables/raffle_def.h"
 
 COMPONENT_NAME(LostLandTrellisPanel)
+SCREEN(LostLandTrellisPanel, .taps = Screen::Guided)
 
 namespace {
 
@@ -41,7 +42,7 @@ Records<PropInfo> Prospects(const CSV::lostland_event_def &event) {
 } // namespace
 
 void LostLandTrellisPanel::Created() {
-	for (const char *button : {"Ret", "True"}) OnGuardedTap(*node, button, [this] { LoadPanel::ClosePanel(node); });
+	for (const char *button : {"Ret", "True"}) OnClick(button, [this] { LoadPanel::ClosePanel(node); });
 }
 
 void LostLandTrellisPanel::Init(int box) {

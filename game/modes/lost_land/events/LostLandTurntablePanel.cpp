@@ -11,13 +11,14 @@
 #include "game/shop/cards/PrizeWheel.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/offers/selling/ItemCells.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/raffle_def.h"
 
 #include <algorithm>
 
 COMPONENT_NAME(LostLandTurntablePanel)
+SCREEN(LostLandTurntablePanel, .taps = Screen::Guided)
 
 namespace {
 
@@ -36,12 +37,12 @@ constexpr const char *Reason = "迷失之地轮盘钻石抽取";
 } // namespace
 
 void LostLandTurntablePanel::Created() {
-	OnGuardedTap(*node, "True", [this] { OnButtonClick(); });
-	OnGuardedTap(*node, "Ret", [this] { OnClose(); });
+	OnClick("True", [this] { OnButtonClick(); });
+	OnClick("Ret", [this] { OnClose(); });
 	SetText("Ask/DontAsk/Text", Word(DontAsk));
 	Find<Toggle>("Ask/DontAsk")->SetQuiet(!System().IsNeedShowRaffleHint);
 	auto answer = [this](const char *button, bool isYes) {
-		OnGuardedTap(*node, button, [this, isYes] {
+		OnClick(button, [this, isYes] {
 			At("Ask")->Show(false);
 			System().IsNeedShowRaffleHint = !Find<Toggle>("Ask/DontAsk")->On();
 			if (isYes) Pay();

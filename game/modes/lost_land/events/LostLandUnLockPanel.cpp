@@ -11,17 +11,18 @@
 #include "game/modes/lost_land/events/BoxTerms.h"
 #include "game/modes/lost_land/events/LostLandTrellisPanel.h"
 #include "game/tasks/plots/HintPlotPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/units/Monster.h"
 #include "tables/lostland_grid_def.h"
 
 COMPONENT_NAME(LostLandUnLockPanel)
+SCREEN(LostLandUnLockPanel, .taps = Screen::Guided)
 
 void LostLandUnLockPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "True", [this] { OnClickTrueBtn(); });
-	OnGuardedTap(*node, "Details", [this] {
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("True", [this] { OnClickTrueBtn(); });
+	OnClick("Details", [this] {
 		if (auto details = Open<LostLandTrellisPanel>()) details->Init(box->id());
 	});
 	EventFight::ended->Add(*this, [this](FightType type, bool isWon) {

@@ -3,15 +3,16 @@
 #include "game/app/Words.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/modes/lost_land/run/Land.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "game/world/guide/GuidePanel.h"
 
 COMPONENT_NAME(LostLandBagPanel)
+SCREEN(LostLandBagPanel, .taps = Screen::Guided)
 
 void LostLandBagPanel::Created() {
 	enum : int { Empty = 1044 };
-	for (const char *button : {"Ret", "True"}) OnGuardedTap(*node, button, [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Guide_204", [] {});
+	for (const char *button : {"Ret", "True"}) OnClick(button, [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Guide_204", [] {});
 	At("Guide_204")->Show(bool(GuidePanel::Me)); // it lies over the finds
 	SetText("Null", Land().DropList.empty() ? Word(Empty) : "");
 	Find<RewardList>("Finds")->Show(Land().DropList);

@@ -6,12 +6,13 @@
 #include "game/items/rewards/RewardList.h"
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/lost_land/run/Land.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(LostLandConclusionPanel)
+SCREEN(LostLandConclusionPanel, .taps = Screen::Guided)
 
 void LostLandConclusionPanel::Created() {
-	for (const char *button : {"Ret", "True"}) OnGuardedTap(*node, button, [this] { LoadPanel::ClosePanel(node); });
+	for (const char *button : {"Ret", "True"}) OnClick(button, [this] { LoadPanel::ClosePanel(node); });
 	ShowStatistics();
 	Find<RewardList>("Finds")->Show(Land().DropList);
 }

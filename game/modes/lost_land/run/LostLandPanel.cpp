@@ -8,22 +8,23 @@
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/lost_land/run/Land.h"
 #include "game/modes/lost_land/run/ReadjustResourcesPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SystemHelpHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/NowScrollItemTips.h"
 #include "tables/lostland_map_def.h"
 
 COMPONENT_NAME(LostLandPanel)
+SCREEN(LostLandPanel, .taps = Screen::Guided)
 
 static constexpr const char *Pages = "Top/Scroll View";
 
 void LostLandPanel::Created() {
 	enum : int { HowItGoes = 1197 };
 	LostLandModule::UpdateFinishTask();
-	for (const char *button : {"Ret", "False"}) OnGuardedTap(*node, button, [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "True", [this] { OnClickNextBtn(); });
-	OnGuardedTap(*node, "HelpBtn", [] {
+	for (const char *button : {"Ret", "False"}) OnClick(button, [this] { LoadPanel::ClosePanel(node); });
+	OnClick("True", [this] { OnClickNextBtn(); });
+	OnClick("HelpBtn", [] {
 		if (auto help = Open<SystemHelpHintPanel>())
 			help->Init(Word(Words::Note), Replace(Word(HowItGoes), "<br>", "\n\n"));
 	});
@@ -41,8 +42,8 @@ void LostLandPanel::AddMaps() {
 	pager->getScrollItemTips = [this, pages](int page) {
 		if (NodeRef shown = pages->Child(page)) Show(ToInt(shown->name));
 	};
-	OnGuardedTap(*node, "Top/Previous", [pager] { pager->ClickLift(); });
-	OnGuardedTap(*node, "Top/Next", [pager] { pager->ClickRight(); });
+	node->Find<Button>("Top/Previous")->click.Set([pager] { pager->ClickLift(); });
+	node->Find<Button>("Top/Next")->click.Set([pager] { pager->ClickRight(); });
 	if (NodeRef first = pages->Child(0)) Show(ToInt(first->name));
 }
 

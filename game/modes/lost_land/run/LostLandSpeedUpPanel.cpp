@@ -8,23 +8,24 @@
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/lost_land/run/SpeedUp.h"
 #include "game/modes/lost_land/shop/LostLandShopPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/CountControl.h"
 
 #include <algorithm>
 #include <cmath>
 
 COMPONENT_NAME(LostLandSpeedUpPanel)
+SCREEN(LostLandSpeedUpPanel, .taps = Screen::Guided)
 
 static std::string OnTheClock(double seconds) { return TimeFormat::GetTimeFormat_2(int64_t(seconds), "时分秒", ":"); }
 
 void LostLandSpeedUpPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Round/Button", [this] { ShowItems(Round); });
-	OnGuardedTap(*node, "Whole/Button", [this] { ShowItems(Whole); });
-	OnGuardedTap(*node, "Items/False", [this] { At("Items")->Show(false); });
-	OnGuardedTap(*node, "Items/True", [this] { OnClickPropTrue(); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Round/Button", [this] { ShowItems(Round); });
+	OnClick("Whole/Button", [this] { ShowItems(Whole); });
+	OnClick("Items/False", [this] { At("Items")->Show(false); });
+	OnClick("Items/True", [this] { OnClickPropTrue(); });
 	count = Find<CountControl>("Items/Count");
 	count->SetRange(1, [this] { return MostUseful(); });
 	count->changed.Add([this](int) { ShowCount(); });
@@ -33,7 +34,7 @@ void LostLandSpeedUpPanel::Created() {
 		entry->name = AsText(i);
 		entry->Find<Image>("Image")->sprite =
 		    LoadSprite::GetMaterialSprite(SpeedUp::Item(i).type, SpeedUp::Item(i).id, -1);
-		OnGuardedTap(*entry, "", [this, i] { Choose(i); });
+		entry->Find<Button>("")->click.Set([this, i] { Choose(i); });
 	}
 	At("Items")->Show(false);
 }

@@ -8,30 +8,31 @@
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/lost_land/run/Land.h"
 #include "game/modes/lost_land/run/TransmutesPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 
 #include <algorithm>
 
 COMPONENT_NAME(ReadjustResourcesPanel)
+SCREEN(ReadjustResourcesPanel, .taps = Screen::Guided)
 
 static int MostSupplies() { return LostLandModule::GetResourceValueLimit(); }
 
 void ReadjustResourcesPanel::Created() {
 	if (Land().IsFirstExplore) Land().ResourceValue = MostSupplies();
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Food", [this] { ChooseFood(); });
-	OnGuardedTap(*node, "Automatic", [this] {
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Food", [this] { ChooseFood(); });
+	OnClick("Automatic", [this] {
 		supplies.Choose();
 		Refresh();
 	});
-	OnGuardedTap(*node, "Go", [this] { OnClickGo(); });
+	OnClick("Go", [this] { OnClickGo(); });
 	for (int i = 0; i < Supplies::Materials; i++) {
 		std::string row = AsText(i);
 		Cost material = Supplies::Material(i);
 		if (!material.id) continue; // no map was chosen
 		SetText(row + "/Button/Text", PropModule::GetPropName(material.type, material.id));
-		OnGuardedTap(*node, row + "/Button", [this, i] { ChooseMaterial(i); });
+		OnClick(row + "/Button", [this, i] { ChooseMaterial(i); });
 		Find<Slider>(row + "/Slider")->changed.Add([this, i](float share) { SlideMaterial(i, share); });
 	}
 	Refresh();

@@ -7,7 +7,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/modes/lost_land/LostLandModule.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "game/ui/widgets/CountControl.h"
 
 #include <algorithm>
@@ -20,11 +20,13 @@ static int64_t Room(const Supplies &supplies) {
 	return LostLandModule::GetResourceValueLimit() - supplies.GetAllResourceValue();
 }
 
+SCREEN(TransmutesPanel, .taps = Screen::Guided)
+
 void TransmutesPanel::Created() {
 	count = Find<CountControl>("Count");
 	count->changed.Add([this](int) { ShowWorth(); });
-	for (const char *button : {"Ret", "False"}) OnGuardedTap(*node, button, [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "True", [this] {
+	for (const char *button : {"Ret", "False"}) OnClick(button, [this] { LoadPanel::ClosePanel(node); });
+	OnClick("True", [this] {
 		int units = count->Count();
 		if (units < 1 || units > available || !answer) return;
 		answer(units);
@@ -66,7 +68,7 @@ void FoodTransmutesPanel::Init(const Supplies &all, std::function<void(int food,
 		tile->name = AsText(food.id);
 		tile->Find<Image>("Image")->sprite = LoadSprite::GetMaterialSprite(food.type, food.id, -1);
 		tile->Find<Text>("Num")->text = AsText(food.count);
-		OnGuardedTap(*tile, "", [this, food] { Choose(food); });
+		tile->Find<Button>("")->click.Set([this, food] { Choose(food); });
 	}
 	if (!foods.empty()) Choose(foods[0]);
 }

@@ -6,18 +6,19 @@
 #include "game/modes/lost_land/run/Land.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/Counter.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "tables/gift_pack.h"
 #include "tables/system_mall_diamond_def.h"
 
 #include <algorithm>
 
 COMPONENT_NAME(LostLandShopPanel)
+SCREEN(LostLandShopPanel, .taps = Screen::Guided, .parts = {{"List/List", Screen::Free}})
 
 void LostLandShopPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	for (int tab = Packs; tab <= Regulars; tab++)
-		OnGuardedTap(*node, "Tabs/" + AsText(tab), [this, tab] {
+		OnClick("Tabs/" + AsText(tab), [this, tab] {
 			if (ClickTag != tab) Init(tab, 0);
 		});
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { ResetUIState(); });

@@ -11,7 +11,7 @@
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/collection/MuseumPicture.h"
 #include "game/modes/museum/workshop/CurrencySynthesis.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "game/units/PetData.h"
 #include "tables/decoration_def.h"
 
@@ -20,6 +20,7 @@
 namespace Museum {
 
 COMPONENT_NAME(MuseumPropList)
+SCREEN(MuseumPropList, .taps = Screen::Guided)
 
 static constexpr int Currency = 3122;
 
@@ -54,7 +55,7 @@ void MuseumPropList::InitTabs() {
 		NodeRef tab = Util::CloneObj(At("Tab"), row);
 		tab->name = AsText(tabs[i].priority);
 		tab->Find<Text>("Text")->text = tabs[i].name;
-		OnGuardedTap(*tab, "", [this, i] {
+		tab->Find<Button>("")->click.Set([this, i] {
 			if (open == i) return;
 			open = i;
 			Find<Scroll>("Scroll View")->SetPosition({0, 1});
@@ -121,7 +122,7 @@ void MuseumPropList::AddItem(const MuseumProp &prop) {
 	}
 	items.push_back({prop, node});
 	ShowCount(items.back());
-	OnGuardedTap(*node, "", [this, prop] {
+	node->Find<Button>("")->click.Set([this, prop] {
 		if (chosen) chosen(prop);
 	});
 	if (added) added(node, prop);

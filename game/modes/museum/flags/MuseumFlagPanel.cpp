@@ -11,8 +11,8 @@
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/flags/FlagPicture.h"
 #include "game/modes/museum/flags/MuseumSelectPatternPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/Tabs.h"
 #include "tables/museum_flag.h"
 
@@ -21,18 +21,17 @@
 namespace Museum {
 
 COMPONENT_NAME(MuseumFlagPanel)
+SCREEN(MuseumFlagPanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}})
 
 void MuseumFlagPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
-	for (int type : MuseumFlag::flagTypeList)
-		OnGuardedTap(*node, "Tag/" + AsText(type), [this, type] { OnClickTag(type); });
-	for (const char *button : {"SelectPattern", "Pattern"})
-		OnGuardedTap(*node, button, [this] { OnClickSelectPattern(); });
-	OnGuardedTap(*node, "Reward/Receive", [this] { OnClickReceiveReward(); });
-	OnGuardedTap(*node, "UpgradationButton", [this] { InitUpgradationPanel(); });
-	OnGuardedTap(*node, "AttributeButton", [this] { InitAttributePanel(); });
-	OnGuardedTap(*node, "UpgradationPanel/Button", [this] { OnClickUpgradation(); });
-	OnGuardedTap(*node, "UpgradationPanel/Ret", [this] { At("UpgradationPanel")->Show(false); });
+	for (int type : MuseumFlag::flagTypeList) OnClick("Tag/" + AsText(type), [this, type] { OnClickTag(type); });
+	for (const char *button : {"SelectPattern", "Pattern"}) OnClick(button, [this] { OnClickSelectPattern(); });
+	OnClick("Reward/Receive", [this] { OnClickReceiveReward(); });
+	OnClick("UpgradationButton", [this] { InitUpgradationPanel(); });
+	OnClick("AttributeButton", [this] { InitAttributePanel(); });
+	OnClick("UpgradationPanel/Button", [this] { OnClickUpgradation(); });
+	OnClick("UpgradationPanel/Ret", [this] { At("UpgradationPanel")->Show(false); });
 	MuseumFlags::flagsChanged->Add(*this, [this] { InitReward(); });
 	auto &museum = *Museum::Instance->museumViewData;
 	if (!museum.IsOwn()) visited = museum.Flags();

@@ -9,8 +9,8 @@
 #include "game/modes/museum/Museum.h"
 #include "game/modes/ranks/RankRecord.h"
 #include "game/save/GameInfoData.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/museum_flag_pattern.h"
 #include "tables/rank_list_def.h"
 
@@ -19,6 +19,7 @@
 namespace Museum {
 
 COMPONENT_NAME(MuseumSelectPatternPanel)
+SCREEN(MuseumSelectPatternPanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}, {"Button", Screen::Free}})
 
 void MuseumSelectPatternPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
@@ -39,7 +40,7 @@ void MuseumSelectPatternPanel::Init(const MuseumFlag &flag, std::function<void(i
 		item->name = AsText(row.id());
 		item->Find<Image>("Image")->sprite = LoadSprite::GetMuseumIcon("PatternIcon_" + AsText(row.id()));
 		item->At("Unlock")->Show(!MuseumFlags::HasPattern(row.id()));
-		OnGuardedTap(*item, "", [this, id = row.id()] { OnClickItem(id); });
+		item->Find<Button>("")->click.Set([this, id = row.id()] { OnClickItem(id); });
 	}
 	Mark();
 }

@@ -7,12 +7,13 @@
 #include "game/modes/museum/MuseumPanel.h"
 #include "game/modes/museum/collection/MuseumPayment.h"
 #include "game/modes/museum/scene/MuseumEditor.h"
+#include "game/ui/Screen.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 
 namespace Museum {
 
 COMPONENT_NAME(MuseumPresetPanel)
+SCREEN(MuseumPresetPanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}})
 
 static constexpr int Price = 300; ///< diamonds for a further place
 
@@ -28,7 +29,7 @@ void MuseumPresetPanel::Created() {
 	for (int index = 0; index < MuseumPresets::PresetCount; index++) {
 		NodeRef place = At("Preset/" + AsText(index));
 		auto bind = [&](const char *button, void (MuseumPresetPanel::*handler)(int)) {
-			OnGuardedTap(*place, button, [this, handler, index] { (this->*handler)(index); });
+			place->Find<Button>(button)->click.Set([this, handler, index] { (this->*handler)(index); });
 		};
 		bind("Use", &MuseumPresetPanel::OnClickUsePreset);
 		bind("Save", &MuseumPresetPanel::OnClickSavePreset);

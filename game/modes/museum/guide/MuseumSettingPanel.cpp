@@ -4,17 +4,18 @@
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/MuseumPanel.h"
 #include "game/save/RecordModule.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 
 namespace Museum {
 
 COMPONENT_NAME(MuseumSettingPanel)
+SCREEN(MuseumSettingPanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}})
 
 void MuseumSettingPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Button/UnbindButton", [this] { OnClickUnbindButton(); });
+	OnClick("Button/UnbindButton", [this] { OnClickUnbindButton(); });
 }
 
 void MuseumSettingPanel::OnClickUnbindButton() {

@@ -11,25 +11,26 @@
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/modes/museum/Museum.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/museum_resource_machine.h"
 
 namespace Museum {
 
 COMPONENT_NAME(MuseumResourceMachinePanel)
+SCREEN(MuseumResourceMachinePanel, .taps = Screen::Guided)
 
 static Costs UpgradeCosts(const CSV::museum_resource_machine &row) {
 	return Costs::Of(row.upgrade_type(), row.upgrade_id(), row.upgrade_num());
 }
 
 void MuseumResourceMachinePanel::Created() {
-	for (const char *way : {"Content/Ret", "Content2"})
-		OnGuardedTap(*node, way, [this] { LoadPanel::ClosePanel(node); });
+	for (const char *way : {"Content/Ret", "Content2"}) OnClick(way, [this] { LoadPanel::ClosePanel(node); });
 	NodeRef costs = At("UpgradationPanel");
-	for (const char *button : {"Ret", "Cancel"}) OnGuardedTap(*costs, button, [costs] { costs->Show(false); });
-	OnGuardedTap(*costs, "Confirm", [this] { ResourceMachineUpgradation(); });
+	for (const char *button : {"Ret", "Cancel"})
+		costs->Find<Button>(button)->click.Set([costs] { costs->Show(false); });
+	costs->Find<Button>("Confirm")->click.Set([this] { ResourceMachineUpgradation(); });
 }
 
 void MuseumResourceMachinePanel::Init(OpenType type) {
@@ -58,7 +59,7 @@ void MuseumResourceMachinePanel::InitResourceMachineList() {
 		    Word(EachTime) + Word(Words::Colon) + (row->output_num().empty() ? "" : AsText(row->output_num()[0]));
 		item->At("UpgradationButton")->Show(machine.lv < row->max_lv());
 		auto bind = [&](const char *button, void (MuseumResourceMachinePanel::*action)(const Machine &)) {
-			OnGuardedTap(*item, button, [this, action, id = machine.ID] {
+			item->Find<Button>(button)->click.Set([this, action, id = machine.ID] {
 				if (auto *now = Museum::Instance->museumResourceMachine.GetResourceMachine(id)) (this->*action)(*now);
 			});
 		};

@@ -11,7 +11,6 @@
 #include "game/net/ServicesDataMethod.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 
 #include <algorithm>
 
@@ -72,7 +71,7 @@ void MuseumNeighbours::OfferVisit(const NodeRef &item, const RankRow &row) {
 	item->At("Visit")->Show(isOther);
 	if (!isOther) return;
 	item->Find<Text>("Visit/Text")->text = Word(Visit);
-	OnGuardedTap(*item, "Visit", [user] { OpenMuseumPanelByOtherUser(user); });
+	item->Find<Button>("Visit")->click.Set([user] { OpenMuseumPanelByOtherUser(user); });
 }
 
 // Finding others

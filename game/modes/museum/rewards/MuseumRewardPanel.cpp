@@ -11,13 +11,14 @@
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "tables/museum_reward.h"
 #include "tables/system_mall_authority_function_def.h"
 
 namespace Museum {
 
 COMPONENT_NAME(MuseumRewardPanel)
+SCREEN(MuseumRewardPanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}})
 
 static constexpr const char *Offer = "BuyCollectionCardPanel";
 
@@ -25,15 +26,16 @@ void MuseumRewardPanel::Created() {
 	constexpr int CollectionScore = 3082;
 	constexpr int CollectionCard = 58;
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "OneKeyReceive", [this] { OnClickOneKeyReceive(); });
+	OnClick("OneKeyReceive", [this] { OnClickOneKeyReceive(); });
 	SetText("Score", Word(CollectionScore) + Word(Words::Colon) + AsText(Museum::Instance->maxScore));
 
 	NodeRef offer = At(Offer);
-	for (const char *button : {"Ret", "False", "True"}) OnGuardedTap(*offer, button, [offer] { offer->Show(false); });
+	for (const char *button : {"Ret", "False", "True"})
+		offer->Find<Button>(button)->click.Set([offer] { offer->Show(false); });
 	offer->Find<Button>("True")->click.Add([] {
 		if (auto purchase = Purchase::Of(ShopType::Function, CardGoods())) purchase->Pay();
 	});
-	OnGuardedTap(*offer, "Hint", [] { Open<DayAndWeekTaskPanel>(); });
+	offer->Find<Button>("Hint")->click.Set([] { Open<DayAndWeekTaskPanel>(); });
 	if (auto *right = CSV::system_mall_authority_function_def::Get(CollectionCard)) {
 		offer->Find<Text>("Title")->text = DescFormat::GetDesc(right->name());
 		offer->Find<Text>("Desc")->text = DescFormat::GetDesc(right->desc());
@@ -51,8 +53,8 @@ void MuseumRewardPanel::InitList() {
 		item->At("Reached")->Show(MuseumRewards::IsReached(row));
 		item->Find<RewardList>("Reward1")->Show(MuseumRewards::Items(MuseumRewards::Normal, row));
 		item->Find<RewardList>("Reward2")->Show(MuseumRewards::Items(MuseumRewards::Senior, row));
-		OnGuardedTap(*item, "Button", [this, id = row.id()] { OnClickReward(MuseumRewards::Normal, id); });
-		OnGuardedTap(*item, "Button2", [this, id = row.id()] { OnClickReward(MuseumRewards::Senior, id); });
+		item->Find<Button>("Button")->click.Set([this, id = row.id()] { OnClickReward(MuseumRewards::Normal, id); });
+		item->Find<Button>("Button2")->click.Set([this, id = row.id()] { OnClickReward(MuseumRewards::Senior, id); });
 	}
 	ShowButtons();
 }

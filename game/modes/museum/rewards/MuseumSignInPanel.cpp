@@ -7,15 +7,16 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/modes/museum/Museum.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/museum_signin_reward.h"
 
 namespace Museum {
 
 COMPONENT_NAME(MuseumSignInPanel)
+SCREEN(MuseumSignInPanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}, {"Help", Screen::Free}})
 
 void MuseumSignInPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
@@ -50,7 +51,7 @@ void MuseumSignInPanel::InitReward() {
 		item->Find<Text>("Text")->text = AsText(row.item_num());
 		item->At("Received")->Show(row.id() <= last);
 		item->At("AbleReceive")->Show(row.id() == last + 1 && Museum::IsSignInDue());
-		OnGuardedTap(*item, "", [this, id = row.id()] { OnClickItem(id); });
+		item->Find<Button>("")->click.Set([this, id = row.id()] { OnClickItem(id); });
 	}
 }
 

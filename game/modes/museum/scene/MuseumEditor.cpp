@@ -4,7 +4,6 @@
 #include "engine/ui/Input.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/scene/MuseumMapMove.h"
-#include "game/ui/gestures/GuardedTap.h"
 
 #include <algorithm>
 
@@ -29,8 +28,8 @@ COMPONENT_NAME(MuseumPlaceModelMove)
 void MuseumEditor::Created() {
 	model = At("Model");
 	modelButtons = At("ModelTrue");
-	OnGuardedTap(*modelButtons, "True", [this] { OnClickModelTrue(); });
-	OnGuardedTap(*modelButtons, "Cancel", [this] { OnClickModelCancel(); });
+	modelButtons->Find<Button>("True")->click.Set([this] { OnClickModelTrue(); });
+	modelButtons->Find<Button>("Cancel")->click.Set([this] { OnClickModelCancel(); });
 	Ref<MuseumScene> scene = Find<MuseumScene>("");
 	scene->tapped.Add(*this, [this](PlacedView &view) { OnTap(view); });
 	scene->doubleTapped.Add(*this, [this](PlacedView &view) { mode == View ? BeginMove(view) : OnTap(view); });

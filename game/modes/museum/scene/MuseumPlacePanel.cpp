@@ -9,7 +9,6 @@
 #include "game/modes/museum/scene/MuseumEditor.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 
 #include <cmath>
 
@@ -34,15 +33,15 @@ public:
 COMPONENT_NAME(MuseumPlaceItemDrag)
 
 void MuseumPlacePanel::Created() {
-	Bind("Image", [this] { OnClickOpenPlace(); });
-	Bind("True", [] { MuseumEditor::Me->Confirm(); });
-	Bind("Cancel", [] { MuseumEditor::Me->Cancel(); });
-	Bind("Batch", [] { MuseumEditor::Me->SetSweeping(!MuseumEditor::Me->IsSweeping()); });
-	Bind("Recovery", [this] {
+	OnClick("Image", [this] { OnClickOpenPlace(); });
+	OnClick("True", [] { MuseumEditor::Me->Confirm(); });
+	OnClick("Cancel", [] { MuseumEditor::Me->Cancel(); });
+	OnClick("Batch", [] { MuseumEditor::Me->SetSweeping(!MuseumEditor::Me->IsSweeping()); });
+	OnClick("Recovery", [this] {
 		MuseumEditor::Me->BeginRecovery();
 		OnCloseBtn();
 	});
-	Bind("AllRecovery", [this] { OnClickAllRecovery(); });
+	OnClick("AllRecovery", [this] { OnClickAllRecovery(); });
 	list = Find<MuseumPropList>("BuildList/List");
 	list->chosen = [this](const MuseumProp &prop) { OnClickPlaceItem(prop); };
 	list->count = [](const MuseumProp &prop) {
@@ -51,10 +50,6 @@ void MuseumPlacePanel::Created() {
 	list->added = [this](const NodeRef &entry, const MuseumProp &prop) {
 		entry->Add<MuseumPlaceItemDrag>()->onBeginDrag = [this, prop] { OnClickPlaceItem(prop); };
 	};
-}
-
-void MuseumPlacePanel::Bind(std::string_view button, std::function<void()> handler) {
-	OnGuardedTap(*node, button, std::move(handler));
 }
 
 void MuseumPlacePanel::FirstFrame() {

@@ -21,7 +21,6 @@ private:
 	void OnClickPlaceItem(const MuseumProp &prop);
 	void OnClickAllRecovery();
 	void Refresh();
-	void Bind(std::string_view button, std::function<void()> handler);
 
 	Ref<MuseumPropList> list;
 	int shownMode = 0;

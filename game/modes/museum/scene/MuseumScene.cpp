@@ -6,7 +6,6 @@
 #include "game/app/Util.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/grid/MuseumAreaUnlockPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 
 #include <algorithm>
 
@@ -16,7 +15,7 @@ COMPONENT_NAME(MuseumScene)
 
 void MuseumScene::Created() {
 	for (int area = 1; area <= MuseumFixedObstacle::Areas; area++)
-		OnGuardedTap(*At("Areas/" + AsText(area)), "Button", [area] {
+		At("Areas/" + AsText(area))->Find<Button>("Button")->click.Set([area] {
 			if (auto panel = Open<MuseumAreaUnlockPanel>()) panel->Init(area);
 		});
 }

@@ -17,10 +17,10 @@
 #include "game/save/FileSaveData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/cards/MonthCardManager.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/museum_showroom_build.h"
 
 #include <algorithm>
@@ -28,6 +28,7 @@
 namespace Museum {
 
 COMPONENT_NAME(MuseumShowroomPanel)
+SCREEN(MuseumShowroomPanel, .taps = Screen::Guided)
 
 enum : int {
 	Yes = 1732,
@@ -60,18 +61,18 @@ static bool NeedsCard(const CSV::museum_showroom_build &row) {
 }
 
 void MuseumShowroomPanel::Created() {
-	for (const char *button : {"Front", "Next"}) OnGuardedTap(*node, button, [this] { SwitchRoom(); });
-	OnGuardedTap(*node, "Help", [this] { OnClickHelp(); });
-	OnGuardedTap(*node, "Export", [this] { OnClose(); });
-	OnGuardedTap(*node, "BuildingPanel/Confirm", [this] { OnClickConfirmBuild(); });
+	for (const char *button : {"Front", "Next"}) OnClick(button, [this] { SwitchRoom(); });
+	OnClick("Help", [this] { OnClickHelp(); });
+	OnClick("Export", [this] { OnClose(); });
+	OnClick("BuildingPanel/Confirm", [this] { OnClickConfirmBuild(); });
 	for (const char *button : {"Cancel", "Ret"})
-		OnGuardedTap(*node, Format("BuildingPanel/{0}", button), [this] { At("BuildingPanel")->Show(false); });
-	OnGuardedTap(*node, "Reward", [] { Open<MuseumSpoilsRewardPanel>(); });
+		OnClick(Format("BuildingPanel/{0}", button), [this] { At("BuildingPanel")->Show(false); });
+	OnClick("Reward", [] { Open<MuseumSpoilsRewardPanel>(); });
 	At("Reward")->Show(View().IsOwn());
 	for (int index = 1; index <= Museum::Instance->museumConfig.spoilsCount; index++) {
 		NodeRef place = Util::CloneObj(At("Spoils/Item"), At("Spoils/List"));
 		place->name = AsText(index);
-		OnGuardedTap(*place, "", [this, index] { OnClickSpoils(index); });
+		place->Find<Button>("")->click.Set([this, index] { OnClickSpoils(index); });
 	}
 	MuseumShowrooms::showcaseBuilt->Add(*this, [this] { InitShowroom(); });
 	InitShowroom();
@@ -101,7 +102,7 @@ void MuseumShowroomPanel::InitShowroom() {
 		if (exhibit) ShowPicture(item->Find<Image>("Box"), *exhibit);
 		item->Find<Image>("GlassCover")->sprite = LoadSprite::GetMuseumPic(
 		    Format(isAway ? "GlassCover_{0}_Break" : "GlassCover_{0}", isOfExhibits ? "x4" : "x6"));
-		OnGuardedTap(*item, "", [this, index] { OnClickShowcase(index); });
+		item->Find<Button>("")->click.Set([this, index] { OnClickShowcase(index); });
 	}
 	InitSpoils();
 }

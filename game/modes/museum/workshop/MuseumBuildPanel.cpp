@@ -11,8 +11,8 @@
 #include "game/modes/museum/reports/Asking.h"
 #include "game/modes/museum/workshop/CurrencySynthesis.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/CountControl.h"
 #include "tables/decoration_def.h"
 
@@ -21,6 +21,7 @@
 namespace Museum {
 
 COMPONENT_NAME(MuseumBuildPanel)
+SCREEN(MuseumBuildPanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}, {"True", Screen::Free}})
 
 static constexpr int MostAtOnce = 100;
 
@@ -28,8 +29,8 @@ void MuseumBuildPanel::Created() {
 	count = Find<CountControl>("Center");
 	count->SetRange(1, [this] { return std::max(GetSelectMaxCount(), 1); });
 	count->changed.Add(*this, [this](int) { InitMaterial(); });
-	OnGuardedTap(*node, "Build", [this] { OnClickBuild(); });
-	OnGuardedTap(*node, "ReplaceMaterial", [this] { OnClickReplaceMaterial(); });
+	OnClick("Build", [this] { OnClickBuild(); });
+	OnClick("ReplaceMaterial", [this] { OnClickReplaceMaterial(); });
 	OnClick("Ret", &MuseumBuildPanel::OnClose);
 	OnClick("True", &MuseumBuildPanel::OnClose);
 }

@@ -3,11 +3,12 @@
 #include "game/modes/museum/collection/MuseumPropList.h"
 #include "game/modes/museum/workshop/MuseumBackpackPanel.h"
 #include "game/modes/museum/workshop/MuseumBuildPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 
 namespace Museum {
 
 COMPONENT_NAME(MuseumSynthesisPanel)
+SCREEN(MuseumSynthesisPanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}})
 
 void MuseumSynthesisPanel::Created() {
 	Ref<MuseumPropList> list = Find<MuseumPropList>("List");
@@ -20,7 +21,7 @@ void MuseumSynthesisPanel::Created() {
 	};
 	list->Init({MuseumPropList::Decorations, MuseumPropList::Currencies});
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Warehouse", [] {
+	OnClick("Warehouse", [] {
 		if (auto panel = Open<MuseumBackpackPanel>()) panel->Init_Backpack();
 	});
 }

@@ -18,9 +18,9 @@ void VolcanicIsland_SudokuPanel::Created() {
 	VolcanicIsland::Instance->InitSudokuInfo();
 	SetText("Title", Word(Title));
 	ClosesOn({"Ret"});
-	OnTap("True", [this] { Unlock() ? Close() : Toast(LampsAreOut); });
+	OnClick("True", [this] { Unlock() ? Close() : Toast(LampsAreOut); });
 	for (int cell = 0; cell < int(Sudoku().SudokuNumList.size()); cell++)
-		OnTap("Sudoku/" + AsText(cell + 1), [this, cell] {
+		OnClick("Sudoku/" + AsText(cell + 1), [this, cell] {
 			int &value = Sudoku().SudokuNumList[cell];
 			value = SudokuRiddle::Next(value);
 			InitSudoku();

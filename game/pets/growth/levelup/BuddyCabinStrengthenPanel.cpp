@@ -17,6 +17,7 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/offers/NoviceBenefit.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/PetData.h"
@@ -26,6 +27,7 @@
 #include "tables/pet_strengthen2_def.h"
 
 COMPONENT_NAME(BuddyCabinStrengthenPanel)
+SCREEN(BuddyCabinStrengthenPanel, .parts = {{"Buttons/GoToAwaken", Screen::Pausing}})
 
 namespace {
 
@@ -259,7 +261,7 @@ Vec3 BuddyCabinStrengthenPanel::GetGiftPosition() const {
 // Leaving
 
 void BuddyCabinStrengthenPanel::OnClickGoToAwaken() {
-	if (!AwakenPanel::OpenFor(pet, node)) return;
+	AwakenPanel::OpenFor(pet);
 	LoadPanel::ClosePanel(node);
 	LoadPanel::ClosePanel("BuddyCabinListPanel");
 }

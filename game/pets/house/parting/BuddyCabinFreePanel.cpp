@@ -23,7 +23,7 @@ enum : int { NobodyToFree = 1436, SetThemFree = 2410, PartComesBack = 2411, SetV
 
 void BuddyCabinFreePanel::Created() {
 	PetPickPanel::Created();
-	OnClick("SearchBtn", [this] { At("All/Mark")->Show(false); });
+	Find<Button>("SearchBtn")->click.Add([this] { At("All/Mark")->Show(false); });
 	OnClick("All", &BuddyCabinFreePanel::OnClickAllButton);
 	OnClick("True", &BuddyCabinFreePanel::OnClickTrueBtn);
 	OnClick("VIPHint", [] { RightOffer::OpenCardPage(); });

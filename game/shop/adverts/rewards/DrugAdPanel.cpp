@@ -4,10 +4,12 @@
 #include "game/shop/adverts/AdvertisementHintPanel.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/adverts/AdvertisementModule.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "tables/advertisement_drug_reward.h"
 
 COMPONENT_NAME(DrugAdPanel)
+SCREEN(DrugAdPanel, .taps = Screen::Guided)
 
 enum { LeftToday = 1089, AllForToday = 1110 };
 

@@ -7,9 +7,11 @@
 #include "game/shop/adverts/AdvertisementHintPanel.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/adverts/AdvertisementModule.h"
+#include "game/ui/Screen.h"
 #include "tables/advertisement_owl_drop.h"
 
 COMPONENT_NAME(OwlPanel)
+SCREEN(OwlPanel, .parts = {{"ViewAd", Screen::Guided}, {"Ret", Screen::Guided}})
 
 static constexpr int Places = 3;
 

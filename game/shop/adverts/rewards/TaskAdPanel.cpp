@@ -3,8 +3,10 @@
 #include "game/shop/adverts/AdvertisementHintPanel.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/adverts/AdvertisementModule.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(TaskAdPanel)
+SCREEN(TaskAdPanel, .taps = Screen::Guided)
 
 void TaskAdPanel::OnClickViewAd() {
 	AdvertisementModule::Info().TaskID = ClickTaskID;

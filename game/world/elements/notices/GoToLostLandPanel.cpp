@@ -2,11 +2,12 @@
 
 #include "game/app/Words.h"
 #include "game/modes/lost_land/LostLandExplorePanel.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/world/MapIds.h"
 #include "game/world/MapJumpModule.h"
 
 COMPONENT_NAME(GoToLostLandPanel)
+SCREEN(GoToLostLandPanel, .taps = Screen::Guided)
 
 void GoToLostLandPanel::Created() {
 	enum : int { LostLand = 1284, Question = 1285 };
@@ -20,12 +21,9 @@ void GoToLostLandPanel::Created() {
 }
 
 void GoToLostLandPanel::OnClickBtn() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	MapJumpModule::MapJump(MapIds::WorldMap, true);
 	LostLandExplorePanel::Enter();
 	LoadPanel::ClosePanel(node);
 }
 
-void GoToLostLandPanel::OnClickRet() {
-	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel(node);
-}
+void GoToLostLandPanel::OnClickRet() { LoadPanel::ClosePanel(node); }

@@ -7,7 +7,6 @@
 #include "game/shop/ShopModule.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/mall/ShopPanel.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/HeroInfo.h"
@@ -33,12 +32,10 @@ bool LostHealth::IsHealed() {
 }
 
 void LostHealth::OnClickResumeMaxHP() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	if (auto panel = Open<AdFunctionPanel>()) panel->Init(AdvertisementType::恢复损失最大生命值);
 }
 
 void LostHealth::OnClickGoShop() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	constexpr int ShopHeals = 2767;
 	if (auto panel = Open<SmallHintPanel>())
 		panel->Init_2(Word(Words::Note), Format(Word(ShopHeals), PlayerData::GetHero()->DeadInfo.DeleteHp),

@@ -11,8 +11,8 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/Aids.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
@@ -30,6 +30,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(MainAttribInfoPanel)
+SCREEN(MainAttribInfoPanel, .taps = Screen::Guided)
 
 Global<Ref<MainAttribInfoPanel>> MainAttribInfoPanel::Me;
 
@@ -84,9 +85,7 @@ void MainAttribInfoPanel::Created() {
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { ResetInfo(); });
 }
 
-void MainAttribInfoPanel::OnClickRet() {
-	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel(node);
-}
+void MainAttribInfoPanel::OnClickRet() { LoadPanel::ClosePanel(node); }
 
 void MainAttribInfoPanel::Init(int AttribType, OperationPlace operationPlace) {
 	static constexpr const char *Labels[] = {"", "生命", "精神", "饱食", "季节", "天气", "温度", "时间"};

@@ -18,7 +18,6 @@
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/adverts/rewards/DrugAdPanel.h"
 #include "game/shop/offers/NoviceBenefitPushPanel.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/world/mainscreen/popups/MainAttribInfoPanel.h"
@@ -70,7 +69,6 @@ void RestoringItems::InitAdvert() {
 }
 
 void RestoringItems::OnClickViewAd() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	AdvertisementInfo &advert = *PlayerData::Me->ThisAdvertisementInfo;
 	advert.Type = AdvertisementType::属性药剂;
 	advert.AttribID = page;
@@ -91,7 +89,6 @@ void RestoringItems::InitGift() {
 }
 
 void RestoringItems::OnClickGift() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	if (auto panel = ::Open<NoviceBenefitPushPanel>()) panel->Init(GiftFor(page), nullptr);
 }
 
@@ -103,9 +100,7 @@ void RestoringItems::AddCell(int type, int id, int count) {
 	image->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
 	if (count == 0) image->color.a = 0.4f;
 	cell->Find<Text>("Num")->text = AsText(count);
-	cell->Find<Button>("")->click.Add([self = Ref(this), type, id] {
-		if (ListenMouseClick::GetButtonIsCanClick()) self->Open(type, id, self->Owned(type, id));
-	});
+	cell->Find<Button>("")->click.Add([self = Ref(this), type, id] { self->Open(type, id, self->Owned(type, id)); });
 }
 
 int RestoringItems::Owned(int type, int id) const { return Costs().In(place).Owned({type, id}); }

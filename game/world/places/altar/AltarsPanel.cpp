@@ -17,7 +17,7 @@ enum : int { Incomplete = 321, Offer = 386, GroundShakes = 571 };
 } // namespace
 
 void AltarsPanel::Created() {
-	OnTap("Button", [this] { OnClickTrueBtn(); });
+	OnClick("Button", [this] { OnClickTrueBtn(); });
 	ClosesOn({"Ret"});
 	if (auto *row = CSV::altar_def::Get(1)) SetDesc("Title", row->name());
 	ShowCosts("SacrificeInfo", PlayerTipsModule::Offering());

@@ -12,7 +12,7 @@ enum : int { CatchIt = 323, StateIs = 324, Locked = 325, Loose = 326, Caught = 5
 }
 
 void HiddenElementPanel::Created() {
-	OnTap("Button", [this] { OnClickBtn(); });
+	OnClick("Button", [this] { OnClickBtn(); });
 	ClosesOn({"Ret"});
 }
 

@@ -35,7 +35,7 @@ void TurtlesPanel::Init(int TurtlesIndex) {
 	SetText("DropDesc", Word(Words::MayYield) + Line(row->drop_tips(), turtle.Turtles_ColorIndex));
 	LabelButton("Button", Places::OfTurtle(TurtlesIndex), Bosses::FightWord);
 	// The fight is against the turtle that was shown, also when the day ends meanwhile.
-	OnTap("Button", [this, TurtlesIndex, monster = turtle.Turtles_ID] { Fight(TurtlesIndex, monster); });
+	OnClick("Button", [this, TurtlesIndex, monster = turtle.Turtles_ID] { Fight(TurtlesIndex, monster); });
 }
 
 void TurtlesPanel::Fight(int TurtlesIndex, int monster) {

@@ -14,7 +14,7 @@ enum : int { YouReceived = 958, GiantIsDown = 971, OldManNods = 972, FogWillClea
 } // namespace
 
 void BigMutantsWinPanel::Created() {
-	OnTap("True", [this] {
+	OnClick("True", [this] {
 		if (state != 1) return Close();
 		state = 2;
 		Init();

@@ -10,8 +10,8 @@
 COMPONENT_NAME(BossInfoPanel)
 
 void BossInfoPanel::Created() {
-	OnTap("Button", [this] { OnClickBtn(); });
-	OnTap("LookAttrib", [this] { Bosses::ShowAttributes(Bosses::Create(ThisBossID)); });
+	OnClick("Button", [this] { OnClickBtn(); });
+	OnClick("LookAttrib", [this] { Bosses::ShowAttributes(Bosses::Create(ThisBossID)); });
 	ClosesOn({"Ret"});
 }
 

@@ -10,11 +10,11 @@ COMPONENT_NAME(Chapter2BossInfoPanel)
 static constexpr int CannotBeJudged = 1043;
 
 void Chapter2BossInfoPanel::Created() {
-	OnTap("Fight", [this] {
+	OnClick("Fight", [this] {
 		Bosses::Fight(Bosses::Create(BossID));
 		Close();
 	});
-	OnTap("AttribBtn", [this] { Bosses::ShowAttributes(Bosses::Create(BossID)); });
+	OnClick("AttribBtn", [this] { Bosses::ShowAttributes(Bosses::Create(BossID)); });
 	ClosesOn({"Ret"});
 }
 

@@ -14,7 +14,7 @@ enum : int { Greeting = 969 };
 } // namespace
 
 void Chapter2OldManPanel::Created() {
-	OnTap("True", [this] { OnClickTrueBtn(); });
+	OnClick("True", [this] { OnClickTrueBtn(); });
 	ClosesOn({"Ret"});
 	Init();
 }

@@ -22,7 +22,7 @@ enum : int { Repaired = 307, StageDone = 309, BridgeDone = 310, RepairIt = 312, 
 } // namespace
 
 void BridgePanel::Created() {
-	OnTap("Button", [this] { OnClickRepair(); });
+	OnClick("Button", [this] { OnClickRepair(); });
 	ClosesOn({"Ret"});
 	if (auto *row = CSV::bridge_def::Get(1)) {
 		SetDesc("Title", row->bridge_name());

@@ -39,16 +39,16 @@ std::string PathOf(int desk) { return "1/Materials/" + AsText(desk); }
 void DigitalConsolePanel::Created() {
 	ClosesOn({"Ret"});
 	for (const char *button : {"1/Button", "2/True"})
-		OnTap(button, [this] {
+		OnClick(button, [this] {
 			if (!SetsOutFor(Places::Console)) Close();
 		});
-	OnTap("1/Watch", [] { Open<PocketWatchPanel>(); });
-	OnTap("2/Prop", [this] {
+	OnClick("1/Watch", [] { Open<PocketWatchPanel>(); });
+	OnClick("2/Prop", [this] {
 		ConsoleRiddle::UseSunlight();
 		Init();
 	});
 	for (int desk = 1; desk <= ConsoleRiddle::Desks; desk++)
-		OnTap(PathOf(desk) + "/Button", [this, desk] {
+		OnClick(PathOf(desk) + "/Button", [this, desk] {
 			ConsoleRiddle::Activate(desk);
 			Init();
 		});

@@ -35,9 +35,9 @@ int HourHeld() { return WorldRecords::Progress().CollectSunshine_Hour; }
 
 void UltravioletCollectorPanel::Created() {
 	ClosesOn({"Ret"});
-	OnTap("CollectBtn", [this] { OnClickCollect(); });
-	OnTap("SecondaryUI/True", [this] { Run(Collect()); });
-	OnTap("SecondaryUI/False", [this] { At("SecondaryUI")->Show(false); });
+	OnClick("CollectBtn", [this] { OnClickCollect(); });
+	OnClick("SecondaryUI/True", [this] { Run(Collect()); });
+	OnClick("SecondaryUI/False", [this] { At("SecondaryUI")->Show(false); });
 	if (auto *row = CSV::riddle_def::Get(ConsoleRiddle::Collector)) {
 		SetDesc("Title", row->riddle_name());
 		SetDesc("Center/1", row->riddle_desc());

@@ -14,7 +14,7 @@ enum : int { PutIn = 213, Needs = 264, IsClosed = 270, SnapsShut = 566 };
 }
 
 void EnergyLockPanel::Created() {
-	OnTap("Button", [this] { OnClickBtn(); });
+	OnClick("Button", [this] { OnClickBtn(); });
 	ClosesOn({"Ret"});
 }
 

@@ -24,7 +24,7 @@ enum : int {
 }
 
 void TrackerPanel::Created() {
-	OnTap("Button", [this] { OnClickBtn(); });
+	OnClick("Button", [this] { OnClickBtn(); });
 	ClosesOn({"Ret"});
 	ShowCosts("1/Material", ButterflyRiddle::Sample());
 	SetText("2/Hint", Reading::Lines({Footprints, WhenLocksShow}));

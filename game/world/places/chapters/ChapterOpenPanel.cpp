@@ -24,10 +24,10 @@ enum : int { ConditionsOpen = 192, NotTimeYet = 193, FogLiftsIn = 736 };
 
 void ChapterOpenPanel::Created() {
 	ClosesOn({"Cancel", "Ret"});
-	OnTap("Open", [this] { OnClickOpen(); });
-	OnTap("HelpBtn", [this] { OnClickHelpBtn(); });
-	OnTap("ConfirmedPanel/True", [this] { OnClickConfirmed_TrueBtn(); });
-	OnTap("ConfirmedPanel/False", [this] { At("ConfirmedPanel")->Show(false); });
+	OnClick("Open", [this] { OnClickOpen(); });
+	OnClick("HelpBtn", [this] { OnClickHelpBtn(); });
+	OnClick("ConfirmedPanel/True", [this] { OnClickConfirmed_TrueBtn(); });
+	OnClick("ConfirmedPanel/False", [this] { At("ConfirmedPanel")->Show(false); });
 }
 
 void ChapterOpenPanel::Init(int chapterID) {

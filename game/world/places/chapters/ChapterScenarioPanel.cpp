@@ -15,7 +15,7 @@ constexpr Art Picture{"Chapter"};
 }
 
 void ChapterScenarioPanel::Created() {
-	OnTap("Button", [this] { OnClickBtn(); });
+	OnClick("Button", [this] { OnClickBtn(); });
 }
 
 void ChapterScenarioPanel::Init(int chapterID) {

@@ -13,7 +13,7 @@ COMPONENT_NAME(CryptMonsterInfoPanel)
 
 void CryptMonsterInfoPanel::Created() {
 	ClosesOn({"Ret", "True"});
-	OnTap("SkillInfo/Button", [this] { At("SkillInfo")->Show(false); });
+	OnClick("SkillInfo/Button", [this] { At("SkillInfo")->Show(false); });
 	ShowStorey();
 	auto *storey = HangUpModule::Storey();
 	auto *guardian = storey ? CSV::monster_def::Get(storey->monster_id()) : nullptr;
@@ -37,7 +37,7 @@ void CryptMonsterInfoPanel::InitMonsterSkill(CSV::Ints skills) {
 		std::string item = list + "/" + AsText(id);
 		SetPicture(item + "/Icon", LoadSprite::GetSkillPassivityIcon(skill->res_id()));
 		SetDesc(item + "/Name", skill->name());
-		OnTap(item + "/Icon", [this, skill] { InitSkillInfoUI(*skill); });
+		OnClick(item + "/Icon", [this, skill] { InitSkillInfoUI(*skill); });
 	}
 }
 

@@ -30,7 +30,7 @@ void CryptPanel::ShowStorey() {
 		SetDesc("Info/MonsterInfo/Num", guardian->monster_name());
 		SetPicture("MonsterInfo/Icon", LoadSprite::GetUnitPicture(guardian->res_id()));
 	}
-	OnTap("Info/LookAttrib", [] {
+	OnClick("Info/LookAttrib", [] {
 		auto guardian = HangUpModule::CreateGuardian();
 		if (auto info = guardian ? Open<PropInfoPanel>() : Ref<PropInfoPanel>()) info->InitMonster(guardian);
 	});

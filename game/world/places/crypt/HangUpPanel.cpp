@@ -28,8 +28,8 @@ void HangUpPanel::Created() {
 	HangUpModule::GatherFromNow();
 
 	ClosesOn({"Ret", "True"});
-	OnTap("HelpBtn", [this] { At("HelpUI")->Show(true); });
-	OnTap("HelpUI/True", [this] { At("HelpUI")->Show(false); });
+	OnClick("HelpBtn", [this] { At("HelpUI")->Show(true); });
+	OnClick("HelpUI/True", [this] { At("HelpUI")->Show(false); });
 	SetText("HelpUI/Desc", Reading::Lines({Help1, Help2, Help3, Help4}));
 	ShowFixedRewards();
 	const Records<PropInfo> &others = PlayerData::Me->monsterCryptInfo->OtherPropList;
@@ -49,6 +49,6 @@ void HangUpPanel::ShowFixedRewards() {
 		SetText(path + "/Num", Word(Words::Count) + Word(Words::Colon) + AsText(given));
 		SetText(path + "/Rate", Format(Word(EachMinute), rate.count));
 		SetPicture(path + "/Icon", LoadSprite::GetMaterialSprite(rate.type, rate.id));
-		OnTap(path + "/Icon", [rate] { PropInfoPanel::Show(rate.type, rate.id, rate.count); });
+		OnClick(path + "/Icon", [rate] { PropInfoPanel::Show(rate.type, rate.id, rate.count); });
 	}
 }

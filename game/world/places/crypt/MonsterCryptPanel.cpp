@@ -47,9 +47,9 @@ void Inform(std::string text) {
 
 void MonsterCryptPanel::Created() {
 	ClosesOn({"Ret", "Cancel", "TopHint/True"});
-	OnTap("Fight", [] { Bosses::Fight(HangUpModule::CreateGuardian(), Bosses::OfCrypt); });
-	OnTap("MonsterList", [] { Open<CryptMonsterInfoPanel>(); });
-	OnTap("HangUp", [] {
+	OnClick("Fight", [] { Bosses::Fight(HangUpModule::CreateGuardian(), Bosses::OfCrypt); });
+	OnClick("MonsterList", [] { Open<CryptMonsterInfoPanel>(); });
+	OnClick("HangUp", [] {
 		if (!Network::Reachable()) return Inform(Word(NeedsNetwork));
 		Open<HangUpPanel>();
 	});

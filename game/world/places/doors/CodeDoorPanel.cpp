@@ -24,13 +24,13 @@ const CodeDoorInfo &Code() { return WorldRecords::Progress().codeDoorInfo; }
 void CodeDoorPanel::Created() {
 	Chapter2SystemModule::InitCodeDoor();
 	ClosesOn({"1/Ret", "2/Ret", "3/True"});
-	OnTap("1/True", [this] {
+	OnClick("1/True", [this] {
 		if (!SetsOutFor(Places::CodeDoor)) ShowPage(Lock);
 	});
-	OnTap("2/GetCodeBtn", [this] { OnClickGetCodeBtn(); });
-	OnTap("2/UnLockBtn", [this] { OnClickUnLockBtn(); });
-	OnTap("GetCodeUI/True", [this] { OnClickGetCode(); });
-	OnTap("GetCodeUI/Ret", [this] { At("GetCodeUI")->Show(false); });
+	OnClick("2/GetCodeBtn", [this] { OnClickGetCodeBtn(); });
+	OnClick("2/UnLockBtn", [this] { OnClickUnLockBtn(); });
+	OnClick("GetCodeUI/True", [this] { OnClickGetCode(); });
+	OnClick("GetCodeUI/Ret", [this] { At("GetCodeUI")->Show(false); });
 	SetText("1/Title", Places::NameOf(Places::CodeDoorBuilding));
 	BuildLock();
 	ShowDials();
@@ -45,8 +45,8 @@ void CodeDoorPanel::BuildLock() {
 	for (int position = 0; position < DoorRiddles::Digits; position++) {
 		SetPicture(Format("2/CodeHint/{0}/{1}", position, Code().FixCode[position]),
 		           LoadSprite::GetCommen("CodeBox_2"));
-		OnTap(Format("2/Code/{0}/Add", position), [this, position] { Turn(position, 1); });
-		OnTap(Format("2/Code/{0}/Delete", position), [this, position] { Turn(position, -1); });
+		OnClick(Format("2/Code/{0}/Add", position), [this, position] { Turn(position, 1); });
+		OnClick(Format("2/Code/{0}/Delete", position), [this, position] { Turn(position, -1); });
 	}
 }
 

@@ -9,7 +9,7 @@ COMPONENT_NAME(IntoJigsawPanel)
 
 void IntoJigsawPanel::Created() {
 	ClosesOn({"Ret"});
-	OnTap("True", [this] {
+	OnClick("True", [this] {
 		Open<JigsawPanel>();
 		Close();
 	});

@@ -15,7 +15,7 @@ void IntoLockStrengthPanel::Init(int buideTags) {
 	SetText("Title", Places::NameOf(buideTags));
 	SetPicture("Icon", LoadSprite::GetMapElement("Chapter2_" + AsText(buideTags)));
 	LabelButton("True", door, Words::Confirm);
-	OnTap("True", [this, door] { GoToDoor(door); });
+	OnClick("True", [this, door] { GoToDoor(door); });
 	if (Places::HeroIsAt(door)) GoToDoor(door);
 }
 

@@ -15,7 +15,8 @@
 #include "tables/map_chips.h"
 
 COMPONENT_NAME(JigsawPanel)
-SCREEN(JigsawPanel, .world = Screen::SlowAsMenu)
+SCREEN(JigsawPanel, .taps = Screen::Guided, .parts = {{"Left", Screen::Free}, {"Right", Screen::Free}},
+       .world = Screen::SlowAsMenu)
 
 namespace {
 
@@ -34,9 +35,9 @@ const JigsawInfo &Jigsaw() { return WorldRecords::Progress().jigsawInfo; }
 
 void JigsawPanel::Created() {
 	ClosesOn({"Ret"});
-	OnTap("GluingBtn", [this] { OnClickGluingBtn(); });
-	OnTap("HintBtn", [this] { At("HintUI")->Show(true); });
-	OnTap("HintUI/True", [this] { At("HintUI")->Show(false); });
+	OnClick("GluingBtn", [this] { OnClickGluingBtn(); });
+	OnClick("HintBtn", [this] { At("HintUI")->Show(true); });
+	OnClick("HintUI/True", [this] { At("HintUI")->Show(false); });
 	SetText("HintUI/Desc", Reading::Lines({HelpDrag, HelpTakeBack, HelpGlue}));
 	if (auto *row = CSV::map_chips::Get(1)) SetDesc("Title", row->title());
 

@@ -18,7 +18,7 @@ enum : int { NoCrowbar = 917, CrowbarWon = 918, NoKey = 919, KeyTurned = 920 };
 
 void OpenDoorPanel::Created() {
 	auto offer = [this](const char *button, DoorRiddles::Opener opener, int missing, int story) {
-		OnTap(button, [this, opener, missing, story] {
+		OnClick(button, [this, opener, missing, story] {
 			if (!DoorRiddles::OpenLockedDoor(opener)) return Toast(missing);
 			SetWord("2/Desc", story);
 			ShowPage(Opened);
@@ -27,13 +27,13 @@ void OpenDoorPanel::Created() {
 	offer("1/UseKey", DoorRiddles::Key, NoKey, KeyTurned);
 	offer("1/UseProp", DoorRiddles::Crowbar, NoCrowbar, CrowbarWon);
 	ClosesOn({"1/Ret"});
-	OnTap("2/True", [this] { ShowPage(Room); });
-	OnTap("3/True", [this] {
+	OnClick("2/True", [this] { ShowPage(Room); });
+	OnClick("3/True", [this] {
 		Chapter2SystemModule::InitJigsawInfo();
 		SetPicture("4/Icon", LoadSprite::GetJigsawDebris(WorldRecords::Progress().jigsawInfo.MapID));
 		ShowPage(Table);
 	});
-	OnTap("4/True", [this] {
+	OnClick("4/True", [this] {
 		Close();
 		Open<LettersPanel>();
 	});

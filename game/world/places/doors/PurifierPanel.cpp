@@ -23,10 +23,10 @@ bool IsMended() { return WorldRecords::Progress().IsOpenPurifier; }
 void PurifierPanel::Created() {
 	Chapter2SystemModule::InitCodeDoor();
 	ClosesOn({"Ret"});
-	OnTap("1/True", [this] {
+	OnClick("1/True", [this] {
 		if (!SetsOutFor(Places::Purifier)) IsMended() ? Close() : Init();
 	});
-	OnTap("2/True", [this] { DoorRiddles::OpenPurifier() ? Init() : Toast(Costs::NotEnough); });
+	OnClick("2/True", [this] { DoorRiddles::OpenPurifier() ? Init() : Toast(Costs::NotEnough); });
 	if (auto *row = CSV::purge_device::Get(1)) {
 		SetDesc("Title", row->res_name());
 		SetPicture("Icon", LoadSprite::GetMapElement(row->res_id()));

@@ -53,7 +53,7 @@ void Chapter2IslandPanel::Tell(int desc, int button) {
 
 void Chapter2IslandPanel::OfferCrossing(int island, int desc) {
 	Tell(desc, SetOut);
-	OnTap("1/True", [this, island] {
+	OnClick("1/True", [this, island] {
 		if (!Places::Owns(Boat)) return Toast(NoBoat);
 		SetsOutFor(island);
 	});

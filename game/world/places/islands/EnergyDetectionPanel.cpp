@@ -42,10 +42,10 @@ bool IsRecorded(int land) { return !EnergyRiddle::Readings(land).empty(); }
 void EnergyDetectionPanel::Created() {
 	constexpr int Lands = EnergyRiddle::Lands;
 	ClosesOn({"Ret"});
-	OnTap("True", [this] { OnClickRecords(); });
-	OnTap("Left", [this] { ResetAtlas((PlaceID + Lands - 1) % Lands); });
-	OnTap("Right", [this] { ResetAtlas((PlaceID + 1) % Lands); });
-	OnTap("FinishUI/True", [this] { OnCloseFinishUI(); });
+	OnClick("True", [this] { OnClickRecords(); });
+	OnClick("Left", [this] { ResetAtlas((PlaceID + Lands - 1) % Lands); });
+	OnClick("Right", [this] { ResetAtlas((PlaceID + 1) % Lands); });
+	OnClick("FinishUI/True", [this] { OnCloseFinishUI(); });
 	for (int number = 2; number <= MostPoints; number++) {
 		PanelUtil::CloneObj(At("Point/1"), At("Point"))->name = AsText(number);
 		if (number < MostPoints) PanelUtil::CloneObj(At("Line/1"), At("Line"))->name = AsText(number);

@@ -15,7 +15,7 @@ enum : int { Activate = 280, IsCold = 967, Glows = 968, NoCore = 977, IsOn = 103
 } // namespace
 
 void EnergyStonePanel::Created() {
-	OnTap("True", [this] { OnClickTrueBtn(); });
+	OnClick("True", [this] { OnClickTrueBtn(); });
 	ClosesOn({"Ret"});
 }
 

@@ -27,7 +27,7 @@ void IslandArriveHintPanel::Created() {
 	At("Content")->Show(HasSomethingToSay());
 	SetWord("Content/Desc", canMeasure ? MeasureHere : DetectorMissing);
 	SetWord("Content/True/Text", canMeasure ? SwitchOn : Words::Confirm);
-	OnTap("Content/True", [this, canMeasure] {
+	OnClick("Content/True", [this, canMeasure] {
 		if (canMeasure) Open<EnergyDetectionPanel>();
 		Close();
 	});

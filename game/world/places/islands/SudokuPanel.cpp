@@ -22,12 +22,12 @@ enum : int { SlabSinks = 909, FogGathers = 910, LampsAreOut = 913, SitDown = 103
 void SudokuPanel::Created() {
 	Chapter2SystemModule::InitSudokuInfo();
 	ClosesOn({"1/Ret", "2/Ret", "3/True"});
-	OnTap("1/True", [this] {
+	OnClick("1/True", [this] {
 		if (!SetsOutFor(Places::Sudoku)) ShowPage(Cells);
 	});
-	OnTap("2/UnLock", [this] { SudokuRiddle::Check() ? ShowPage(Solved) : Toast(LampsAreOut); });
+	OnClick("2/UnLock", [this] { SudokuRiddle::Check() ? ShowPage(Solved) : Toast(LampsAreOut); });
 	for (int cell = 0; cell < int(SudokuRiddle::Grid().size()); cell++)
-		OnTap("2/Sudoku/" + AsText(cell + 1), [this, cell] {
+		OnClick("2/Sudoku/" + AsText(cell + 1), [this, cell] {
 			SudokuRiddle::Turn(cell);
 			InitSudoku();
 		});

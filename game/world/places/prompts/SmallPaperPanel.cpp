@@ -1,7 +1,8 @@
 #include "game/world/places/prompts/SmallPaperPanel.h"
 
+#include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(SmallPaperPanel)
 
@@ -12,7 +13,7 @@ void SmallPaperPanel::Init(std::string desc, std::function<void()> action, bool 
 }
 
 void SmallPaperPanel::OnClickTrueBtn() {
-	if (!forceQuit && !TakesTap(node)) return;
+	if (!forceQuit && (Screen::WorldStands(node) || !ListenMouseClick::GetButtonIsCanClick())) return;
 	LoadPanel::ClosePanel(node);
 	if (callAction) callAction();
 }

@@ -8,7 +8,7 @@ void SpecialFightHintPanel::Init(std::string Desc, std::string hint, std::string
 	SetText("Hint", std::move(hint));
 	SetText("Fight/Text", std::move(LeftBtnName));
 	SetText("Away/Text", std::move(RightBtnName));
-	OnTap("Fight", [this, callback] {
+	OnClick("Fight", [this, callback] {
 		Close();
 		if (callback) callback();
 	});

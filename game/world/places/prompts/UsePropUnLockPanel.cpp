@@ -31,7 +31,7 @@ void UsePropUnLockPanel::Init(std::string Title, std::string Desc, std::string b
 
 	cost = {prop.Type, prop.ID, prop.Num};
 	ShowCost();
-	OnTap("Content/Button", [this, callback] {
+	OnClick("Content/Button", [this, callback] {
 		if (!Costs{cost}.Pay()) return Toast(Words::NotEnough);
 		Close();
 		if (callback) callback();
@@ -50,7 +50,7 @@ void UsePropUnLockPanel::OfferPack(int row) {
 	At("Content/Gift")->Show(bool(pack));
 	if (!pack) return;
 	pack->ResetShopData();
-	OnTap("Content/Gift", [pack] {
+	OnClick("Content/Gift", [pack] {
 		if (auto offer = Open<NoviceBenefitPushPanel>()) offer->Init(pack, {});
 	});
 }

@@ -63,7 +63,7 @@ ResourceMapPanel::Side ResourceMapPanel::SideOf(int map) {
 
 void ResourceMapPanel::Created() {
 	Prepare(Places::ResourceMapBuilding, AboutTheMap);
-	OnTap("Right/Lock", [this] { ShowOffer(UnlockIt, UnlockOffer); });
+	OnClick("Right/Lock", [this] { ShowOffer(UnlockIt, UnlockOffer); });
 	for (int map : {Left, Right}) {
 		Side side = SideOf(map);
 		if (side.since == "0") side.since = AsText(Places::WorldTime());
@@ -97,8 +97,8 @@ void ResourceMapPanel::ShowSide(const Side &side) {
 	ShowMarks(side);
 	ShowRewards(side, level);
 	LabelButton(side.path + "Go", Places::ResourceMaps, Words::Enter);
-	OnTap(side.path + "Go", [this, map = row.id()] { Go(map); });
-	OnTap(side.path + "Condition", [scene] {
+	OnClick(side.path + "Go", [this, map = row.id()] { Go(map); });
+	OnClick(side.path + "Condition", [scene] {
 		if (auto conditions = Open<PassConditionHintPanel>()) conditions->Init(scene);
 	});
 }

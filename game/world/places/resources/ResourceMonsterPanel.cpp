@@ -58,7 +58,7 @@ std::vector<ResourceMonsterPanel::Card> ResourceMonsterPanel::AllCards() {
 
 void ResourceMonsterPanel::Created() {
 	Prepare(Places::ResourceMonsterBuilding, Help);
-	OnTap("DropInfoUI/True", [this] { At("DropInfoUI")->Show(false); });
+	OnClick("DropInfoUI/True", [this] { At("DropInfoUI")->Show(false); });
 	if (PlayerData::Me->ResourceMonsterInfoList.empty()) ResourceMapMoudle::InitResourceMonster();
 	for (const Card &card : AllCards()) {
 		PanelUtil::CloneObj(At("Card"), At("Monsters"))->name = AsText(card.Number());
@@ -73,10 +73,10 @@ void ResourceMonsterPanel::Frame() {
 }
 
 void ResourceMonsterPanel::Bind(const Card &card) {
-	OnTap(card.At("Info"), [card] { Bosses::ShowAttributes(card.Create()); });
-	OnTap(card.At("Fight"), [this, card] { OnClickFightBtn(card); });
-	OnTap(card.At("Lock"), [this, card] { OnClickFightBtn(card); });
-	OnTap(card.At("Icon"), [this, card] { OnClickDrop(card); });
+	OnClick(card.At("Info"), [card] { Bosses::ShowAttributes(card.Create()); });
+	OnClick(card.At("Fight"), [this, card] { OnClickFightBtn(card); });
+	OnClick(card.At("Lock"), [this, card] { OnClickFightBtn(card); });
+	OnClick(card.At("Icon"), [this, card] { OnClickDrop(card); });
 }
 
 void ResourceMonsterPanel::Show(const Card &card) {

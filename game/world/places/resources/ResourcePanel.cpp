@@ -15,7 +15,7 @@
 void ResourcePanel::Prepare(int building, int help) {
 	SetText("Title", Places::NameOf(building));
 	ClosesOn({"Ret"});
-	OnTap("HelpBtn", [help] {
+	OnClick("HelpBtn", [help] {
 		if (auto page = Open<SystemHelpHintPanel>()) page->Init(Word(Words::Note), Word(help));
 	});
 }

@@ -18,7 +18,7 @@ enum : int { AboutSpectrum = 889, StoneIsSilent = 890, StoneIsOpen = 896, HaveAL
 }
 
 void SpectrumStoneInfoPanel::Created() {
-	OnTap("True", [this] { OnClickTrueBtn(); });
+	OnClick("True", [this] { OnClickTrueBtn(); });
 	ClosesOn({"Ret"});
 }
 

@@ -18,10 +18,10 @@ enum : int { YouHave = 288, HowMany = 894, TryFreely = 895, WrongNumber = 902 };
 }
 
 void SpectrumStonePanel::Created() {
-	OnTap("Material/Add", [this] { Choose(putInNum + 1); });
-	OnTap("Material/Delete", [this] { Choose(putInNum - 1); });
-	OnTap("Material/Image", [this] { PropInfoPanel::ShowOwned(material); });
-	OnTap("True", [this] { OnClickActivateBtn(); });
+	OnClick("Material/Add", [this] { Choose(putInNum + 1); });
+	OnClick("Material/Delete", [this] { Choose(putInNum - 1); });
+	OnClick("Material/Image", [this] { PropInfoPanel::ShowOwned(material); });
+	OnClick("True", [this] { OnClickActivateBtn(); });
 	ClosesOn({"Ret"});
 }
 

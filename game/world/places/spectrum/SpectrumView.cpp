@@ -16,9 +16,9 @@ enum : int { NoDecoder = 981, DecodedAlready = 1054 };
 
 void SpectrumView::Created() {
 	ClosesOn({"Ret"});
-	OnTap("DecodeBtn", [this] { OnClickDecodeBtn(); });
-	OnTap("HelpBtn", [this] { At("HelpHintUI")->Show(true); });
-	OnTap("HelpHintUI/True", [this] { At("HelpHintUI")->Show(false); });
+	OnClick("DecodeBtn", [this] { OnClickDecodeBtn(); });
+	OnClick("HelpBtn", [this] { At("HelpHintUI")->Show(true); });
+	OnClick("HelpHintUI/True", [this] { At("HelpHintUI")->Show(false); });
 	SetText("HelpHintUI/Desc", Help());
 	SetPicture(Picture, LoadSprite::GetMoire(Tangle));
 	LinkSliders();

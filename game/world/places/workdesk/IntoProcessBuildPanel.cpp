@@ -8,7 +8,7 @@ COMPONENT_NAME(IntoProcessBuildPanel)
 
 void IntoProcessBuildPanel::Created() {
 	ClosesOn({"Ret"});
-	OnTap("True", [this] {
+	OnClick("True", [this] {
 		Open<ProcessingPanel>();
 		Close();
 	});

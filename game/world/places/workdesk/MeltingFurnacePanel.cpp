@@ -35,17 +35,17 @@ std::string Percent(int tenths) { return AsText(double(tenths) / 10) + "%"; }
 
 void MeltingFurnacePanel::Created() {
 	ClosesOn({"Ret"});
-	OnTap("GoTo", [this] {
+	OnClick("GoTo", [this] {
 		Open<AnvilPanel>();
 		Close();
 	});
-	OnTap("AddFuel", [this] {
+	OnClick("AddFuel", [this] {
 		Furnace::AddFuel();
 		ShowGauges();
 	});
-	OnTap("AddEquip", [this] { OnClickAddEquipBtn(); });
-	OnTap("AddEquipUI/Make", [this] { OnClickMake(); });
-	OnTap("AddEquipUI/Ret", [this] { At("AddEquipUI")->Show(false); });
+	OnClick("AddEquip", [this] { OnClickAddEquipBtn(); });
+	OnClick("AddEquipUI/Make", [this] { OnClickMake(); });
+	OnClick("AddEquipUI/Ret", [this] { At("AddEquipUI")->Show(false); });
 	SetText("AddFuel/Hint", Format(Word(UsesTimber), Furnace::Timber().count));
 	ShowGauges();
 }
@@ -76,7 +76,7 @@ void MeltingFurnacePanel::AddEntry(int index, const std::shared_ptr<PropInfo> &p
 	std::string entry = List + "/" + AsText(index);
 	SetPicture(entry + "/Icon", LoadSprite::GetMaterialSprite(piece->Type, piece->ID));
 	SetText(entry + "/Num", AsText(Truncate(Furnace::Condition(*piece) * 100)) + "%");
-	OnTap(entry, [this, entry, piece] {
+	OnClick(entry, [this, entry, piece] {
 		bool isChosen = std::erase(ClickPropList, piece) == 0;
 		if (isChosen) ClickPropList.push_back(piece);
 		At(entry + "/Check")->Show(isChosen);

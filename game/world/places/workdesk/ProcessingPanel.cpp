@@ -58,17 +58,17 @@ void ShowInfoOfProduct(const CSV::work_desk_def *recipe) {
 
 void ProcessingPanel::Created() {
 	ClosesOn({"Ret"});
-	for (int tab : {Recipes, Smelting}) OnTap("Tips/" + AsText(tab), [this, tab] { ShowTab(tab); });
-	OnTap("Links/Furnace", [] { Open<MeltingFurnacePanel>(); });
-	OnTap("Links/Anvil", [] { Open<AnvilPanel>(); });
-	OnTap("Desk/Icon", [] { ShowInfoOfProduct(WorkDesk::Recipe()); });
-	OnTap("Desk/Cancel", [this] { WorkDesk::Recipe() ? AskToGiveUp(AskCancel, WorkDesk::Cancel) : Toast(IsIdle); });
-	OnTap("Desk/Fast", [this] { OnClickFastBtn(); });
-	OnTap("ProcessInfoUI/Ret", [this] { At("ProcessInfoUI")->Show(false); });
-	for (const char *button : {"ReplaceHintUI/False", "SpeedUpUI/False"}) OnTap(button, [this] { EndQuestion(); });
+	for (int tab : {Recipes, Smelting}) OnClick("Tips/" + AsText(tab), [this, tab] { ShowTab(tab); });
+	OnClick("Links/Furnace", [] { Open<MeltingFurnacePanel>(); });
+	OnClick("Links/Anvil", [] { Open<AnvilPanel>(); });
+	OnClick("Desk/Icon", [] { ShowInfoOfProduct(WorkDesk::Recipe()); });
+	OnClick("Desk/Cancel", [this] { WorkDesk::Recipe() ? AskToGiveUp(AskCancel, WorkDesk::Cancel) : Toast(IsIdle); });
+	OnClick("Desk/Fast", [this] { OnClickFastBtn(); });
+	OnClick("ProcessInfoUI/Ret", [this] { At("ProcessInfoUI")->Show(false); });
+	for (const char *button : {"ReplaceHintUI/False", "SpeedUpUI/False"}) OnClick(button, [this] { EndQuestion(); });
 	for (int tab : {WithDiamonds, WithItem})
-		OnTap("SpeedUpUI/Tips/" + AsText(tab), [this, tab] { ShowSpeedUpTab(tab); });
-	OnTap("SpeedUpUI/True", [this] { OnClickSpeedUpTrueBtn(); });
+		OnClick("SpeedUpUI/Tips/" + AsText(tab), [this, tab] { ShowSpeedUpTab(tab); });
+	OnClick("SpeedUpUI/True", [this] { OnClickSpeedUpTrueBtn(); });
 	Find<CountControl>("SpeedUpUI/Diamonds/Count")->changed.Add([this](int) { ShowTimeSaved(); });
 	ListRecipes();
 	ShowTab(Recipes);
@@ -89,7 +89,7 @@ void ProcessingPanel::ListRecipes() {
 		PanelUtil::CloneObj(At("Item"), At(list))->name = AsText(recipe.id());
 		std::string entry = list + "/" + AsText(recipe.id());
 		ShowProduct(entry, recipe);
-		OnTap(entry, [this, &recipe] { ShowOrder(recipe); });
+		OnClick(entry, [this, &recipe] { ShowOrder(recipe); });
 	}
 }
 
@@ -142,8 +142,8 @@ void ProcessingPanel::ShowOrder(const CSV::work_desk_def &recipe) {
 	auto count = Find<CountControl>("ProcessInfoUI/Count");
 	count->SetRange(1, std::max(materials.TimesMet(MostPieces), 1));
 	count->Set(1);
-	OnTap("ProcessInfoUI/Icon", [&recipe] { ShowInfoOfProduct(&recipe); });
-	OnTap("ProcessInfoUI/True", [this, &recipe] { OnClickProcess(recipe); });
+	OnClick("ProcessInfoUI/Icon", [&recipe] { ShowInfoOfProduct(&recipe); });
+	OnClick("ProcessInfoUI/True", [this, &recipe] { OnClickProcess(recipe); });
 }
 
 void ProcessingPanel::OnClickProcess(const CSV::work_desk_def &recipe) {
@@ -161,7 +161,7 @@ void ProcessingPanel::OnClickProcess(const CSV::work_desk_def &recipe) {
 void ProcessingPanel::AskToGiveUp(int question, std::function<void()> confirmed) {
 	Ask("ReplaceHintUI");
 	SetWord("ReplaceHintUI/Desc", question);
-	OnTap("ReplaceHintUI/True", [this, confirmed] {
+	OnClick("ReplaceHintUI/True", [this, confirmed] {
 		EndQuestion();
 		confirmed();
 	});

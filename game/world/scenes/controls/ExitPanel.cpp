@@ -1,8 +1,8 @@
 #include "game/world/scenes/controls/ExitPanel.h"
 
 #include "game/app/Words.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/world/MapIds.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/scenes/MapInfoModule.h"
@@ -12,6 +12,7 @@
 #include "tables/part_respond_event_def.h"
 
 COMPONENT_NAME(ExitPanel)
+SCREEN(ExitPanel, .taps = Screen::Guided)
 
 /// The widget that stands for the scene, if that is one to play again and is done; else 0.
 static int WidgetToComplete(int scene) {
@@ -35,7 +36,6 @@ void ExitPanel::Init(int SceneID) {
 }
 
 void ExitPanel::OnClickBtn() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	MapJumpModule::MapJump(MapIds::WorldMap, true);
 	LoadPanel::ClosePanel(node);
 	int widget = WidgetToComplete(scene);
@@ -48,6 +48,4 @@ void ExitPanel::OnClickBtn() {
 	ScenePassModule::ClearSceneState(scene);
 }
 
-void ExitPanel::OnClickRet() {
-	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel(node);
-}
+void ExitPanel::OnClickRet() { LoadPanel::ClosePanel(node); }

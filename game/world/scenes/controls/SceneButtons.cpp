@@ -10,7 +10,6 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/widgets/ScreenFit.h"
 #include "game/world/MapIds.h"
-#include "game/world/MapTaps.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/mainscreen/MainPanel.h"
 #include "game/world/scenes/controls/ExitPanel.h"
@@ -34,22 +33,17 @@ void SceneButtons::Created() {
 	scene = CSV::instance_def::Find(map);
 	snares = At("FunctionBtn/Snares");
 	automatic = At("FunctionBtn/Automatic");
-	auto bind = [&](const char *path, std::function<void()> open) {
-		OnClick(path, [open = std::move(open)] {
-			if (MapTaps::IsAllowed()) open();
-		});
-	};
-	bind("FunctionBtn/Export", [map] {
+	OnClick("FunctionBtn/Export", [map] {
 		if (auto question = Open<ExitPanel>()) question->Init(map);
 	});
-	bind("FunctionBtn/SceneInfo", [map] {
+	OnClick("FunctionBtn/SceneInfo", [map] {
 		if (auto panel = Open<SceneInfoPanel>()) panel->Init(map);
 	});
-	bind("FunctionBtn/Snares", [this, map] {
+	OnClick("FunctionBtn/Snares", [this, map] {
 		snares->At("RedPoint")->Show(false);
 		if (auto panel = Open<BuddyCabinCapturePanel>()) panel->Init(map);
 	});
-	bind("FunctionBtn/Automatic", [map] {
+	OnClick("FunctionBtn/Automatic", [map] {
 		if (auto panel = Open<AutomaticAcquisitionPanel>()) panel->Init(map);
 	});
 	snares->At("RedPoint")->Show(IsPassed(map) && std::ranges::any_of(SnareSlots::Of(map), &SnareSlot::IsNew));

@@ -10,8 +10,8 @@
 #include "game/items/info/PropInfoPanel.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/world/GetSceneInfo.h"
 #include "game/world/OpenMap.h"
 #include "game/world/WorldRecords.h"
@@ -26,6 +26,7 @@
 using namespace WorldRecords;
 
 COMPONENT_NAME(SceneTaskPanel)
+SCREEN(SceneTaskPanel, .taps = Screen::Guided)
 
 namespace {
 
@@ -49,7 +50,7 @@ void ShowRewards(Node &slots, const CSV::maintask_def &task) {
 		slot->Show(true);
 		slot->Find<Image>("Image")->sprite = LoadSprite::GetMaterialSprite(type, id);
 		slot->Find<Text>("Num")->text = AsText(count);
-		OnGuardedTap(*slot, "", [=] { PropInfoPanel::Show(type, id, count); });
+		slot->Find<Button>("")->click.Set([=] { PropInfoPanel::Show(type, id, count); });
 	}
 }
 
@@ -68,7 +69,7 @@ std::string StoryOf(const CSV::riddle_event_def &riddle) {
 } // namespace
 
 void SceneTaskPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { OnClose(); });
+	OnClick("Ret", [this] { OnClose(); });
 }
 
 void SceneTaskPanel::Init(int MapID) {
@@ -115,11 +116,11 @@ void SceneTaskPanel::AddRow(const std::shared_ptr<MainTaskInfo> &task) {
 	    isDone ? text : Format("<color={0}>{1}</color>", runs ? "#ab0e0e" : "#393838", text);
 	row->At("RedPoint")->Show(isDone);
 	row->At("Taken")->Show(!runs && !isDone);
-	if (isDone) OnGuardedTap(*row, "", [this, task] { OnClickTaskItem(*task); });
+	if (isDone) row->Find<Button>("")->click.Set([this, task] { OnClickTaskItem(*task); });
 	if (!runs || def.task_tips().empty()) return;
 	row->At("Help")->Show(true);
 	for (const NodeRef &button : {row, row->At("Help")})
-		OnGuardedTap(*button, "", [&def] {
+		button->Find<Button>("")->click.Set([&def] {
 			if (auto help = Open<ShowHintInfoPanel>())
 				help->Init(Word(Words::Note), DescFormat::GetDesc(def.task_tips()));
 		});
@@ -132,7 +133,7 @@ void SceneTaskPanel::InitTips() {
 		NodeRef tab = tabs->Child(count);
 		tab->Show(true);
 		tab->Find<Text>("Text")->text = std::move(caption);
-		OnGuardedTap(*tab, "", [this, index = count++] { OnClickTips(index); });
+		tab->Find<Button>("")->click.Set([this, index = count++] { OnClickTips(index); });
 		return tab;
 	};
 	add(Word(TasksTab));

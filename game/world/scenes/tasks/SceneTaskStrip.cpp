@@ -3,7 +3,6 @@
 #include "engine/scene/Clock.h"
 #include "game/app/text/DescFormat.h"
 #include "game/tasks/MainTaskInfo.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
@@ -68,7 +67,6 @@ Task SceneTaskStrip::Stir() {
 }
 
 void SceneTaskStrip::OnClickTaskData() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	if (auto puzzles = node->Get<ScenePuzzles>()) puzzles->RecordPuzzleState();
 	if (auto list = Open<SceneTaskPanel>()) list->Init(scene);
 }

@@ -10,17 +10,18 @@
 #include "game/modes/forever_equipment/pieces/PieceGrowth.h"
 #include "game/modes/forever_equipment/pieces/PieceViews.h"
 #include "game/modes/forever_equipment/pieces/screens/ForeverEquipInfoPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/forever_equipment_def.h"
 
 #include <algorithm>
 
 COMPONENT_NAME(ForeverEquipAddStarPanel)
+SCREEN(ForeverEquipAddStarPanel, .taps = Screen::Guided)
 
 void ForeverEquipAddStarPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "TrueBtn", [this] { OnClickTrueBtn(); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("TrueBtn", [this] { OnClickTrueBtn(); });
 }
 
 void ForeverEquipAddStarPanel::Init(const PieceBag::Piece &equip) {
@@ -64,7 +65,7 @@ void ForeverEquipAddStarPanel::InitMaterial() {
 		item->name = AsText(i);
 		item->Find<Image>("Icon")->sprite = PieceViews::IconOf(equipInfo->ID, equipInfo->AddStar);
 		item->Find<Text>("Text")->text = HaveAndNeed(i < have, 1);
-		OnGuardedTap(*item, "Icon", [this, have] {
+		item->Find<Button>("Icon")->click.Set([this, have] {
 			if (auto info = Open<PropInfoPanel>())
 				info->InitForeverEquip(PropType::ForeverEquipment, equipInfo->ID, equipInfo->AddStar, have);
 		});

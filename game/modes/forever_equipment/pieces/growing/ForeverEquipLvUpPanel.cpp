@@ -11,18 +11,19 @@
 #include "game/modes/forever_equipment/pieces/PieceViews.h"
 #include "game/modes/forever_equipment/pieces/growing/ChooseUsePropPanel.h"
 #include "game/modes/forever_equipment/pieces/screens/ForeverEquipInfoPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "tables/forever_equipment_def.h"
 
 #include <algorithm>
 
 COMPONENT_NAME(ForeverEquipLvUpPanel)
+SCREEN(ForeverEquipLvUpPanel, .taps = Screen::Guided)
 
 void ForeverEquipLvUpPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "TrueBtn", [this] { OnClickTrueBtn(); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("TrueBtn", [this] { OnClickTrueBtn(); });
 }
 
 void ForeverEquipLvUpPanel::Init(const PieceBag::Piece &equip) {
@@ -85,7 +86,7 @@ void ForeverEquipLvUpPanel::AddPieces(PieceGrowth::Kind kind) {
 	item->Find<Image>("Icon")->sprite = kind == PieceGrowth::SameID ? PieceViews::IconOf(equipInfo->ID, star)
 	                                                                : LoadSprite::GetCommen("Null_" + AsText(star));
 	item->Find<Text>("Num")->text = HaveAndNeed(chosen, need);
-	OnGuardedTap(*item, "Icon", [this, kind] { OnClickUse(kind); });
+	item->Find<Button>("Icon")->click.Set([this, kind] { OnClickUse(kind); });
 }
 
 void ForeverEquipLvUpPanel::OnClickUse(PieceGrowth::Kind kind) {

@@ -2,16 +2,17 @@
 
 #include "game/modes/forever_equipment/pieces/PieceBag.h"
 #include "game/modes/forever_equipment/pieces/recycling/RecastChoosePanel.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(ForeverEquipRecyclingPanel)
+SCREEN(ForeverEquipRecyclingPanel, .taps = Screen::Guided)
 
 void ForeverEquipRecyclingPanel::Created() {
 	PieceBag::SORT();
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	auto choose = [](PieceGrowth::ForevrEquipEventType way) {
 		if (auto panel = Open<RecastChoosePanel>()) panel->Init(way);
 	};
-	OnGuardedTap(*node, "RecastBtn", [choose] { choose(PieceGrowth::装备重铸); });
-	OnGuardedTap(*node, "ReductionBtn", [choose] { choose(PieceGrowth::装备还原); });
+	OnClick("RecastBtn", [choose] { choose(PieceGrowth::装备重铸); });
+	OnClick("ReductionBtn", [choose] { choose(PieceGrowth::装备还原); });
 }

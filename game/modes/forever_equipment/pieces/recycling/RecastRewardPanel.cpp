@@ -9,9 +9,10 @@
 #include "game/items/rewards/RewardList.h"
 #include "game/modes/forever_equipment/ForeverEquipment.h"
 #include "game/modes/forever_equipment/pieces/PieceViews.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(RecastRewardPanel)
+SCREEN(RecastRewardPanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}, {"TrueBtn", Screen::Free}})
 
 void RecastRewardPanel::Created() {
 	for (const char *button : {"Ret", "TrueBtn"}) OnClick(button, [this] { LoadPanel::ClosePanel(node); });
@@ -37,7 +38,7 @@ void RecastRewardPanel::ShowGains(Node &panel, const Records<PropInfo> &gains,
 		NodeRef item = Util::CloneObj(panel.At("Item"), list);
 		item->Find<Image>("Image")->sprite = PieceViews::IconOf(piece->ID, piece->AddStar);
 		item->Find<Text>("Num")->text = AsText(piece->Num);
-		OnGuardedTap(*item, "Image", [piece] {
+		item->Find<Button>("Image")->click.Set([piece] {
 			if (auto info = Open<PropInfoPanel>())
 				info->InitForeverEquip(PropType::ForeverEquipment, piece->ID, piece->AddStar, piece->Num);
 		});

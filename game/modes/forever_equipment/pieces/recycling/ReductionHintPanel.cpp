@@ -2,8 +2,10 @@
 
 #include "game/modes/forever_equipment/ForeverEquipment.h"
 #include "game/modes/forever_equipment/pieces/recycling/RecastRewardPanel.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(ReductionHintPanel)
+SCREEN(ReductionHintPanel, .parts = {{"Staying", Screen::Guided}})
 
 void ReductionHintPanel::Created() {
 	for (const char *button : {"Ret", "FalseBtn"}) OnClick(button, [this] { LoadPanel::ClosePanel(node); });

@@ -7,25 +7,26 @@
 #include "game/modes/forever_equipment/pieces/growing/ForeverEquipAddStarPanel.h"
 #include "game/modes/forever_equipment/pieces/growing/ForeverEquipLvUpPanel.h"
 #include "game/modes/forever_equipment/pieces/screens/ForeverEquipListPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
 #include "game/world/guide/GuideRange.h"
 #include "tables/forever_equipment_def.h"
 
 COMPONENT_NAME(ForeverEquipInfoPanel)
+SCREEN(ForeverEquipInfoPanel, .taps = Screen::Guided)
 
 static constexpr const char *Content = "Scroll View/Viewport/Content";
 
 void ForeverEquipInfoPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Replace", [this] { OnClickUnloadsBtn(); });
-	OnGuardedTap(*node, "AddStarBtn", [this] { OnClickAddStarBtn(); });
-	OnGuardedTap(*node, "LvUpBtn", [this] { OnClickLvUpBtn(); });
-	OnGuardedTap(*node, "Guide", [this] { At("Guide")->Show(false); });
-	OnGuardedTap(*node, "HintUI/True", [this] { OnClickHintTrueBtn(); });
-	OnGuardedTap(*node, "HintUI/False", [this] { At("HintUI")->Show(false); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Replace", [this] { OnClickUnloadsBtn(); });
+	OnClick("AddStarBtn", [this] { OnClickAddStarBtn(); });
+	OnClick("LvUpBtn", [this] { OnClickLvUpBtn(); });
+	OnClick("Guide", [this] { At("Guide")->Show(false); });
+	OnClick("HintUI/True", [this] { OnClickHintTrueBtn(); });
+	OnClick("HintUI/False", [this] { At("HintUI")->Show(false); });
 	At("HintUI")->Show(false);
 	At("Guide")->Show(bool(GuidePanel::Me)); // it lies over the description
 }

@@ -11,7 +11,7 @@
 #include "game/modes/forever_equipment/pieces/recycling/ForeverEquipRecyclingPanel.h"
 #include "game/modes/forever_equipment/pieces/screens/ForeverEquipInfoPanel.h"
 #include "game/save/GameInfoData.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "tables/forever_equipment_def.h"
 
 #include <algorithm>
@@ -19,15 +19,16 @@
 #include <tuple>
 
 COMPONENT_NAME(ForeverEquipListPanel)
+SCREEN(ForeverEquipListPanel, .taps = Screen::Guided)
 
 static constexpr const char *Pieces = "Scroll View/Viewport/Content";
 
 void ForeverEquipListPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "TrueBtn", [this] { OnClickTrueBtn(); });
-	OnGuardedTap(*node, "SortType", [this] { ShowSortList(!At("SortList")->Shown()); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("TrueBtn", [this] { OnClickTrueBtn(); });
+	OnClick("SortType", [this] { ShowSortList(!At("SortList")->Shown()); });
 	for (int sorting = ByQuality; sorting <= ByElements; sorting++)
-		OnGuardedTap(*node, "SortList/" + AsText(sorting), [this, sorting] { OnClickSortItem(Sorting(sorting)); });
+		OnClick("SortList/" + AsText(sorting), [this, sorting] { OnClickSortItem(Sorting(sorting)); });
 	ShowSortList(false);
 	ForeverEquipment::changed->Add(*this, [this] { InitEquipList(); });
 }
@@ -110,7 +111,7 @@ void ForeverEquipListPanel::ShowGroup(const std::string &name, const std::string
 		item->Find<Image>("Icon")->sprite = PieceViews::IconOf(piece->ID, piece->AddStar);
 		item->Find<Text>("Num")->text = Word(Words::Times) + AsText(piece->Num);
 		item->Find<Text>("Lv")->text = PieceViews::LevelOf(piece->Advance, piece->Lv);
-		OnGuardedTap(*item, "Icon", [this, piece] { OnClickPiece(piece); });
+		item->Find<Button>("Icon")->click.Set([this, piece] { OnClickPiece(piece); });
 	}
 }
 

@@ -11,7 +11,7 @@
 #include "game/modes/forever_equipment/pieces/screens/ForeverEquipInfoPanel.h"
 #include "game/modes/forever_equipment/pieces/screens/ForeverEquipListPanel.h"
 #include "game/save/GameInfoData.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
 #include "game/world/guide/GuideRange.h"
@@ -21,19 +21,20 @@
 #include "tables/role_attribute_def.h"
 
 COMPONENT_NAME(ForeverEquipMainPanel)
+SCREEN(ForeverEquipMainPanel, .taps = Screen::Guided)
 
 void ForeverEquipMainPanel::Created() {
 	ForeverEquipment::SORT();
 	for (int place = 0; place < ForeverEquipment::Places; place++)
-		OnGuardedTap(*node, "Left/List/" + AsText(place), [this, place] { OnClickEquipItem(place); });
-	OnGuardedTap(*node, "Left/Help", [this] { OnClickHelp(); });
-	OnGuardedTap(*node, "Left/FetterBtn", [] { Open<FetterInfoPanel>(); });
-	OnGuardedTap(*node, "Left/RecyclingBtn", [] {
+		OnClick("Left/List/" + AsText(place), [this, place] { OnClickEquipItem(place); });
+	OnClick("Left/Help", [this] { OnClickHelp(); });
+	OnClick("Left/FetterBtn", [] { Open<FetterInfoPanel>(); });
+	OnClick("Left/RecyclingBtn", [] {
 		if (auto list = Open<ForeverEquipListPanel>()) list->Init(-1, ForeverEquipListPanel::All);
 	});
-	OnGuardedTap(*node, "HelpUI/Ret", [this] { At("HelpUI")->Show(false); });
-	OnGuardedTap(*node, "Guide", [this] { At("Guide")->Show(false); });
-	OnGuardedTap(*node, "Ret", [this] { OnClose(); });
+	OnClick("HelpUI/Ret", [this] { At("HelpUI")->Show(false); });
+	OnClick("Guide", [this] { At("Guide")->Show(false); });
+	OnClick("Ret", [this] { OnClose(); });
 	At("HelpUI")->Show(false);
 	ForeverEquipment::changed->Add(*this, [this] { Init(); });
 	BeginGuide();

@@ -6,11 +6,12 @@
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/modes/museum/Museum.h"
 #include "game/ui/LoadPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 
 namespace Museum {
 
 COMPONENT_NAME(MuseumIntrusionSettlePanel)
+SCREEN(MuseumIntrusionSettlePanel, .taps = Screen::Guided)
 
 using AttackType = MuseumCombatProcess::AttackType;
 
@@ -18,7 +19,7 @@ void MuseumIntrusionSettlePanel::Created() {
 	constexpr int Rewards = 1328;
 	SetText("Title2", Word(Rewards));
 	SetText("Button/Text", Word(Words::Confirm));
-	OnGuardedTap(*node, "Button", [this] { OnClose(); });
+	OnClick("Button", [this] { OnClose(); });
 }
 
 void MuseumIntrusionSettlePanel::OnClose() {

@@ -13,7 +13,6 @@
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 
 #include <algorithm>
 #include <cmath>
@@ -21,6 +20,8 @@
 namespace Museum {
 
 COMPONENT_NAME(MuseumLaunchAttackPanel)
+SCREEN(MuseumLaunchAttackPanel, .taps = Screen::Guided,
+       .parts = {{"Content/Ret", Screen::Free}, {"Content/Self", Screen::Pausing}, {"Content/Bottom", Screen::Pausing}})
 
 enum : int {
 	NoTries = 3392,
@@ -74,13 +75,13 @@ static std::string CombatText(int combat) { return Word(Words::Strength) + Word(
 void MuseumLaunchAttackPanel::Created() {
 	SetText("Content/Title", Word(Title));
 	OnClick("Content/Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Content/Help", [this] { OnClickHelp(); });
+	OnClick("Content/Help", [this] { OnClickHelp(); });
 	for (auto [button, text, kind] : {std::tuple("StartButton", Attacks, AttackType::Attack),
 	                                  std::tuple("RevengeButton", TakeRevenge, AttackType::Revenge),
 	                                  std::tuple("StealButton", BorrowIt, AttackType::Steal),
 	                                  std::tuple("RecaptureButton", TakeItBack, AttackType::Recapture)}) {
 		SetText(Format("Content/{0}/Text", button), Word(text));
-		OnGuardedTap(*node, Format("Content/{0}", button), [this, kind = kind] { OnClickStart(kind); });
+		OnClick(Format("Content/{0}", button), [this, kind = kind] { OnClickStart(kind); });
 	}
 	Museum::dayBegan->Add(*this, [this] {
 		Museum::UpdateStateValue(); // who was hurt has rested
@@ -90,7 +91,7 @@ void MuseumLaunchAttackPanel::Created() {
 	for (int i = 1; i <= Places; i++) {
 		for (bool isPlaced : {false, true})
 			for (bool isPartners : {false, true}) BindCard({isPlaced, isPartners, i});
-		OnGuardedTap(*node, Format("Content/Opponent/Formation/{0}", i), [this, i] {
+		OnClick(Format("Content/Opponent/Formation/{0}", i), [this, i] {
 			if (museumCombatProcess->combatFormationDic.Contains(i)) Preview(TheirLineUp, guards);
 		});
 	}
@@ -239,7 +240,6 @@ std::string MuseumLaunchAttackPanel::NameOf(const Tag &tag) const {
 void MuseumLaunchAttackPanel::BindCard(const Tag &tag) {
 	NodeRef card = CardOf(tag), picture = card->At("Image"), carried = At("Content/DragItem");
 	auto opens = [this, tag] {
-		if (!TakesTap(node)) return;
 		if (tag.isPartners)
 			Preview(PartnersLineUp, museumCombatProcess->TeammateFormation);
 		else if (!tag.isPlaced)

@@ -11,19 +11,20 @@
 #include "game/modes/museum/raids/lineups/MuseumFormationSquarePanel.h"
 #include "game/pets/widgets/PetCell.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/Screen.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/units/HeroInfo.h"
 
 namespace Museum {
 
 COMPONENT_NAME(MuseumFormationPanel)
+SCREEN(MuseumFormationPanel, .taps = Screen::Guided, .parts = {{"Content/Ret", Screen::Free}})
 
 enum : int { AttackTeams = 3397, GuardTeams = 3398, Team = 3406, Change = 3407, IsHurt = 3412, Rules = 3462 };
 
 void MuseumFormationPanel::Created() {
 	OnClick("Content/Ret", &MuseumFormationPanel::OnClose);
-	OnGuardedTap(*node, "Content/Help", [this] { OnClickHelp(); });
+	OnClick("Content/Help", [this] { OnClickHelp(); });
 }
 
 void MuseumFormationPanel::Init(PetProjectionType type, std::function<void(bool)> callback) {
@@ -69,11 +70,11 @@ void MuseumFormationPanel::InitFormation_Edit() {
 		};
 		if (formation.hasHero) ShowHero(add(nullptr), PlayerData::GetHero()->ID);
 		for (const auto &pet : formation.petList)
-			OnGuardedTap(*add(pet), "", [pet] {
+			add(pet)->Find<Button>("")->click.Set([pet] {
 				if (auto info = Open<PropInfoPanel>()) info->InitHomePet(pet);
 			});
 		item->Find<Text>("ModifyButton/Text")->text = Word(Change);
-		OnGuardedTap(*item, "ModifyButton", [this, index] { OnClickEditor(index); });
+		item->Find<Button>("ModifyButton")->click.Set([this, index] { OnClickEditor(index); });
 	}
 }
 

@@ -9,7 +9,6 @@
 #include "game/save/PlayerData.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Pet.h"
 
@@ -29,7 +28,7 @@ void MuseumFormationSquarePanel::Created() {
 	SetText("FightBtn/Text", Word(Words::OK));
 	SetText("BuddyResume/Text", Word(Revive));
 	SetText("LvLimitHint", Format("{0}≥{1}", Word(WhoMayFight), LeastLevel));
-	OnGuardedTap(*node, "BuddyResume", [] { Open<MuseumResumePanel>(); });
+	OnClick("BuddyResume", [] { Open<MuseumResumePanel>(); });
 }
 
 void MuseumFormationSquarePanel::Init(PetProjectionType type, int index, std::function<void()> callback) {

@@ -9,7 +9,6 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 
 namespace Museum {
 
@@ -28,8 +27,8 @@ enum : int {
 void MuseumResumePanel::Created() {
 	SetText("Title", Word(Title));
 	SetText("AllResume/Text", Word(ReviveAll));
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "AllResume", [this] { OnClickAllResume(); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("AllResume", [this] { OnClickAllResume(); });
 }
 
 void MuseumResumePanel::ShowHurt() {

@@ -4,7 +4,6 @@
 #include "game/app/Words.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/raids/ranks/MuseumRankListRewardPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/Tabs.h"
 #include "tables/rank_list_def.h"
 
@@ -19,14 +18,14 @@ static constexpr int Lists[2][2] = {{MuseumRanks::Collections, MuseumRanks::Raid
 void MuseumRankListPanel::Created() {
 	RankScreen::Created();
 	for (int at : {0, 1}) {
-		OnGuardedTap(*node, Format("Content/Tips/{0}", at + 1), [this, at] { Choose(Lists[at][0]); });
-		OnGuardedTap(*node, Format("Content/Tag/{0}", at + 1), [this, at] {
+		OnClick(Format("Content/Tips/{0}", at + 1), [this, at] { Choose(Lists[at][0]); });
+		OnClick(Format("Content/Tag/{0}", at + 1), [this, at] {
 			bool isOfMonth = list == Lists[1][0] || list == Lists[1][1];
 			Choose(Lists[isOfMonth][at]);
 		});
 	}
-	OnGuardedTap(*node, "Content/Reward", [] { Open<MuseumRankListRewardPanel>(); });
-	OnGuardedTap(*node, "Content/MuseumRecommend", [] { Museum::OpenMuseumRecommendPanel(); });
+	OnClick("Content/Reward", [] { Open<MuseumRankListRewardPanel>(); });
+	OnClick("Content/MuseumRecommend", [] { Museum::OpenMuseumRecommendPanel(); });
 }
 
 void MuseumRankListPanel::FirstFrame() { Choose(list); }

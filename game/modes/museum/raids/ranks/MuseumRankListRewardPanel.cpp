@@ -8,12 +8,13 @@
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/raids/ranks/MuseumRanks.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 #include "tables/museum_rank_list_reward.h"
 
 namespace Museum {
 
 COMPONENT_NAME(MuseumRankListRewardPanel)
+SCREEN(MuseumRankListRewardPanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}})
 
 void MuseumRankListRewardPanel::Created() {
 	enum { BestPlace = 3092 };
@@ -43,7 +44,7 @@ void MuseumRankListRewardPanel::InitList() {
 		bool isReceived = MuseumRanks::IsReceived(row.id());
 		item->Find<Button>("Button")->usable = !isReceived && MuseumRanks::IsReached(row);
 		item->Find<Text>("Button/Text")->text = Word(isReceived ? Words::Claimed : Claim);
-		OnGuardedTap(*item, "Button", [this, id = row.id()] { OnClickReceive(id); });
+		item->Find<Button>("Button")->click.Set([this, id = row.id()] { OnClickReceive(id); });
 	}
 }
 

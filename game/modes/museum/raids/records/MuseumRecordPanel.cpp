@@ -6,9 +6,9 @@
 #include "game/app/Words.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/modes/museum/Museum.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SelectOperationPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/Tabs.h"
 #include "tables/museum_plunder_assessment.h"
 
@@ -17,11 +17,12 @@
 namespace Museum {
 
 COMPONENT_NAME(MuseumRecordPanel)
+SCREEN(MuseumRecordPanel, .taps = Screen::Guided, .parts = {{"Tags", Screen::Free}})
 
 using TeamRecord = MuseumRecord::TeamRecord;
 
 void MuseumRecordPanel::Created() {
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	Museum::dayBegan->Add(*this, [this] { InitContent(); });
 	for (Tag tag : {Intrusion, Defense, Team})
 		OnClick(Format("Tags/{0}", int(tag)), [this, tag] {
@@ -88,7 +89,7 @@ void MuseumRecordPanel::AddRecord(const std::shared_ptr<Record> &record) {
 		item->Find<Text>("Integrate")->text = Word(Points) + (points >= 0 ? "+" : "") + AsText(points);
 	}
 	item->At("IntoButton")->Show(museumRecord->isMine);
-	OnGuardedTap(*item, "IntoButton", [this, record] { OnClickVisitMuseum(record); });
+	item->Find<Button>("IntoButton")->click.Set([this, record] { OnClickVisitMuseum(record); });
 	ShowRevenge(item, record, !goods.empty());
 }
 
@@ -103,7 +104,7 @@ void MuseumRecordPanel::ShowRevenge(const NodeRef &item, const std::shared_ptr<R
 	item->At("RevengeButton")
 	    ->Show(isOwnDefense && !isRevenged && hasGoods && museum.museumBaseInfo.revengeTimes >= 1 && row &&
 	           row->loss_assets_percent() >= 1 && SecondsLeft(record->time, Week) > 0);
-	OnGuardedTap(*item, "RevengeButton", [this, record] { OnClickRevenge(record); });
+	item->Find<Button>("RevengeButton")->click.Set([this, record] { OnClickRevenge(record); });
 }
 
 void MuseumRecordPanel::OnClickVisitMuseum(const std::shared_ptr<Record> &record) {

@@ -10,7 +10,6 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 
 #include <algorithm>
 #include <cmath>
@@ -26,7 +25,7 @@ static constexpr int PerMinute = 505, Thread = 16010; // the type and id of what
 void IntrusionMarks::Created() {
 	for (int index = 1; index <= Most; index++) {
 		At(AsText(index))->Show(false);
-		OnGuardedTap(*node, AsText(index), [index] { OnClickIntrusionMark(index); });
+		OnClick(AsText(index), [index] { OnClickIntrusionMark(index); });
 	}
 }
 

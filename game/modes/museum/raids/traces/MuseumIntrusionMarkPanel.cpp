@@ -6,17 +6,18 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/showroom/MuseumShowroomPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/dialogs/LongHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 
 namespace Museum {
 
 COMPONENT_NAME(MuseumIntrusionMarkPanel)
+SCREEN(MuseumIntrusionMarkPanel, .taps = Screen::Guided, .parts = {{"Content/Ret", Screen::Free}})
 
 void MuseumIntrusionMarkPanel::Created() {
 	SetText("Content/Title", Museum::Instance->museumViewData->Title());
 	OnClick("Content/Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Content/Help", OnClickHelp);
+	OnClick("Content/Help", OnClickHelp);
 	At("Content/Null")->Show(Museum::Instance->museumViewData->Marks().intrusionMarkDic.empty());
 	InitShowroom();
 }
@@ -25,8 +26,9 @@ void MuseumIntrusionMarkPanel::InitShowroom() {
 	int level = Museum::Instance->museumViewData->Showroom().GetLv();
 	int decoration = MuseumCollection::showroomDecorationIDList[level - 1];
 	Find<Image>("Content/ShowRoom/Image")->sprite = LoadSprite::GetMuseumPic("Decoration_" + AsText(decoration));
-	OnGuardedTap(*node, "Content/ShowRoom",
-	             [] { Museum::GetMuseumResourceInfo([] { Open<MuseumShowroomPanel>(); }, true); });
+	node->Find<Button>("Content/ShowRoom")->click.Set([] {
+		Museum::GetMuseumResourceInfo([] { Open<MuseumShowroomPanel>(); }, true);
+	});
 }
 
 void MuseumIntrusionMarkPanel::OnClickHelp() {

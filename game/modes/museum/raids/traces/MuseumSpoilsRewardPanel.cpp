@@ -9,14 +9,15 @@
 #include "game/items/rewards/RewardList.h"
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/modes/museum/Museum.h"
+#include "game/ui/Screen.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/ui/gestures/GuardedTap.h"
 
 #include <algorithm>
 
 namespace Museum {
 
 COMPONENT_NAME(MuseumSpoilsRewardPanel)
+SCREEN(MuseumSpoilsRewardPanel, .taps = Screen::Guided)
 
 enum : int { EachTime = 3125, Collect = 3404, Title = 3521, Rules = 3522 };
 
@@ -43,9 +44,9 @@ void MuseumSpoilsRewardPanel::Created() {
 	SetText("Title", Word(Title));
 	SetText("Each", Word(EachTime) + Word(Words::Colon));
 	SetText("Accelerated/Text", Word(Collect));
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Accelerated", [this] { OnCliseAccelerated(); });
-	OnGuardedTap(*node, "Help", [this] { OnClickHelp(); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Accelerated", [this] { OnCliseAccelerated(); });
+	OnClick("Help", [this] { OnClickHelp(); });
 	Find<RewardList>("EachReward")->Show(GoodsFor(1));
 	UpdateCount();
 }

@@ -5,11 +5,12 @@
 #include "game/app/Words.h"
 #include "game/modes/museum/Museum.h"
 #include "game/net/SensitiveWords.h"
-#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/Screen.h"
 
 namespace Museum {
 
 COMPONENT_NAME(MuseumRecommendPanel)
+SCREEN(MuseumRecommendPanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}})
 
 void MuseumRecommendPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
@@ -25,7 +26,7 @@ void MuseumRecommendPanel::Init(const Json &recommendMuseumUser) {
 		item->name = user["userID"].AsText();
 		item->Find<Text>("Name")->text = SensitiveWords::BlockSensitiveWords(user["nickName"].AsText());
 		item->Find<Text>("Grades")->text = user["score"].AsText();
-		OnGuardedTap(*item, "Visit", [id = user["userID"].Int()] { Museum::OpenMuseumPanelByOtherUser(id); });
+		item->Find<Button>("Visit")->click.Set([id = user["userID"].Int()] { Museum::OpenMuseumPanelByOtherUser(id); });
 	}
 }
 

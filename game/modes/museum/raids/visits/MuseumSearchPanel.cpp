@@ -7,21 +7,20 @@
 #include "game/login/accounts/ResetNamePanel.h"
 #include "game/modes/museum/Museum.h"
 #include "game/net/SensitiveWords.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/gestures/GuardedTap.h"
 
 namespace Museum {
 
 COMPONENT_NAME(MuseumSearchPanel)
+SCREEN(MuseumSearchPanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}, {"SearchButton", Screen::Pausing}})
 
 enum : int { NotStandard = 3267, EnterName = 3408, TooShort = 3409, Nobody = 3460, NotAllowed = 8100 };
 
 void MuseumSearchPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "MuseumRecommend", [this] { OnClickMuseumRecommend(); });
-	OnClick("SearchButton", [this] {
-		if (TakesTap(node)) OnClickSearch();
-	});
+	OnClick("MuseumRecommend", [this] { OnClickMuseumRecommend(); });
+	OnClick("SearchButton", [this] { OnClickSearch(); });
 	OnClickMuseumRecommend();
 }
 
@@ -61,7 +60,9 @@ void MuseumSearchPanel::Init(const Json &searchData) {
 		item->Find<Text>("Name")->text = SensitiveWords::BlockSensitiveWords(name);
 		item->Find<Text>("Combat")->text =
 		    combat < 1 ? "" : Word(Words::Strength) + Word(Words::Colon) + AsText(combat);
-		OnGuardedTap(*item, "ModifyButton", [id = user["userID"].Int()] { Museum::OpenMuseumPanelByOtherUser(id); });
+		item->Find<Button>("ModifyButton")->click.Set([id = user["userID"].Int()] {
+			Museum::OpenMuseumPanelByOtherUser(id);
+		});
 		if (name == keyWord) item->SetOrder(0);
 	}
 }

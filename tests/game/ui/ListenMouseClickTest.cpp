@@ -57,7 +57,9 @@ TEST_F(ListenMouseClickTest, AScreenSaysForItsButtonsWhichTapsCount) {
 		UnseenScreen still;
 		EXPECT_EQ(heard(), "Guided Always Part ") << "a screen above has stopped the world";
 	}
-	FunctionIconMovePanel::Me = Canvas::Node()->AddChild("icon")->Add<FunctionIconMovePanel>();
+	NodeRef icon = Canvas::Node()->AddChild("icon");
+	icon->Show(false);
+	FunctionIconMovePanel::Me = icon->Add<FunctionIconMovePanel>();
 	EXPECT_EQ(heard(), "Always Part ") << "an icon flies to its place";
 }
 

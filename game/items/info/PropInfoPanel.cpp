@@ -38,7 +38,10 @@
 #include <ranges>
 
 COMPONENT_NAME(PropInfoPanel)
-SCREEN(PropInfoPanel, .parts = {{"Sell", Screen::Guided}, {"PutInWarehouse", Screen::Guided}}, .stays = true)
+SCREEN(PropInfoPanel, .parts = {{"Sell", Screen::Guided}, {"PutInWarehouse", Screen::Guided}}, .stays = true,
+       .places = {{"DeadPanel", "GameHintPanel"},
+                  {"HomeInvasionHintPanel", "GameHintPanel"},
+                  {"StartGameRewardPanel", "StartGameRewardPanel"}})
 
 void PropInfoPanel::Created() {
 	SellUI = Find<CountDialog>("SellUI");

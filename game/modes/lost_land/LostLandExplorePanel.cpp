@@ -46,7 +46,8 @@
 #include <utility>
 
 COMPONENT_NAME(LostLandExplorePanel)
-SCREEN(LostLandExplorePanel, .taps = Screen::Guided, .parts = {{"Image/Altar", Screen::Pausing}})
+SCREEN(LostLandExplorePanel, .taps = Screen::Guided, .parts = {{"Image/Altar", Screen::Pausing}},
+       .places = {{"DeadPanel", "AudioPanel"}})
 
 namespace {
 

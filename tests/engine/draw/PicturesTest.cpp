@@ -127,8 +127,8 @@ TEST(PackedPictureTest, ComesBackAsItWasOrNotAtAll) {
 	EXPECT_EQ(PackedPicture::Pack({}), "");
 
 	// Where it is clear it takes on its neighbours' colour, so that its edge stays bright when it is scaled.
-	picture.At(5, 40) = {0, 0, 0, 0};
-	EXPECT_EQ(PackedPicture::Unpack(PackedPicture::Pack(picture))->At(5, 40), (Pixel{10, 20, 30, 0}));
+	picture.At(5, 47) = {0, 0, 0, 0};
+	EXPECT_EQ(PackedPicture::Unpack(PackedPicture::Pack(picture))->At(5, 47), (Pixel{10, 20, 30, 0}));
 }
 
 TEST(BitmapTest, HalfOfAPictureHasTheColoursOfWhatIsSeen) {

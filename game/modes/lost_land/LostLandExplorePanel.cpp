@@ -51,6 +51,7 @@
 #include <utility>
 
 COMPONENT_NAME(LostLandExplorePanel)
+SCREEN(LostLandExplorePanel, .places = {{"DeadPanel", "AudioPanel"}})
 
 namespace {
 

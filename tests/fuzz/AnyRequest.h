@@ -7,6 +7,8 @@
 #include "service/islands/IslandWaters.h"
 #include "service/museum/Loans.h"
 #include "service/museum/Museums.h"
+#include "service/museum/RaidMarks.h"
+#include "service/payments/Ledger.h"
 #include "service/players/Players.h"
 #include "tests/fuzz/OddJson.h"
 
@@ -24,7 +26,8 @@ public:
 		state.SetTime(date);
 		for (const Service::Feature *feature : Service::Feature::All())
 			for (const Service::Route &route : feature->routes)
-				if (route.access == Service::Access::Player && !IsLeftOut(route.path)) routes.push_back(&route);
+				if (route.access == Service::Access::Player && !route.inSteps && !IsLeftOut(route.path))
+					routes.push_back(&route);
 		state.Change([this](Service::State &) {
 			for (int64_t player : {Ann, Ben}) {
 				state.store.Run("INSERT INTO accounts (id, open_id, binding, name) VALUES (?1, ?1, 8, ?1)", {player});
@@ -32,6 +35,7 @@ public:
 				Service::Call call{state, {}, {}, player, player};
 				Service::Players::Create(call);
 				Service::Ledger::SetBalance(state, player, 200, 500);
+				Service::Museums::AddMachines(state, player);
 			}
 			state.Keep("calm museums", true);
 		});
@@ -69,8 +73,9 @@ private:
 	using Owned = std::map<std::string, std::string>;
 	static constexpr int64_t Ann = 1000001, Ben = 1000002;
 
+	/// These tell the service what holds from now on, whether a save knows of it or not.
 	static bool IsLeftOut(std::string_view path) {
-		return path == "/pay/cancelUnsettled" || path == "/match/reportScore"; // what the latter adds needs no token
+		return path == "/pay/cancelUnsettled" || path == "/match/reportScore" || path == "/pay/savedDiamonds";
 	}
 
 	int Roll(int below) { return (input.Next() * 256 + input.Next()) % below; }
@@ -118,7 +123,7 @@ private:
 		                   .Set("layer", 1)
 		                   .Set("level", 1 + Roll(2));
 		members.Set("matchList", Json().Add(Json().Set("matchType", list).Set("matchIDList", Json().Add(last))))
-		    .Set("scoreList", R"([{"type": 201, "score": 3}, {"type": 202, "score": 8}, {"type": 300, "score": 9}])")
+		    .Set("scoreList", R"([{"type": 201, "score": 3}, {"type": 202, "score": 8}])")
 		    .Set("fileID", Roll(2))
 		    .Set("resourceID", 1 + Roll(3))
 		    .Set("resourceIDList", Parsed("[1, 2, 3, 4]"))
@@ -163,12 +168,16 @@ private:
 		Owned owned;
 		for (int64_t player : {Ann, Ben}) {
 			Service::Loans::Spoils(state, player);
+			Service::RaidMarks::Of(state, player);
 			for (const auto &machine : Service::Museums::MachinesOf(state, player))
 				Service::Museums::Keep(state, player, machine);
 			for (int list : {101, 102}) {
 				auto tries = Service::Tries::Of(state, player, list);
 				owned["tries"] += Format(" {0}+{1}", tries.left, tries.bought);
 			}
+			Json island = state.store.Row("SELECT used, bought FROM island_players WHERE user = ? AND day = ?",
+			                              {player, state.Today()});
+			owned["island tries"] += Format(" {0}+{1}", island["used"].Int(), island["bought"].Int());
 		}
 		for (const char *rows : {
 		         "SELECT user, item, sum(amount) AS sum FROM bookings GROUP BY user, item HAVING sum != 0",
@@ -182,7 +191,6 @@ private:
 		         "SELECT * FROM paid_matches ORDER BY user, list, period",
 		         "SELECT * FROM paid_stages ORDER BY user, stage, week",
 		         "SELECT * FROM island_dues ORDER BY user, entry",
-		         "SELECT user, used, bought FROM island_players WHERE used + bought > 0 ORDER BY user",
 		         "SELECT user, places FROM island_players WHERE places > 0 ORDER BY user",
 		         "SELECT user, id, lv, minutes FROM museum_machines WHERE user > 1000000 ORDER BY user, id",
 		         "SELECT * FROM museum_loans ORDER BY owner, exhibit",

@@ -24,6 +24,7 @@ public:
 	    : state({.folder = folder, .payloadKey = std::string(32, 'k'), .payloadIV = std::string(16, 'v'), .seed = 1}),
 	      input(seed) {
 		state.SetTime(date);
+		state.store.Script("PRAGMA synchronous = OFF"); // nobody pulls a plug here
 		for (const Service::Feature *feature : Service::Feature::All())
 			for (const Service::Route &route : feature->routes)
 				if (route.access == Service::Access::Player && !route.inSteps && !IsLeftOut(route.path))
@@ -55,7 +56,10 @@ public:
 			Owned once = LookAround();
 			Send(route, members);
 			wrong = Compare("counts twice", once, LookAround());
-			given += once != before;
+			if (once != before) {
+				given++;
+				routes.push_back(&route); // and is asked more often from now on
+			}
 			if (!wrong.empty() || Roll(2)) return;
 			Cancel();
 			wrong = Compare("is not taken back whole", before, LookAround());

@@ -25,10 +25,13 @@ public:
 	      input(seed) {
 		state.SetTime(date);
 		state.store.Script("PRAGMA synchronous = OFF"); // nobody pulls a plug here
-		for (const Service::Feature *feature : Service::Feature::All())
+		state.isThere = [](int64_t) { return true; };
+		for (const Service::Feature *feature : Service::Feature::All()) {
+			for (const Service::GameRequest &request : feature->gameRequests) gameRequests.push_back(&request);
 			for (const Service::Route &route : feature->routes)
 				if (route.access == Service::Access::Player && !route.inSteps && !IsLeftOut(route.path))
 					routes.push_back(&route);
+		}
 		state.Change([this](Service::State &) {
 			for (int64_t player : {Ann, Ben}) {
 				state.store.Run("INSERT INTO accounts (id, open_id, binding, name) VALUES (?1, ?1, 8, ?1)", {player});
@@ -46,6 +49,7 @@ public:
 	std::string Ask() {
 		count++;
 		user = Roll(2) ? Ann : Ben;
+		if (Roll(5) == 0) return AskInGame();
 		const Service::Route &route = *routes[size_t(Roll(int(routes.size())))];
 		std::string wrong;
 		Json answer, members;
@@ -152,6 +156,24 @@ private:
 		return odd.IsObject() ? odd.Set("token", members["token"]) : members;
 	}
 
+	/// On the game connection nobody gets anything that lasts.
+	std::string AskInGame() {
+		const Service::GameRequest &request = *gameRequests[size_t(Roll(int(gameRequests.size())))];
+		Json members, result = Json().Set("winUserID", AsText(user)).Set("surplusHP", Json().Set("1004", 1));
+		bool isStored = state.Change([&](Service::State &) {
+			Json move = Json().Set("matchID", state.Kept("tile match")).Set("ID", Roll(90)).Set("propID", 1 + Roll(3));
+			members = Something()
+			              .Set("type", 1)
+			              .Set("eventType", OneOf({100, 100, 101, 104}))
+			              .Set("content", Roll(9) ? move.Write() : Edited(move, input).Write())
+			              .Set("readyData", Edited(Parsed(R"({"petList": [{"ID": "11001", "combat": "70"}]})"), input))
+			              .Set("battleData", Json().Set("battleResult", result));
+			Service::Call call{state, members, {}, user, user};
+			request.answer(call);
+		});
+		return isStored ? "" : Format("{0} fails\n{1}", request.requestCode, members.Write());
+	}
+
 	Json Send(const Service::Route &route, const Json &members) {
 		Service::Call call{state, members, members, user, user};
 		for (const char *member : {"data2", "reportData", "museumData2"})
@@ -221,6 +243,7 @@ private:
 	Service::State state;
 	Input input;
 	std::vector<const Service::Route *> routes;
+	std::vector<const Service::GameRequest *> gameRequests;
 	int64_t date = 1772413200000; ///< 2026-03-02 09:00 on the game's calendar
 	int64_t user = 0;
 	int count = 0, given = 0;

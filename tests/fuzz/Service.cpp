@@ -10,7 +10,10 @@
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t *data, size_t size) {
 	static const bool isReady = [] {
-		ListenToReports([](Severity, std::string_view) {});
+		// What happens by itself has nobody to tell that it failed.
+		ListenToReports([](Severity severity, std::string_view text) {
+			if (severity == Severity::Error) throw std::runtime_error(std::string(text));
+		});
 		return CSVManager::LoadAll("tab");
 	}();
 	if (!isReady) std::abort();

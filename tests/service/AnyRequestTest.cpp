@@ -9,6 +9,6 @@ TEST(AnyRequest, CountsOnceAndCanBeTakenBack) {
 	Game game;
 	CSVManager::LoadAll("tab");
 	AnyRequest players(game.data / "service", "any request");
-	for (int i = 0; i < 300; i++) ASSERT_EQ(players.Ask(), "") << "after " << i;
-	EXPECT_GT(players.Given(), 30);
+	for (int i = 0; i < 1000; i++) ASSERT_EQ(players.Ask(), "") << "after " << i;
+	EXPECT_GT(players.Given(), 100);
 }

@@ -9,7 +9,10 @@
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/requests/UserService.h"
 #include "game/save/TimeSystem.h"
+#include "service/museum/Museums.h"
 #include "service/payments/Orders.h"
+#include "service/payments/Receipts.h"
+#include "service/players/Players.h"
 #include "tests/game/net/LoggedIn.h"
 
 #include <arpa/inet.h>
@@ -409,6 +412,24 @@ TEST_F(TheService, WhatAnEarlierVersionHasGivenCanBeTakenBack) {
 		              "OR name IN ('museum_answers', 'arena_results', 'boss_fights', 'museum_claims', "
 		              "'island_fights', 'island_news', 'mail', 'wheel_rewards', 'reported_scores', 'paid_levels'))"),
 		          0);
+	});
+}
+
+TEST_F(TheService, AnExhibitThatNeverCameBackIsNotPaidForOnceMore) {
+	Service::Change([](Service::State &state) {
+		int64_t owner = Service::Players::Last(state), now = state.Now();
+		int64_t thief = Service::Museums::Others(state, owner).front();
+		state.store.Run("INSERT INTO museum_loans VALUES (?, '1_710210', ?, 1, ?, 600, ?)",
+		                {owner, thief, now - Service::Hour, now});
+		Json report = Json().Set("token", "7").Set("intrusionUserID", thief).Set("stealID", "1_710210");
+		Service::Call call{state, {}, report.Set("isRecapture", true).Set("fightStar", 9), 0, owner};
+		for (const Service::Feature *feature : Service::Feature::All())
+			for (const Service::Route &route : feature->routes)
+				if (route.path == Requests::ReportMuseumStealResult.path) EXPECT_EQ(route.answer(call)["code"], 10000);
+		EXPECT_TRUE(state.store.Value("SELECT paid FROM museum_loans").IsNull());
+		Json answer;
+		Service::Receipts::Undo(call, "7", answer);
+		EXPECT_EQ(state.store.Value("SELECT paid FROM museum_loans"), now);
 	});
 }
 

@@ -382,6 +382,8 @@ void NewFightPanel::Escape() {
 	Leave();
 }
 
+bool NewFightPanel::Shows(NewFightType type) { return Me && Me->fight && Me->fight->fightType == type; }
+
 void NewFightPanel::Leave() {
 	Clock::SetScale(1);
 	LoadPanel::ClosePanel(node);

@@ -2,10 +2,16 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/text/TimeFormat.h"
+#include "game/fight/replay/NewFightPanel.h"
+#include "game/items/DropModule.h"
 #include "game/modes/arena/PVPModule.h"
 #include "game/modes/islands/IslandsPlunder.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/GameHttpService.h"
+#include "game/net/requests/HttpRequest.h"
+#include "game/net/requests/Purposes.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/Toast.h"
 #include "game/units/Pet.h"
 #include "game/units/PetData.h"
 
@@ -65,12 +71,34 @@ Json IslandsPlunder::GetBattleFormation() { return PVPModule::GetBattleFormation
 
 namespace {
 
-/// A report that nobody has answered goes out again: it counts once.
-void SendReport(const Json &report, int times, std::function<void(const Json &)> accepted) {
+using Answered = std::function<void(const Json &)>;
+
+void SendReport(const Json &report, int times, const Answered &answered);
+
+Task SendAgain(Json report, int times, Answered answered) {
+	constexpr int Pause = 20;
+	co_await RealSeconds(Pause);
+	SendReport(report, times, answered);
+}
+
+/// A report that nobody has answered goes out again: it counts once. In the end it does not count.
+void SendReport(const Json &report, int times, const Answered &answered) {
+	constexpr int DoesNotCount = 3394;
 	ServicesDataMethod::OccupyIslandResult(report, [=](const Json &answer) {
-		if (!answer.IsNull() && ReadInt(CodeOf(answer))) return accepted(answer);
-		if (times > 1) SendReport(report, times - 1, accepted);
+		if (!answer.IsNull() && ReadInt(CodeOf(answer))) return answered(answer);
+		if (times > 1) return void(NetServices::GameHttpService::Instance->Run(SendAgain(report, times - 1, answered)));
+		NetServices::HttpRequest::GiveUp(Purposes::IslandFight(report["islandID"].Int(), report["date"].Int64()), {});
+		Toast(DoesNotCount);
+		answered({});
 	});
+}
+
+/// The settlement tells it, unless the player has left that before the answer came.
+void Tell(const Island &island, const Records<PropInfo> &goods) {
+	constexpr int IsYours = 9501;
+	if (NewFightPanel::Shows(NewFightType::群岛掠夺)) return;
+	Toast(Format(Word(IsYours), island.Name()));
+	for (const auto &item : goods) DropModule::ShowHint(item->Type, item->ID, item->Num);
 }
 
 } // namespace
@@ -93,15 +121,18 @@ void IslandsPlunder::ReportChallengeResult(int result, int round, int hpPercent,
 	                     .isWon = result == Won,
 	                     .holder = island->plunderUserID,
 	                     .holderName = island->IsHeld() ? island->plunderNickname : ""};
+	island->isAwaited = true;
 	SendReport(report, Sendings, [=](const Json &answer) mutable {
-		if (CodeOf(answer) != NetServices::Codes::Done && CodeOf(answer) != NotInQueue) return;
+		island->isAwaited = false;
+		if (CodeOf(answer) != NetServices::Codes::Done && CodeOf(answer) != NotInQueue) return (*changed)();
 		// Who lost may still have lasted long enough for the queue.
 		if (outcome.isForQueue) outcome.isWon = CodeOf(answer) == NetServices::Codes::Done;
 		outcome.harvest = answer["harvest"].Int();
 		outcome.date = answer["date"];
 		*kept = answer;
-		Instance->Conclude(*island, outcome);
+		Records<PropInfo> goods = Instance->Conclude(*island, outcome);
 		Instance->Take(*island, answer);
+		if (outcome.isWon && !outcome.isForQueue) Tell(*island, goods);
 	});
 }
 

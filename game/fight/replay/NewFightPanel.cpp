@@ -50,7 +50,8 @@
 #include <cmath>
 
 COMPONENT_NAME(NewFightPanel)
-SCREEN(NewFightPanel, .world = [] { return NewFightPanel::Me->StopsWorld() ? 0.0f : 1.0f; }, .isFight = true,
+SCREEN(
+    NewFightPanel, .world = [] { return NewFightPanel::Me->StopsWorld() ? 0.0f : 1.0f; }, .isFight = true,
     .settlesDeath = true, .hasMusic = true)
 
 namespace {

@@ -87,7 +87,11 @@ void SendReport(const Json &report, int times, const Answered &answered) {
 	ServicesDataMethod::OccupyIslandResult(report, [=](const Json &answer) {
 		if (!answer.IsNull() && ReadInt(CodeOf(answer))) return answered(answer);
 		if (times > 1) return void(NetServices::GameHttpService::Instance->Run(SendAgain(report, times - 1, answered)));
-		NetServices::HttpRequest::GiveUp(Purposes::IslandFight(report["islandID"].Int(), report["date"].Int64()), {});
+		int island = report["islandID"].Int();
+		NetServices::HttpRequest::GiveUp(Purposes::IslandFight(island, report["date"].Int64()), [island] {
+			IslandsPlunder::Instance->GetIslandInfo(
+			    island, 0, 1, 2, [](const Json &) {}, false);
+		});
 		Toast(DoesNotCount);
 		answered({});
 	});

@@ -138,7 +138,8 @@ public:
 	void InitPet(const Island *island);
 	static Json GetBattleFormation();
 	/// Sends how the fight that is on has ended, and does what follows once the service has accepted it, however late;
-	/// `answer` then holds what it said, and the player hears of it wherever he is. hpPercent is what the winner's side has lost, out of 10000.
+	/// `answer` then holds what it said, and the player hears of it wherever he is. hpPercent is what the winner's side
+	/// has lost, out of 10000.
 	static void ReportChallengeResult(int result, int round, int hpPercent, ChallengeType challengeType,
 	                                  Shared<Json> answer);
 

@@ -14,8 +14,8 @@ public:
 	float Radius = 190; ///< of the wheel's face
 	FIELDS(Radius)
 
-	/// One of the two is called before it closes: after a win, or when the player gives up. A wheel that was left goes on
-	/// with its spins.
+	/// One of the two is called before it closes: after a win, or when the player gives up. A wheel that was left goes
+	/// on with its spins.
 	void Init(int cellNum, Action FinishCallback, Action CloseCallback, int winningSpin,
 	          Shared<TurntableSpins> spins = {});
 	/// Draws beforehand which spin will win, from 1 on; one more than there are when none does.

@@ -14,8 +14,8 @@ struct HttpRequest {
 	/// What else a signed answer must repeat.
 	std::function<bool(const Json &answer)> echoes;
 	/// For a call that must count once. When no answer can be read, it goes out again at once with its token, by which
-	/// the service knows that it has been carried out, and so does the next call with the same purpose. Until then it is
-	/// Unsettled, and nobody gets past the loading panel. The callback grants; then the game is saved.
+	/// the service knows that it has been carried out, and so does the next call with the same purpose. Until then it
+	/// is Unsettled, and nobody gets past the loading panel. The callback grants; then the game is saved.
 	std::string purpose;
 	/// By which the service knows it, when the arguments bring their own.
 	std::string tokenText = {};

@@ -79,7 +79,8 @@ bool Unsettled::Note(const std::string &token) {
 /// What comes at the title belongs to the device, whose file then is all that there is to save.
 void Unsettled::Settle(const std::string &token) {
 	if (MainApp::Me && MainApp::Me->IsCanStart)
-		std::ranges::copy_if(Pending(), std::back_inserter(*settled), [&](auto &request) { return IsOf(request, token); });
+		std::ranges::copy_if(Pending(), std::back_inserter(*settled),
+		                     [&](auto &request) { return IsOf(request, token); });
 	Forget(token);
 }
 

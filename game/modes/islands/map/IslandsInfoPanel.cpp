@@ -84,8 +84,8 @@ void IslandsInfoPanel::ShowState() {
 
 void IslandsInfoPanel::ShowMark() {
 	enum : int { Protected = 2835, Taken = 2836, FoughtFor = 2837, IsAwaited = 9502 };
-	SetText("State/2/State/Text", Word(island->isAwaited        ? IsAwaited
-	                                   : !island->IsHeld()      ? FoughtFor
+	SetText("State/2/State/Text", Word(island->isAwaited       ? IsAwaited
+	                                   : !island->IsHeld()     ? FoughtFor
 	                                   : island->IsProtected() ? Protected
 	                                                           : Taken));
 	const Sprite *mark = island->GetStateSprite();

@@ -151,7 +151,8 @@ void MuseumRaids::GiveUpRaid(const MuseumCombatProcess &raid) {
 		auto *known = Museum::Instance->museumOtherUserDataDic.Find(user);
 		if (!known) return;
 		(*known)->time = (*known)->showroomTime = (*known)->museumResourceMachine.time = 0;
-		Museum::GetMuseumOtherUserData(user, [](const std::shared_ptr<OtherUserData> &) {}, false);
+		Museum::GetMuseumOtherUserData(
+		    user, [](const std::shared_ptr<OtherUserData> &) {}, false);
 	});
 }
 

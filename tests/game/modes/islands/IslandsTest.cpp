@@ -237,7 +237,7 @@ TEST_F(Islands, WhoHasTakenOneHasTheBountyWheneverTheGameEnds) {
 
 TEST_F(Islands, WhoHasLeftTheSettlementHearsOfALateAnswer) {
 	constexpr int IsYours = 9501, DoesNotCount = 3394;
-	auto begin = [](int island) {
+	auto begin = [this](int island) {
 		Online::Do(Format("island {0} leave", island));
 		OpenMap();
 		Occupy(island);
@@ -256,9 +256,9 @@ TEST_F(Islands, WhoHasLeftTheSettlementHearsOfALateAnswer) {
 
 	for (int i = 0; i < 6; i++) Online::Do("spoil /match/occupyIslandResult lost");
 	begin(2);
-	game.Pass(405);
+	for (int i = 0; State().Find(2)->isAwaited && i < 500; i++) game.Pass(1);
 	EXPECT_EQ(Toast(), Word(DoesNotCount));
-	OpenMap();
+	game.Pass(1);
 	EXPECT_FALSE(State().Find(2)->isAwaited || State().Find(2)->IsOwn());
 }
 

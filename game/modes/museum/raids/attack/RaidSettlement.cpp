@@ -42,7 +42,8 @@ void RaidSettlement::Report(const std::shared_ptr<MuseumCombatProcess> &raid) {
 		};
 		auto question = Open<SmallHintPanel>();
 		if (!question) return giveUp();
-		question->Init_3(Word(Words::Note), Word(IsLost), Word(SendAgain), Word(GiveUp), [raid] { Report(raid); }, giveUp);
+		question->Init_3(
+		    Word(Words::Note), Word(IsLost), Word(SendAgain), Word(GiveUp), [raid] { Report(raid); }, giveUp);
 		question->node->At("Ret")->Show(false);
 	};
 	auto hand = [raid](auto answered) {

@@ -14,6 +14,7 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/FileShopInfo.h"
 #include "game/shop/Goods.h"
+#include "game/shop/ShopTypes.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopData.h"
@@ -39,12 +40,6 @@ namespace {
 
 enum Request { Name = 1, Description, Price, Before, Note, Limit, Kind, Currency };
 
-/// The requests that each shop type answers, from type 1 on.
-constexpr std::string_view Answers[] = {
-    "1238",   "123678", "1368",   "1234568", "12368",   "1238",  "12378", "123468",
-    "123468", "12368",  "123468", "123468",  "1234568", "12368", "1238",  "138",
-};
-
 std::string OfMissing(int ShopType, int RequestID) {
 	switch (RequestID) {
 	case Price: return ShopType == ShopType::Recommended ? "" : "0";
@@ -61,8 +56,7 @@ std::string OfMissing(int ShopType, int RequestID) {
 } // namespace
 
 std::string ShopModule::GetShopInfo(int ShopType, int ShopID, int RequestID) {
-	if (ShopType < 1 || ShopType > int(std::size(Answers))) return "";
-	if (Answers[ShopType - 1].find(char('0' + RequestID)) == std::string_view::npos) return "";
+	if (ShopTypeRow::Of(ShopType).answers.find(char('0' + RequestID)) == std::string_view::npos) return "";
 	auto goods = Goods::Find(ShopType, ShopType == ShopType::VIP ? VIPCard : ShopID);
 	if (!goods) return OfMissing(ShopType, RequestID);
 	switch (RequestID) {
@@ -132,17 +126,7 @@ int ShopModule::GetShoplimitType(int ShopType, int ShopID) {
 }
 
 bool ShopModule::CountsPerGame(int ShopType, int ShopID) {
-	switch (ShopType) {
-	case ShopType::Diamond:
-	case ShopType::GiftPack:
-	case ShopType::Holiday:
-	case ShopType::HolidayMall:
-	case ShopType::Recommended: return true;
-	case ShopType::Function: return ShopID == Goods::WelcomePack;
-	case ShopType::Package:
-	case ShopType::SmallMall: return GetShoplimitType(ShopType, ShopID) == LimitType::ByGame;
-	default: return false;
-	}
+	return ShopTypeRow::Of(ShopType).countsPerGame(ShopType, ShopID);
 }
 
 int ShopModule::GetShopInventory(int ShopType, int ShopID) {

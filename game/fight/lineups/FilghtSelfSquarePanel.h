@@ -3,8 +3,8 @@
 #include "game/fight/lineups/LineUpScreen.h"
 #include "game/ui/dialogs/Dialog.h"
 
-/// Lets the player's pets fight each other: he fills both halves of the board from the pet house. It begins empty
-/// every time, and the hero only watches.
+/// Lets the player's pets fight each other: he fills both halves of the board from the pet house. It begins empty every
+/// time, and the hero only watches. Opened by its name only.
 class FilghtSelfSquarePanel : public Dialog<FilghtSelfSquarePanel, LineUpScreen> {
 public:
 	void Created() override;

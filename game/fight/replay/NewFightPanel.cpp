@@ -50,8 +50,7 @@
 #include <cmath>
 
 COMPONENT_NAME(NewFightPanel)
-SCREEN(
-    NewFightPanel, .world = [] { return NewFightPanel::Me->StopsWorld() ? 0.0f : 1.0f; }, .isFight = true,
+SCREEN(NewFightPanel, .world = [] { return NewFightPanel::Me->StopsWorld() ? 0.0f : 1.0f; }, .isFight = true,
     .settlesDeath = true, .hasMusic = true)
 
 namespace {
@@ -97,11 +96,6 @@ void NewFightPanel::Created() {
 	});
 	SceneEventSpeed::UpdateSpeed(SceneEventSpeed::ByAnything);
 	if (AudioPanel::Me) AudioPanel::Me->SetEventBGAudio("Fight");
-}
-
-void NewFightPanel::Hidden() {
-	Dialog::Hidden();
-	if (isPaused) Clock::SetScale(1);
 }
 
 void NewFightPanel::Init(int lv, std::shared_ptr<NewFightData> data, NewFightType type, int FightMaxNum,
@@ -346,16 +340,14 @@ void NewFightPanel::OnClickSpeedBtn() {
 
 void NewFightPanel::OnClickStopBtn() {
 	if (GuidePanel::Me || !mode || settled) return;
-	isPaused = true;
-	Clock::SetScale(0);
+	pause.Begin();
 	card->Close();
 	At("StopUI")->Show(true);
 	At("StopUI/Stop")->Show(mode->offersQuit ? mode->offersQuit(*this) : OffersEscape());
 }
 
 void NewFightPanel::OnClickContinue() {
-	isPaused = false;
-	Clock::SetScale(1);
+	pause.End();
 	At("StopUI")->Show(false);
 }
 
@@ -385,10 +377,7 @@ void NewFightPanel::Escape() {
 
 bool NewFightPanel::Shows(NewFightType type) { return Me && Me->fight && Me->fight->fightType == type; }
 
-void NewFightPanel::Leave() {
-	Clock::SetScale(1);
-	LoadPanel::ClosePanel(node);
-}
+void NewFightPanel::Leave() { LoadPanel::ClosePanel(node); }
 
 /// A fight that counts already ends with its settlement, and goes on until it is decided.
 void NewFightPanel::OnClickRet() {

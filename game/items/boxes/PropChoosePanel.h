@@ -3,7 +3,7 @@
 #include "game/items/PropInfo.h"
 #include "game/ui/dialogs/Dialog.h"
 
-/// Lets the player choose one of several items. A long press tells about one.
+/// Lets the player choose one of several items. A long press tells about one. Opened by its name only.
 class PropChoosePanel : public Dialog<PropChoosePanel> {
 public:
 	void Created() override;

@@ -2,7 +2,7 @@
 
 #include "game/save/screens/TransferPanel.h"
 
-/// Sends the saves of this device to the support, with a description of what went wrong.
+/// Sends the saves of this device to the support, with a description of what went wrong. Opened by its name only.
 class BugPanel : public TransferPanel {
 public:
 	void Created() override;

@@ -5,7 +5,8 @@
 
 class BagShelf;
 
-/// Packing for an expedition: the things at home on the left, the expedition's bag on the right.
+/// Packing for an expedition: the things at home on the left, the expedition's bag on the right. Opened by its name
+/// only.
 class OutChoosePropPanel : public Dialog<OutChoosePropPanel> {
 public:
 	void Init(int Map);

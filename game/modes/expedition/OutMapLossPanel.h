@@ -2,7 +2,7 @@
 
 #include "game/ui/dialogs/Dialog.h"
 
-/// What a defeat on an expedition has taken from the bag.
+/// What a defeat on an expedition has taken from the bag. Opened by its name only.
 class OutMapLossPanel : public Dialog<OutMapLossPanel> {
 public:
 	void Init(int mapID) { MapID = mapID; }

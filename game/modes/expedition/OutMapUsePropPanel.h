@@ -6,7 +6,7 @@
 #include <functional>
 
 /// One thing that the player carries on an expedition: he uses it, or chooses how many to throw away. What becomes of
-/// them is up to whoever opened it.
+/// them is up to whoever opened it. Opened by its name only.
 class OutMapUsePropPanel : public Dialog<OutMapUsePropPanel> {
 public:
 	using Callback = std::function<void(int count)>;

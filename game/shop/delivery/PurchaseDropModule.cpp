@@ -4,11 +4,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/FileShopInfo.h"
-#include "game/shop/Goods.h"
-#include "tables/holiday_mall.h"
-#include "tables/holiday_package_def.h"
-#include "tables/recommend_commodity_def.h"
-#include "tables/system_mall_package_def.h"
+#include "game/shop/ShopTypes.h"
 
 #include <algorithm>
 
@@ -19,29 +15,14 @@ static auto Find(Records<ShoppingInformation> &purchases, int ShopType, int Shop
 	                    [=](auto &shop) { return shop->ShopType == ShopType && shop->ShopID == ShopID; });
 }
 
-/// Whether bought goods are a package that holds others.
-static bool Holds(const ShoppingInformation &package, int ShopType, int ShopID) {
-	auto holds = [=](auto *row) {
-		if (!row) return false;
-		CSV::Ints types = row->mall_type(), ids = row->mall_id();
-		for (int i = 0; i < types.size() && i < ids.size(); i++)
-			if (types[i] == ShopType && ids[i] == ShopID) return true;
-		return false;
-	};
-	switch (package.ShopType) {
-	case ShopType::Package: return holds(CSV::system_mall_package_def::Find(package.ShopID));
-	case ShopType::Holiday: return holds(CSV::holiday_package_def::Find(package.ShopID));
-	case ShopType::HolidayMall: return holds(CSV::holiday_mall::Find(package.ShopID));
-	case ShopType::Recommended: return holds(CSV::recommend_commodity_def::Find(package.ShopID));
-	default: return false;
-	}
-}
-
 int PurchaseDropModule::GetBuyNum(int ShopType, int ShopID) {
 	auto &purchases = FileSaveData::Me->GProperty.shopInfoList;
 	auto shop = Find(purchases, ShopType, ShopID);
 	if (shop != purchases.end()) return (*shop)->Num;
-	return std::any_of(purchases.begin(), purchases.end(), [=](auto &one) { return Holds(*one, ShopType, ShopID); });
+	return std::any_of(purchases.begin(), purchases.end(), [=](auto &package) {
+		auto holds = ShopTypeRow::Of(package->ShopType).holds;
+		return holds && holds(package->ShopID, ShopType, ShopID);
+	});
 }
 
 bool PurchaseDropModule::IsFirstBuyShop(int ShopType, int ShopID) {

@@ -4,15 +4,11 @@
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
 #include "game/save/LoginCallBack.h"
-#include "game/shop/Goods.h"
 #include "game/shop/ShopRecords.h"
+#include "game/shop/ShopTypes.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/delivery/Rights.h"
-#include "tables/holiday_package_def.h"
-#include "tables/recommend_commodity_def.h"
 #include "tables/role_def.h"
-#include "tables/small_mall.h"
-#include "tables/system_limit_time_content.h"
 #include "tables/system_mall_role_def.h"
 
 #include <algorithm>
@@ -23,8 +19,6 @@ using namespace ShopRecords;
 namespace {
 
 constexpr int MostEqualTalents = 5;
-constexpr int CollectionCard = 1010, ItsTwin = 1011;
-constexpr int RevocablePackages[] = {1200, 1300, 1500, 1600, 1804, 1900};
 
 /// Null for a type that is kept in no list.
 std::vector<int> *ListOf(int type) {
@@ -52,16 +46,6 @@ void NoteRoleBought(int role) {
 		PurchaseDropModule::SetShopInfo(ShopType::Function, goods, 1);
 }
 
-template<class Row> bool IsMissingOr(int id, bool (*holds)(const Row &)) {
-	const Row *row = Row::Find(id);
-	return !row || holds(*row);
-}
-
-/// The service lists only what was paid with money.
-template<class Row> bool IsLastingForMoney(const Row &row) {
-	return row.limit_type() == ByAccount && row.price_type() == 0 && row.price() > 0;
-}
-
 } // namespace
 
 void PurchaseDropModule::DispensedPurchaseShop(int type, int id) {
@@ -77,28 +61,10 @@ void PurchaseDropModule::DeletePurchaseShop(int type, int id) {
 	if (type >= PropType::Role && type <= PropType::HomeDecoration) std::erase(*ListOf(type), id);
 }
 
-bool PurchaseDropModule::IsCanDelete(int type, int id) {
-	switch (type) {
-	case ShopType::Function:
-		return (id != CollectionCard && id != ItsTwin) ||
-		       !Login().ShopList.Contains(Goods::ProductKey(type, id == ItsTwin ? CollectionCard : ItsTwin));
-	case ShopType::VIP:
-	case ShopType::Appearance: return true;
-	case ShopType::LimitTime:
-		return IsMissingOr<CSV::system_limit_time_content>(
-		    id, [](auto &row) { return row.goods_type() == Goods::SoldOnce; });
-	case ShopType::Package: return Util::ArrayContain(RevocablePackages, id);
-	case ShopType::Holiday:
-		return IsMissingOr<CSV::holiday_package_def>(id, [](auto &row) { return row.package_type() == 1; });
-	case ShopType::SmallMall: return IsMissingOr<CSV::small_mall>(id, IsLastingForMoney);
-	case ShopType::Recommended: return IsMissingOr<CSV::recommend_commodity_def>(id, IsLastingForMoney);
-	default: return false;
-	}
-}
+bool PurchaseDropModule::IsCanDelete(int type, int id) { return ShopTypeRow::Of(type).isTakenBack(type, id); }
 
 void PurchaseDropModule::DeletePurchaseDrop(int type, int id, int BuyNum, bool) {
-	constexpr int Untouched[] = {ShopType::FirstPay, ShopType::Diamond, ShopType::Recharge, ShopType::HolidayMall};
-	auto goods = Util::ArrayContain(Untouched, type) ? std::nullopt : Goods::Find(type, id);
+	auto goods = ShopTypeRow::Of(type).isTakenBack.says ? Goods::Find(type, id) : std::nullopt;
 	if (!goods) return;
 	if (type == ShopType::VIP) Account().Vip.IsBuyVIP = false;
 	if (type == ShopType::Recommended && goods->limitType == ByDay) SetDayBuyShopData(type, id, BuyNum);

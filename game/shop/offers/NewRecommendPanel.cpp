@@ -11,8 +11,8 @@
 #include "game/save/FileSaveData.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopModule.h"
+#include "game/shop/ShopTypes.h"
 #include "game/shop/TalkingDataMoudle.h"
-#include "game/shop/delivery/RightOffer.h"
 #include "game/shop/offers/RecommendModule.h"
 #include "game/shop/offers/selling/ItemCells.h"
 #include "game/shop/offers/selling/OfferCard.h"
@@ -21,7 +21,6 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "tables/sales_package_def.h"
-#include "tables/system_mall_appear_def.h"
 #include "tables/system_mall_function_def.h"
 
 Global<Ref<NewRecommendPanel>> NewRecommendPanel::Me;
@@ -32,8 +31,8 @@ namespace {
 
 enum { TimeLeft = 2318 };
 enum Layout { Cards, Painted = 16, FirstCharge = 21, Pair = 1000, OfCard, Named, LastWithPack };
-enum MallPage { Packages = 1, Functions, Looks = 4, TopUp };
-constexpr int PackagesTab = 1, CardTab = 2;
+enum MallPage { Packages = 1, Functions, Looks = 4 };
+constexpr int CardTab = 2;
 
 void Note(std::string_view key, std::string_view value = "*") {
 	TalkingDataMoudle::GameMonitorByKeyValuePair("商品推送", key, value);
@@ -41,26 +40,12 @@ void Note(std::string_view key, std::string_view value = "*") {
 
 bool IsInMall() { return LoadPanel::PanelIsActive("ShopPanel"); }
 
-struct MallPlace {
-	int page = 0, tab = 0; ///< page 0: not known this way; -1: not in the mall
-};
-
+/// Page -1 for a right that the mall does not show.
 MallPlace PlaceOfGoods(int type, int id) {
-	switch (type) {
-	case ShopType::Function: {
-		if (int shelf = RightOffer::ShelfOf(id)) return {Functions, shelf};
-		auto *row = CSV::system_mall_function_def::Find(id);
-		return {row && row->is_disp() == 0 ? -1 : 0};
-	}
-	case ShopType::Appearance: {
-		auto *row = CSV::system_mall_appear_def::Find(id);
-		return row && row->goods_type() >= 1 ? MallPlace{Looks, row->goods_type()} : MallPlace{};
-	}
-	case ShopType::VIP: return {Packages, CardTab};
-	case ShopType::Recharge: return {TopUp, 1};
-	case ShopType::Package: return {Packages, PackagesTab};
-	default: return {};
-	}
+	auto *right = type == ShopType::Function ? CSV::system_mall_function_def::Find(id) : nullptr;
+	if (right && right->is_disp() == 0) return {-1};
+	auto place = ShopTypeRow::Of(type).place;
+	return place && type != ShopType::Diamond ? place(id) : MallPlace();
 }
 
 MallPlace PlaceOfItem(int type) {

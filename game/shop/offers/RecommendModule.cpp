@@ -13,33 +13,17 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopModule.h"
+#include "game/shop/ShopTypes.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
-#include "tables/system_limit_time_content.h"
 #include "tables/system_vip_function_def.h"
-
-static constexpr int Once = 1; ///< a kind of goods of the limited time
 
 // Packs
 
 static void SetLimit(recommendPack &pack, const Goods &goods) {
-	constexpr int Endless = -1;
-	switch (pack.type) {
-	case ShopType::Diamond:
-	case ShopType::GiftPack:
-	case ShopType::Package:
-	case ShopType::SmallMall:
-	case ShopType::HolidayMall:
-	case ShopType::Recommended:
-		pack.limitType = goods.limitType == Endless || goods.limit == Endless ? Endless : 0;
-		pack.limitCount = goods.limit;
-		break;
-	case ShopType::Recharge: pack.limitType = Endless; break;
-	case ShopType::LimitTime:
-		pack.limitType = goods.kind == Once ? 0 : Endless;
-		pack.limitCount = goods.kind == Once;
-		break;
-	default: pack.limitCount = 1;
-	}
+	auto offered = ShopTypeRow::Of(pack.type).offered;
+	int count = offered ? offered(goods) : 1;
+	pack.limitType = count < 0 ? -1 : 0;
+	pack.limitCount = std::max(count, 0);
 }
 
 /// What the card gives at once and later, a line for each.
@@ -107,24 +91,13 @@ bool RecommendModule::IsPurchaseLimit(const recommendPack &pack, int &count) {
 std::vector<std::string> RecommendModule::GetRepeatGoods(const Records<recommendPackUnit> &contents) {
 	std::vector<std::string> names;
 	for (auto &part : contents) {
-		switch (part->mallType) {
-		case 0:
-		case ShopType::Package:
-		case ShopType::SmallMall:
-			if (part->type == PropType::Handyman &&
-			    PlayerData::Me->handyManSystem->PlaceHandyman.Contains(AsText(part->id)))
-				names.push_back(PropModule::GetPropName(part->type, part->id));
-			break;
-		case ShopType::LimitTime:
-			if (auto *row = CSV::system_limit_time_content::Get(part->mallID); !row || row->goods_type() != Once) break;
-			[[fallthrough]];
-		case ShopType::FirstPay:
-		case ShopType::Function:
-		case ShopType::Appearance:
-		case ShopType::Recharge:
-			if (!PurchaseDropModule::IsFirstBuyShop(part->mallType, part->mallID))
-				names.push_back(ShopModule::GetShopName(part->mallType, part->mallID));
-		}
+		bool isItem =
+		    part->mallType == 0 || part->mallType == ShopType::Package || part->mallType == ShopType::SmallMall;
+		if (isItem && part->type == PropType::Handyman &&
+		    PlayerData::Me->handyManSystem->PlaceHandyman.Contains(AsText(part->id)))
+			names.push_back(PropModule::GetPropName(part->type, part->id));
+		if (ShopTypeRow::Of(part->mallType).isRepeated(part->mallType, part->mallID))
+			names.push_back(ShopModule::GetShopName(part->mallType, part->mallID));
 	}
 	return names;
 }

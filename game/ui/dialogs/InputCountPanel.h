@@ -5,7 +5,7 @@
 
 class CountControl;
 
-/// Asks how many, from 0 to a given count; also who cancels is told of the count.
+/// Asks how many, from 0 to a given count; also who cancels is told of the count. Opened by its name only.
 class InputCountPanel : public Singleton_Simple<InputCountPanel>, Answering {
 public:
 	using Callback = std::function<void(int)>;

@@ -2,7 +2,8 @@
 
 #include "engine/scene/Component.h"
 
-/// Four streaks of light, the children "1" to "4", that run around a frame, one along each edge.
+/// Four streaks of light, the children "1" to "4", that run around a frame, one along each edge. No layout of the game
+/// carries it.
 class LightAnimation : public Component {
 public:
 	void StartAnimation();

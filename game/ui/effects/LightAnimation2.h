@@ -2,7 +2,8 @@
 
 #include "engine/scene/Component.h"
 
-/// A light, the child "Particle System", that runs from corner to corner around the children "1" to "4".
+/// A light, the child "Particle System", that runs from corner to corner around the children "1" to "4". No layout of
+/// the game carries it.
 class LightAnimation2 : public Component {
 public:
 	/// Goes on from where the light stands.

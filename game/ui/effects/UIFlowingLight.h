@@ -6,7 +6,7 @@
 
 struct Material;
 
-/// A light that runs along the edge of its picture.
+/// A light that runs along the edge of its picture. No layout of the game carries it.
 class UIFlowingLight : public Component {
 public:
 	Color BorderColor;

@@ -2,7 +2,8 @@
 
 #include "engine/scene/Component.h"
 
-/// Lets its text grow, stay for a while and disappear. It begins anew each time it is shown.
+/// Lets its text grow, stay for a while and disappear. It begins anew each time it is shown. No layout of the game
+/// carries it.
 class TextFlicker : public Component {
 public:
 	float MaxSize = 1.5f;

@@ -5,7 +5,7 @@
 #include <vector>
 
 /// Lets the letters "1", "2" … jump one after the other in a wave, then rest. Each letter is a child that rests at
-/// height 0.
+/// height 0. No layout of the game carries it.
 class TextJumoAnmation : public Component {
 public:
 	int TextNum = 6;       ///< letters

@@ -4,7 +4,8 @@
 
 class Image;
 
-/// Lets the picture of its node, and the one in its child "Image", flash a few times and then removes the node.
+/// Lets the picture of its node, and the one in its child "Image", flash a few times and then removes the node. No
+/// layout of the game carries it.
 class WarningPanel : public Component {
 public:
 	int FlickerTimes = 3;      ///< 0 for ever

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Lets a finger drag its node.
+/// Lets a finger drag its node. No layout of the game carries it.
 class ImageDrag : public Component {
 public:
 	bool m_isPrecision = true; ///< the finger keeps the point that it took hold of; else it holds the middle

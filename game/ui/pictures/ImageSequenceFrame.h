@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// Shows numbered pictures one after the other, by itself: an effect placed in a layout.
+/// Shows numbered pictures one after the other, by itself: an effect for layouts. None of the game's carries it.
 class ImageSequenceFrame : public Component {
 public:
 	float ImagePlaySpeed = 0.2f; ///< seconds for each picture

@@ -4,7 +4,8 @@
 
 struct Sprite;
 
-/// Makes a mosaic of a picture: cells in the mean colour of what they cover, clones of the hidden child "Item".
+/// Makes a mosaic of a picture: cells in the mean colour of what they cover, clones of the hidden child "Item". No
+/// layout of the game carries it.
 class ImageSplitter : public Component {
 public:
 	const Sprite *texture = nullptr;

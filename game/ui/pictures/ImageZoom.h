@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Two fingers make what surrounds its node larger or smaller, up to 8 times.
+/// Two fingers make what surrounds its node larger or smaller, up to 8 times. No layout of the game carries it.
 class ImageZoom : public Component {
 public:
 	void Frame() override;

@@ -5,7 +5,7 @@
 #include <functional>
 
 /// Turns its node by an angle, clockwise for a positive one. Placed in a layout it turns once by itself. It goes on
-/// while the game is paused.
+/// while the game is paused. No layout of the game carries it.
 class RotationChanges : public Component {
 public:
 	bool IsActivity = true;

@@ -4,7 +4,7 @@
 
 #include <string_view>
 
-/// Shows one child at a time.
+/// Shows one child at a time. No layout of the game carries it.
 class ChildShowOnlyOne : public Component {
 public:
 	void ShowOnlyOne(std::string_view name) {

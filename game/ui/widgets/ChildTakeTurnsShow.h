@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Shows its children one after the other, over and over.
+/// Shows its children one after the other, over and over. No layout of the game carries it.
 class ChildTakeTurnsShow : public Component {
 public:
 	float interval = 0.1f; ///< seconds

@@ -4,7 +4,7 @@
 #include "engine/scene/Component.h"
 
 /// Follows the swipes of a single finger. One to the left that begins at the screen's right edge asks whether to leave
-/// the game. A screen that wants this has it in its layout.
+/// the game. No layout of the game carries it.
 class SlidingScreen : public Component {
 public:
 	static Global<Ref<SlidingScreen>> Me;

@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// Spreads the characters of the text on its node.
+/// Spreads the characters of the text on its node. No layout of the game carries it.
 class TextSpacing : public Component {
 public:
 	int SpacingSize = 10; ///< letter size of the blank between two characters

@@ -2,7 +2,8 @@
 
 #include "engine/ui/Panel.h"
 
-/// Lets the player go on as another hero whom he owns, once in five minutes. Level and belongings stay.
+/// Lets the player go on as another hero whom he owns, once in five minutes. Level and belongings stay. Opened by its
+/// name only.
 class ChangeRolePanel : public Panel {
 public:
 	void Created() override;

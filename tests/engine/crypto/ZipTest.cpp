@@ -1,7 +1,7 @@
 #include "engine/crypto/Zip.h"
 #include "engine/base/Random.h"
-#include "engine/files/DiskRecorder.h"
 #include "engine/files/Files.h"
+#include "tests/DiskRecorder.h"
 #include "tests/TempFolder.h"
 
 #include <gmock/gmock.h>

@@ -1,8 +1,8 @@
 #include "engine/files/Files.h"
 #include "engine/base/Global.h"
-#include "engine/files/DiskRecorder.h"
 #include "engine/files/Paths.h"
 #include "engine/files/Settings.h"
+#include "tests/DiskRecorder.h"
 #include "tests/TempFolder.h"
 
 #include <gmock/gmock.h>

@@ -1,6 +1,5 @@
 #include "engine/crypto/Ciphers.h"
 #include "engine/crypto/Zip.h"
-#include "engine/files/DiskRecorder.h"
 #include "engine/files/Files.h"
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/updates/DataTabUpdate.h"
@@ -13,6 +12,7 @@
 #include "game/save/files/GameFilePath.h"
 #include "game/units/HeroInfo.h"
 #include "service/mail/Publications.h"
+#include "tests/DiskRecorder.h"
 #include "tests/game/net/InGame.h"
 
 using namespace NetServices;

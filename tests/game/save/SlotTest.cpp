@@ -1,7 +1,6 @@
 #include "engine/base/Global.h"
 #include "engine/base/Random.h"
 #include "engine/base/Texts.h"
-#include "engine/files/DiskRecorder.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 #include "engine/scene/Clock.h"
@@ -17,6 +16,7 @@
 #include "game/units/RaceInfo.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/scenes/MapWidgetNature.h"
+#include "tests/DiskRecorder.h"
 #include "tests/SourceFolder.h"
 #include "tests/TempFolder.h"
 #include "tests/game/save/ExpectBack.h"
@@ -220,7 +220,8 @@ TEST_F(Slots, OldFilesComeBackAsTheyWere) {
 		ExpectBack(old, Json::Parse(now).value(), file);
 	};
 	for (const SlotFile &file : SlotFile::All()) expectBack(file.In(2), file.Text(2, nullptr));
-	Json device = PlayerData::ReadData(SourceFolder() + "/tests/game/save/old/FileSave.txt"), system = device["GSystem"];
+	Json device = PlayerData::ReadData(SourceFolder() + "/tests/game/save/old/FileSave.txt"),
+	     system = device["GSystem"];
 	system.Erase("UnsettledTokens"); // since then they tell whose they are
 	ExpectBack(device.Set("GSystem", system), Json::Parse(FileSaveData::Text()).value(), "FileSave.txt");
 	ASSERT_EQ(FileSaveData::Me->GSystem.UnsettledRequests.size(), 1u);

@@ -7,7 +7,8 @@
 struct MonsterInfo;
 
 /// A fight without end, to look at while rewards gather by themselves. Its figures are real, but nobody is hurt. Its
-/// node has the pictures "Hero", "Pet" and "Monster" and the text "Damage" in "FightUnit".
+/// node has the pictures "Hero", "Pet" and "Monster" and the text "Damage" in "FightUnit". No layout of the game
+/// carries it.
 class HangUpFightAnimatoin : public Panel {
 public:
 	static constexpr int Sparring = 10000; ///< the monster, and the pet of a hero who has none

@@ -4,7 +4,7 @@
 
 struct Pet;
 
-/// Revives a fallen guard for materials.
+/// Revives a fallen guard for materials. Opened by its name only.
 class RevivePanel : public InvasionDialog<RevivePanel> {
 public:
 	void Init(std::shared_ptr<Pet> pet);

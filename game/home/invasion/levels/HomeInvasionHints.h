@@ -2,13 +2,13 @@
 
 #include "game/home/invasion/InvasionDialog.h"
 
-/// Asks whether to go to the invasion's map now, with a tick that turns the question off.
+/// Asks whether to go to the invasion's map now, with a tick that turns the question off. Opened by its name only.
 class IntoHomeInvasionHintPanel : public InvasionDialog<IntoHomeInvasionHintPanel> {
 public:
 	void Created() override;
 };
 
-/// Asks whether to go to the invasion's map; any other answer leads home.
+/// Asks whether to go to the invasion's map; any other answer leads home. Opened by its name only.
 class JumpHomeInvasionHintPanel : public InvasionDialog<JumpHomeInvasionHintPanel> {
 public:
 	void Created() override;

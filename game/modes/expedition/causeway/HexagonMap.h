@@ -30,8 +30,6 @@ public:
 
 	/// All boxes, row by row from below; also the last of each row and the top row, which nobody can enter.
 	const std::vector<Node> &MapPointList() const { return nodes; }
-	int ColumnCount() const { return columns; }
-	int RowCount() const { return rows; }
 
 	Vec2 GetPos(Coordinate box) const;
 	/// The place in MapPointList of the box that covers a point; -1 for a gap between two boxes, or beyond them all.

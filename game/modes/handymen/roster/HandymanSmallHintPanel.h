@@ -6,7 +6,8 @@
 struct Pet;
 
 /// A small pop-up with one of several views: a question with or without a title, a longer text, a choice of a free
-/// worker or of a pet, and beside them notes under headings. A tap outside closes it, but for a choice.
+/// worker or of a pet, and beside them notes under headings. A tap outside closes it, but for a choice. Opened by its
+/// name only.
 class HandymanSmallHintPanel : public Dialog<HandymanSmallHintPanel> {
 public:
 	enum View { Question = 1, Untitled, LongText, Choice, Notes };

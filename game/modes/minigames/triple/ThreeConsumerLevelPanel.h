@@ -4,7 +4,7 @@
 
 namespace ThreeConsumerGames {
 
-/// All levels of the triple-tile game, to be played in any order.
+/// All levels of the triple-tile game, to be played in any order. Opened by its name only.
 class ThreeConsumerLevelPanel : public Panel {
 public:
 	void Created() override;

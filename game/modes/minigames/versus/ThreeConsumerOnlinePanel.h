@@ -9,7 +9,7 @@ namespace ThreeConsumerGames {
 class MatchTable;
 
 /// Triple tiles against another player: looks for one, goes back to a match that still runs, and plays it. Each tap is
-/// a question to the server, whose pushes then change the table.
+/// a question to the server, whose pushes then change the table. Opened by its name only.
 class ThreeConsumerOnlinePanel : public Dialog<ThreeConsumerOnlinePanel> {
 public:
 	enum class MatchState : int { Await, Matching, InGame };

@@ -5,6 +5,7 @@
 namespace Museum {
 
 /// The layouts that the player keeps: puts one up, keeps the present one, and opens a further place for diamonds.
+/// Opened by its name only.
 class MuseumPresetPanel : public Dialog<MuseumPresetPanel> {
 public:
 	void Created() override;

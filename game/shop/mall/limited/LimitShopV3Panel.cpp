@@ -10,17 +10,15 @@
 #include "game/net/requests/HttpRequest.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopModule.h"
+#include "game/shop/ShopTypes.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
-#include "game/shop/mall/ShopData.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/mall/limited/LimitShopData.h"
 #include "game/shop/mall/limited/NewLimitStoreData.h"
 #include "game/shop/offers/RecommendModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
-#include "tables/system_mall_appear_def.h"
-#include "tables/system_mall_diamond_def.h"
 #include "tables/transparent_box_def.h"
 
 #include <algorithm>
@@ -52,26 +50,6 @@ std::string FullPrice(const Purchase &page) {
 const Sprite *PictureOf(const Goods &goods) {
 	const Sprite *own = RecommendModule::GetSpriteOrNull(goods.type, goods.id);
 	return own ? own : ShopModule::GetShopIcon(goods.type, goods.id);
-}
-
-/// The tab and the sub-tab of the mall where the goods are sold.
-std::optional<std::pair<int, int>> TabsOf(const Goods &goods) {
-	constexpr int SubTabOfKind[] = {1, 5, 2, 3, 4};
-	switch (goods.type) {
-	case ShopType::Function:
-		if (goods.kind < 1 || goods.kind > int(std::size(SubTabOfKind))) return {};
-		return {{ShopPanel::Functions, SubTabOfKind[goods.kind - 1]}};
-	case ShopType::VIP: return {{ShopPanel::Offers, ShopPanel::Card}};
-	case ShopType::Diamond: {
-		int list = CSV::system_mall_diamond_def::Get(goods.id)->goods_type();
-		if (goods.priceType != PriceType::Money || list < ShopData::Day || list > ShopData::Normal) return {};
-		return {{ShopPanel::DiamondShop, list - 1}};
-	}
-	case ShopType::Appearance: return {{ShopPanel::Looks, CSV::system_mall_appear_def::Get(goods.id)->goods_type()}};
-	case ShopType::Recharge: return {{ShopPanel::TopUp, 1}};
-	case ShopType::Package: return {{ShopPanel::Offers, ShopPanel::Packages}};
-	default: return {};
-	}
 }
 
 } // namespace
@@ -151,10 +129,10 @@ void LimitShopV3Panel::OnClickPack(int index) {
 }
 
 bool LimitShopV3Panel::GoToShop(int shopType, int shopID) {
-	auto goods = Goods::Find(shopType, shopID);
-	auto tabs = goods ? TabsOf(*goods) : std::nullopt;
-	if (auto shop = tabs ? ::Open<ShopPanel>() : nullptr) shop->Init(tabs->first, tabs->second, shopID);
-	return tabs.has_value();
+	auto place = Goods::Find(shopType, shopID) ? ShopTypeRow::Of(shopType).place : nullptr;
+	MallPlace where = place ? place(shopID) : MallPlace();
+	if (auto shop = where.page ? ::Open<ShopPanel>() : nullptr) shop->Init(where.page, where.tab, shopID);
+	return where.page != 0;
 }
 
 void LimitShopV3Panel::OnClickGoods(int type, int id) {

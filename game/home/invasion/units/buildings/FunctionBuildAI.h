@@ -5,7 +5,7 @@
 #include "game/home/invasion/units/InvasionUnit.h"
 
 /// For the view of a building of the home base, named by its place in their list: shows its wear during an invasion,
-/// and lets the crystal attack as the hero would.
+/// and lets the crystal attack as the hero would. No layout of the game carries it.
 class FunctionBuildAI : public InvasionUnit {
 public:
 	void FirstFrame() override;
@@ -20,7 +20,8 @@ private:
 	bool IsDead = false;
 };
 
-/// For such a view too: gives a building that was repaired its own picture back, once.
+/// For such a view too: gives a building that was repaired its own picture back, once. No layout of the game carries
+/// it.
 class FunctionBuildState : public Panel {
 public:
 	void Frame() override;

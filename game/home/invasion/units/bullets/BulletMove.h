@@ -31,7 +31,8 @@ private:
 	Vec2 direction, size;
 };
 
-/// A ring that widens for a second and hurts every monster that it reaches, once and past its shield.
+/// A ring that widens for a second and hurts every monster that it reaches, once and past its shield. No layout of the
+/// game carries it.
 class BulletDiffused : public Panel {
 public:
 	void Init(Shooter shooter);

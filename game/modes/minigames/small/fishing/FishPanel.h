@@ -40,7 +40,7 @@ private:
 
 } // namespace FishSystem
 
-/// Fishing: the bar fills while the fish is in the box, and drains while it is not.
+/// Fishing: the bar fills while the fish is in the box, and drains while it is not. Opened by its name only.
 class FishPanel : public Panel {
 public:
 	float growthRate = 0.2f, attenuationRate = 0.1f; ///< of the bar, a second

@@ -47,7 +47,7 @@ private:
 	float fall = 0;                 ///< of the bird, upwards
 };
 
-/// The screen around the small games: a start, and the score at the end.
+/// The screen around the small games: a start, and the score at the end. Opened by its name only.
 class SmallGamePanel : public Panel {
 public:
 	void Created() override;

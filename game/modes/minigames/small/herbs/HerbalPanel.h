@@ -45,7 +45,7 @@ private:
 };
 
 /// Making medicine: herbs are dragged from the backpack into the bowl and the pan, and the pot looks for a formula.
-/// What comes of it nobody has said yet.
+/// What comes of it nobody has said yet. Opened by its name only.
 class HerbalPanel : public Panel {
 public:
 	void Created() override;

@@ -9,7 +9,8 @@ class Rocker;
 
 namespace HighTide {
 
-/// Shows a game at high tide. One joystick steers, the other throws bait; a button is held for a sprint.
+/// Shows a game at high tide. One joystick steers, the other throws bait; a button is held for a sprint. Opened by its
+/// name only.
 class HighTidePanel : public Panel {
 public:
 	void Init(const HighTideData &data);

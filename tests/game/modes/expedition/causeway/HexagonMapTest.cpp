@@ -15,8 +15,6 @@ HexagonMap Small() {
 TEST(HexagonMaps, CoverThePicture) {
 	HexagonMap map = Small();
 	EXPECT_EQ(map.MapPointList().size(), 14u);
-	EXPECT_EQ(map.ColumnCount(), 4);
-	EXPECT_EQ(map.RowCount(), 2);
 	EXPECT_EQ(map.GetPos({0, 0}), (Vec2{-105.5f, -37.5f}));
 	EXPECT_NEAR(map.GetPos({2, 1}).x, 107.2f, 0.01f);
 

@@ -1,4 +1,4 @@
-#include "engine/files/DiskRecorder.h"
+#include "tests/DiskRecorder.h"
 
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"

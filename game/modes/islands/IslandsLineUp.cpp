@@ -81,28 +81,35 @@ Task SendAgain(Json report, int times, Answered answered) {
 	SendReport(report, times, answered);
 }
 
-/// A report that nobody has answered goes out again: it counts once. In the end it does not count.
-void SendReport(const Json &report, int times, const Answered &answered) {
-	constexpr int DoesNotCount = 3394;
-	ServicesDataMethod::OccupyIslandResult(report, [=](const Json &answer) {
-		if (!answer.IsNull() && ReadInt(CodeOf(answer))) return answered(answer);
-		if (times > 1) return void(NetServices::GameHttpService::Instance->Run(SendAgain(report, times - 1, answered)));
-		int island = report["islandID"].Int();
-		NetServices::HttpRequest::GiveUp(Purposes::IslandFight(island, report["date"].Int64()), [island] {
-			IslandsPlunder::Instance->GetIslandInfo(
-			    island, 0, 1, 2, [](const Json &) {}, false);
-		});
-		Toast(DoesNotCount);
-		answered({});
-	});
-}
-
 /// The settlement tells it, unless the player has left that before the answer came.
 void Tell(const Island &island, const Records<PropInfo> &goods) {
 	constexpr int IsYours = 9501;
 	if (NewFightPanel::Shows(NewFightType::群岛掠夺)) return;
 	Toast(Format(Word(IsYours), island.Name()));
 	for (const auto &item : goods) DropModule::ShowHint(item->Type, item->ID, item->Num);
+}
+
+/// Nobody knows whether the service has heard of it. What it has not paid by then comes like the yield of a stay.
+void TellWhoseItIs(int islandID, bool hasWon) {
+	constexpr int DoesNotCount = 3394;
+	auto told = [=](const Json &) {
+		auto island = IslandsPlunder::Instance->Find(islandID);
+		if (island && island->IsOwn()) return Tell(*island, {});
+		if (hasWon) Toast(DoesNotCount);
+	};
+	IslandsPlunder::Instance->GetIslandInfo(islandID, 0, 1, 2, told, false);
+}
+
+/// A report that nobody has answered goes out again: it counts once.
+void SendReport(const Json &report, int times, const Answered &answered) {
+	ServicesDataMethod::OccupyIslandResult(report, [=](const Json &answer) {
+		if (!answer.IsNull() && ReadInt(CodeOf(answer))) return answered(answer);
+		if (times > 1) return void(NetServices::GameHttpService::Instance->Run(SendAgain(report, times - 1, answered)));
+		int island = report["islandID"].Int();
+		NetServices::HttpRequest::GiveUp(Purposes::IslandFight(island, report["date"].Int64()),
+		                                 [=, hasWon = report["result"].Int() == 1] { TellWhoseItIs(island, hasWon); });
+		answered({});
+	});
 }
 
 } // namespace

@@ -238,7 +238,7 @@ TEST_F(Islands, WhoHasTakenOneHasTheBountyWheneverTheGameEnds) {
 }
 
 TEST_F(Islands, WhoHasLeftTheSettlementHearsOfALateAnswer) {
-	constexpr int IsYours = 9501, DoesNotCount = 3394;
+	constexpr int IsYours = 9501;
 	auto begin = [this](int island) {
 		Online::Do(Format("island {0} leave", island));
 		OpenMap();
@@ -259,9 +259,9 @@ TEST_F(Islands, WhoHasLeftTheSettlementHearsOfALateAnswer) {
 	for (int i = 0; i < 6; i++) Online::Do("spoil /match/occupyIslandResult lost");
 	begin(2);
 	for (int i = 0; State().Find(2)->isAwaited && i < 500; i++) game.Pass(1);
-	EXPECT_EQ(Toast(), Word(DoesNotCount));
-	game.Pass(1);
-	EXPECT_FALSE(State().Find(2)->isAwaited || State().Find(2)->IsOwn());
+	game.Pass(0.5);
+	EXPECT_EQ(Toast(), Format(Word(IsYours), State().Find(2)->Name())) << "the service had heard of it";
+	EXPECT_TRUE(State().Find(2)->IsOwn());
 }
 
 TEST_F(Islands, AStayThatBroughtNothingIsInTheHistoryToo) {

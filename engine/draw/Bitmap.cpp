@@ -1,6 +1,5 @@
 #include "engine/draw/Bitmap.h"
 
-#include "engine/draw/IsSolid.h"
 #include "engine/draw/LargePages.h"
 
 #include <bit>
@@ -195,7 +194,7 @@ void Bitmap::Draw(const Bitmap &other, const Matrix &place, Color tint) {
 }
 
 void Bitmap::SpreadColors() {
-	if (IsSolid(*this)) return;
+	if (std::ranges::none_of(pixels, [](Pixel p) { return p.a == 0; })) return;
 	const Bitmap before = *this;
 	for (int y = 0; y < height; y++)
 		for (int x = 0; x < width; x++) {

@@ -219,5 +219,6 @@ Bitmap Composition::Draw() const {
 		if (layer.shadow) DrawShadow(result, drawn, place, layer.tint, std::min(box.x, box.y) * 0.06f);
 		result.Draw(drawn, place, layer.tint);
 	}
-	return result.pixels.empty() ? Bitmap(width, height) : result;
+	if (result.pixels.empty()) return Bitmap(width, height);
+	return result;
 }

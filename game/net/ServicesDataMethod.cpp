@@ -9,6 +9,7 @@
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/mall/BuyShopHintPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
 
 #include <map>
 
@@ -144,9 +145,19 @@ void ServicesDataMethod::GetOpponent(const Json &para, Callback callback) {
 	});
 }
 
+/// One that nobody has answered does not count: the next fight is another.
 void ServicesDataMethod::ReportChallengeResult(const Json &report, Callback callback) {
+	constexpr int DoesNotCount = 3394;
 	std::string purpose = Format("arena {0}", Payload::Date());
-	HttpRequest{Rows::ReportChallengeResult, {report}, std::move(callback), {}, purpose}.Start();
+	auto answered = [=, callback = std::move(callback)](const Json &answer) {
+		if (CodeOf(answer) == Codes::Done) return callback(answer);
+		if (ReadInt(CodeOf(answer))) return HttpRequest::ShowRefusal(answer);
+		HttpRequest::GiveUp(purpose, {});
+		Toast(DoesNotCount);
+	};
+	HttpRequest call{Rows::ReportChallengeResult, {report}, answered, {}, purpose};
+	call.row.refusal = Request::Handed;
+	std::move(call).Start();
 }
 
 /// What the player's line-ups have earned comes with it.

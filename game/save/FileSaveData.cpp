@@ -11,6 +11,7 @@
 #include "game/fight/death/Inheritance.h"
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/net/requests/LoadingPanel.h"
+#include "game/net/requests/Unsettled.h"
 #include "game/net/updates/Restoring.h"
 #include "game/save/PlayerData.h"
 #include "game/save/SlotSave.h"
@@ -69,6 +70,7 @@ std::string FileSaveData::Text() {
 
 bool FileSaveData::SaveFile() {
 	SlotSave::End();
+	Unsettled::Kept unsaved;
 	if (Me->isDamaged || !Files::Write(GameFilePath::GetfilePath("FileSave.txt"), FileEncryption::ToFile(Text())))
 		return false;
 	DeviceTwin::Renew();

@@ -6,6 +6,7 @@
 #include "engine/files/Files.h"
 #include "game/app/text/DescFormat.h"
 #include "game/fight/death/Inheritance.h"
+#include "game/net/requests/Unsettled.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/files/DeviceTwin.h"
@@ -25,7 +26,7 @@ constexpr const char *Aside = ".new";
 struct Current {
 	std::optional<Job<bool>> job;
 	int slot = 0, folder = 0;
-	std::function<void()> takeKeepsakesBack;
+	std::function<void()> takeBack; ///< what has moved from the device file into the game
 };
 Global<Current> running;
 Global<std::optional<Job<bool>>> reader;
@@ -65,7 +66,10 @@ void SlotSave::Begin(int slot) {
 	token.Init();
 	device.FileList[slot] = FileSaveData::Label();
 	int last = device.FolderOf(slot), folder = FileSaveData::TwinOf(last);
-	auto takeKeepsakesBack = Dead::Inheritance::HandOver();
+	auto takeBack = [keepsakes = Dead::Inheritance::HandOver(), requests = Unsettled::HandOver()] {
+		keepsakes();
+		requests();
+	};
 	SlotSave save(folder, &token);
 	device.SetFolderOf(slot, folder);
 	device.isSaveEnd = true;
@@ -74,7 +78,7 @@ void SlotSave::Begin(int slot) {
 	device.SetFolderOf(slot, last);
 	device.isSaveEnd = false;
 	running = Current{Background([save = std::move(save)]() mutable { return save.Write(); }), slot, folder,
-	                  std::move(takeKeepsakesBack)};
+	                  std::move(takeBack)};
 }
 
 void SlotSave::Resume() {
@@ -106,7 +110,7 @@ void SlotSave::End() {
 	if (device.isSaveEnd) {
 		device.SetFolderOf(running->slot, running->folder);
 	} else {
-		running->takeKeepsakesBack();
+		running->takeBack();
 		TellFailure();
 	}
 	running->job.reset();

@@ -15,6 +15,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/clock/TimeSchedule.h"
 
 #include <algorithm>
 #include <cmath>
@@ -117,6 +118,7 @@ void SquareBase::Commit() {
 	if (const LineUp::Placed *hero = lineUp.Find(nullptr)) HeroPlaces()[KeyOf(projectionType)] = hero->cell.Text();
 	PetData::SavePetProjectionData(*PetList, projectionType);
 	Apply(); // saving has emptied the copy, and the screen may stay open
+	if (TimeSchedule::Me) TimeSchedule::Me->NeedSaveFile();
 }
 
 void SquareBase::OnClickFightBtn() {

@@ -375,6 +375,8 @@ void NewFightPanel::Escape() {
 	Leave();
 }
 
+bool NewFightPanel::Shows(NewFightType type) { return Me && Me->fight && Me->fight->fightType == type; }
+
 void NewFightPanel::Leave() { LoadPanel::ClosePanel(node); }
 
 /// A fight that counts already ends with its settlement, and goes on until it is decided.

@@ -65,6 +65,8 @@ public:
 	/// A hero who has fallen gets that share of the hit points with which he began, or the usual one, and at least 1.
 	void RaiseFallenHero(std::optional<float> share = {}) const;
 	static void ShowHeroHp();
+	/// Whether a fight of that type is replayed, or its settlement open.
+	static bool Shows(NewFightType type);
 
 	bool StopsWorld() const { return mode && mode->stopsWorld; }
 	void OnClickStopBtn();

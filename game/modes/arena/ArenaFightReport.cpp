@@ -16,7 +16,7 @@ static void SendResult(FightSimulation &fight) {
 	auto count = [kept = fight.ResultCallBackData, result = fight.FightResult](const Json &answer) {
 		*kept = answer;
 		PVPModule::AnalysisRankData(Arena, answer);
-		ArenaRewards::Grant(result == FightSimulation::Won);
+		ArenaRewards::Grant(answer, result == FightSimulation::Won);
 		PlayerData::Me->eventHappenTimes->PVPTimes++;
 		TaskEvents::UpdateTaskbarState_Type243(result);
 		PurchaseDropModule::SaveNow();

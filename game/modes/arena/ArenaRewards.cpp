@@ -27,16 +27,14 @@ static void AddFixed(Records<PropInfo> &items, bool isWon) {
 		Add(items, row->defeat_drop_item_typr(), row->defeat_drop_item_id(), row->defeat_drop_item_quantity(), 0);
 }
 
-void ArenaRewards::Grant(bool isWon) {
+void ArenaRewards::Grant(const Json &answer, bool isWon) {
 	Records<PropInfo> items;
 	AddFixed(items, isWon);
 	DropModule::AddDropProp(items, false, 1);
 	Records<PropInfo> found = Bounties::GiveBounty(Bounties::BountyOrderDropType::争霸赛, isWon);
-	auto &watched = NewFightPanel::Me;
-	if (watched && watched->fight && watched->fight->fightType == NewFightType::野王争霸赛_PVP挑战)
-		*bounty = found;
-	else
-		Bounties::ShowBounty(found);
+	if (NewFightPanel::Shows(NewFightType::野王争霸赛_PVP挑战)) return void(*bounty = found);
+	for (const auto &item : Of(answer, isWon)) DropModule::ShowHint(item->Type, item->ID, item->Num);
+	Bounties::ShowBounty(found);
 }
 
 Records<PropInfo> ArenaRewards::TakeBounty() { return std::exchange(*bounty, {}); }

@@ -16,12 +16,12 @@ namespace {
 
 enum : int { Score = 2597, IsOver = 2598 };
 
-/// "Score:120(+5)"
+/// "Score:120(+5)", or "Score:0" when nothing has changed.
 std::string ScoreLine(const Json &answer) {
 	if (answer.IsNull()) return "";
 	int change = answer["addScore"].Int();
-	std::string sign = change > 0 ? "+" : change == 0 ? "-" : "";
-	return Format("{0}{1}{2}({3}{4})", Word(Score), Word(Words::Colon), answer["score"].Int(), sign, change);
+	std::string score = Format("{0}{1}{2}", Word(Score), Word(Words::Colon), answer["score"].Int());
+	return change == 0 ? score : Format("{0}({1}{2})", score, change > 0 ? "+" : "", change);
 }
 
 /// "Gold:350(+100)", with what he has now.

@@ -55,9 +55,10 @@ struct HandyManSystem {
 	double HeroHp = 0; ///< with which he came to a fight that does not cost him any; 0 while there is none
 
 	int DayBossStage = 1; ///< which of its two fights comes next; the second one waits for the player
+	int DayBossCame = 0;  ///< the day on which it came for the first one; it waits until that is fought
 
 	SAVED(LookPetShopDay, LookShopDay, TrialLvTabID, TrialPara, TrialPassTime, TrialFailTime, DayBossTabID, DayBossDay,
 	      Layers, TrialLv, Integral, BigBossTabID, BigBossLv, FightBigBossTimes, UpdateBossTime, LastLookAdDay,
 	      TodayLookBigBossAdTimes, LastDay, UnLockSceenList, PlaceHandyman, handyManDelegateDatas, BigBoss,
-	      HandymanStashDic, HeroHp, DayBossStage)
+	      HandymanStashDic, HeroHp, DayBossStage, DayBossCame)
 };

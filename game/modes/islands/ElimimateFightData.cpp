@@ -220,9 +220,8 @@ void ElimimateFightData::DataReporting(Judged judged) {
 	Json rounds = Json::Array(), pets = Json::Array();
 	for (auto &round : elimimateRoundDatas) rounds.Add(round.MonsterResidueHpPara);
 	for (int pet : IslandEliminateData::Instance->Lineup) pets.Add(pet);
-	double seconds = EndTime - StartTime;
 	Json run = Json::Object()
-	               .Set("PassUseTime", float(seconds))
+	               .Set("PassUseTime", float(EndTime - StartTime))
 	               .Set("DamageStatistics", DamageStatistics)
 	               .Set("RoundMonsterHp", rounds)
 	               .Set("petIDs", pets);
@@ -230,9 +229,12 @@ void ElimimateFightData::DataReporting(Judged judged) {
 		bool isHeard = ReadInt(NetServices::CodeOf(answer)).has_value();
 		judged(isHeard ? Instance->Conclude(answer) : Verdict::Unheard, answer);
 	};
-	IslandsPlunder::Instance->ReportThreeConsumerIslandChallengeResult(island->id, Truncate(seconds * 1000), run,
-	                                                                   answered);
+	IslandsPlunder::Instance->ReportThreeConsumerIslandChallengeResult(island->id, TotalTime(), run, answered);
 }
+
+int ElimimateFightData::TotalTime() const { return Truncate((EndTime - StartTime) * 1000); }
+
+void ElimimateFightData::GiveUpReport() { IslandsPlunder::GiveUpTiles(island->id, TotalTime()); }
 
 ElimimateFightData::Verdict ElimimateFightData::Conclude(const Json &answer) {
 	struct Case {

@@ -98,6 +98,9 @@ public:
 	/// Tells the service of the finished run, and gives the player what follows from its answer. While nothing is heard
 	/// it may be sent again: it counts once.
 	void DataReporting(Judged judged);
+	/// One that nobody has answered is not sent again.
+	void GiveUpReport();
+	int TotalTime() const; ///< milliseconds
 	/// What a run has brought besides, until somebody shows it.
 	Records<PropInfo> bounty;
 	void GiveBounty(bool isWon);

@@ -31,6 +31,7 @@ public:
 	int combat = 0; ///< the holder's strength, in the special waters his time in milliseconds; -1 when not told
 	int channel = 0;
 	std::vector<Json> candidate; ///< who waits for it, in their order
+	bool isAwaited = false;      ///< the player has fought for it, and nobody knows yet what the service says to that
 
 	/// Takes what an answer tells. False, and nothing has changed, when something that it needs is missing.
 	bool Init(const Json &json);

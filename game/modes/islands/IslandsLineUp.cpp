@@ -2,10 +2,16 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/text/TimeFormat.h"
+#include "game/fight/replay/NewFightPanel.h"
+#include "game/items/DropModule.h"
 #include "game/modes/arena/PVPModule.h"
 #include "game/modes/islands/IslandsPlunder.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/GameHttpService.h"
+#include "game/net/requests/HttpRequest.h"
+#include "game/net/requests/Purposes.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/Toast.h"
 #include "game/units/Pet.h"
 #include "game/units/PetData.h"
 
@@ -65,11 +71,44 @@ Json IslandsPlunder::GetBattleFormation() { return PVPModule::GetBattleFormation
 
 namespace {
 
+using Answered = std::function<void(const Json &)>;
+
+void SendReport(const Json &report, int times, const Answered &answered);
+
+Task SendAgain(Json report, int times, Answered answered) {
+	constexpr int Pause = 20;
+	co_await RealSeconds(Pause);
+	SendReport(report, times, answered);
+}
+
+/// The settlement tells it, unless the player has left that before the answer came.
+void Tell(const Island &island, const Records<PropInfo> &goods) {
+	constexpr int IsYours = 9501;
+	if (NewFightPanel::Shows(NewFightType::群岛掠夺)) return;
+	Toast(Format(Word(IsYours), island.Name()));
+	for (const auto &item : goods) DropModule::ShowHint(item->Type, item->ID, item->Num);
+}
+
+/// Nobody knows whether the service has heard of it. What it has not paid by then comes like the yield of a stay.
+void TellWhoseItIs(int islandID, bool hasWon) {
+	constexpr int DoesNotCount = 3394;
+	auto told = [=](const Json &) {
+		auto island = IslandsPlunder::Instance->Find(islandID);
+		if (island && island->IsOwn()) return Tell(*island, {});
+		if (hasWon) Toast(DoesNotCount);
+	};
+	IslandsPlunder::Instance->GetIslandInfo(islandID, 0, 1, 2, told, false);
+}
+
 /// A report that nobody has answered goes out again: it counts once.
-void SendReport(const Json &report, int times, std::function<void(const Json &)> accepted) {
+void SendReport(const Json &report, int times, const Answered &answered) {
 	ServicesDataMethod::OccupyIslandResult(report, [=](const Json &answer) {
-		if (!answer.IsNull() && ReadInt(CodeOf(answer))) return accepted(answer);
-		if (times > 1) SendReport(report, times - 1, accepted);
+		if (!answer.IsNull() && ReadInt(CodeOf(answer))) return answered(answer);
+		if (times > 1) return void(NetServices::GameHttpService::Instance->Run(SendAgain(report, times - 1, answered)));
+		int island = report["islandID"].Int();
+		NetServices::HttpRequest::GiveUp(Purposes::IslandFight(island, report["date"].Int64()),
+		                                 [=, hasWon = report["result"].Int() == 1] { TellWhoseItIs(island, hasWon); });
+		answered({});
 	});
 }
 
@@ -93,15 +132,18 @@ void IslandsPlunder::ReportChallengeResult(int result, int round, int hpPercent,
 	                     .isWon = result == Won,
 	                     .holder = island->plunderUserID,
 	                     .holderName = island->IsHeld() ? island->plunderNickname : ""};
+	island->isAwaited = true;
 	SendReport(report, Sendings, [=](const Json &answer) mutable {
-		if (CodeOf(answer) != NetServices::Codes::Done && CodeOf(answer) != NotInQueue) return;
+		island->isAwaited = false;
+		if (CodeOf(answer) != NetServices::Codes::Done && CodeOf(answer) != NotInQueue) return (*changed)();
 		// Who lost may still have lasted long enough for the queue.
 		if (outcome.isForQueue) outcome.isWon = CodeOf(answer) == NetServices::Codes::Done;
 		outcome.harvest = answer["harvest"].Int();
 		outcome.date = answer["date"];
 		*kept = answer;
-		Instance->Conclude(*island, outcome);
+		Records<PropInfo> goods = Instance->Conclude(*island, outcome);
 		Instance->Take(*island, answer);
+		if (outcome.isWon && !outcome.isForQueue) Tell(*island, goods);
 	});
 }
 

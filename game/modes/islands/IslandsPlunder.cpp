@@ -7,7 +7,9 @@
 #include "game/modes/islands/IslandRefusals.h"
 #include "game/modes/islands/IslandYield.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/HttpRequest.h"
 #include "game/net/requests/Payload.h"
+#include "game/net/requests/Purposes.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/ui/LoadPanel.h"
@@ -151,6 +153,10 @@ void IslandsPlunder::CancelCandidateInfo(int islandID, Callback callback) {
 void IslandsPlunder::ReportThreeConsumerIslandChallengeResult(int islandID, int totalTime, const Json &stageData,
                                                               Callback callback) {
 	ServicesDataMethod::ReportThreeConsumerIslandChallengeResult(islandID, totalTime, stageData, std::move(callback));
+}
+
+void IslandsPlunder::GiveUpTiles(int islandID, int totalTime) {
+	NetServices::HttpRequest::GiveUp(Purposes::IslandTiles(islandID, totalTime), {});
 }
 
 void IslandsPlunder::ExitThreeConsumerIslandChallenge(int islandID, Callback callback) {

@@ -109,6 +109,8 @@ public:
 	/// The whole run of a tile challenge. Sent again after a lost answer, it counts once.
 	void ReportThreeConsumerIslandChallengeResult(int islandID, int totalTime, const Json &stageData,
 	                                              Callback callback);
+	/// Its answer was lost, and it is not sent again.
+	static void GiveUpTiles(int islandID, int totalTime);
 	void ExitThreeConsumerIslandChallenge(int islandID, Callback callback);
 	/// Asks for coins; the callback runs when the service has credited them.
 	static void ExchangeNauticalCoin(int count, std::function<void()> callback);
@@ -136,7 +138,8 @@ public:
 	void InitPet(const Island *island);
 	static Json GetBattleFormation();
 	/// Sends how the fight that is on has ended, and does what follows once the service has accepted it, however late;
-	/// `answer` then holds what it said. hpPercent is what the winner's side has lost, out of 10000.
+	/// `answer` then holds what it said, and the player hears of it wherever he is. hpPercent is what the winner's side
+	/// has lost, out of 10000.
 	static void ReportChallengeResult(int result, int round, int hpPercent, ChallengeType challengeType,
 	                                  Shared<Json> answer);
 

@@ -14,7 +14,7 @@ COMPONENT_NAME(CommonTurntablePanel)
 
 namespace {
 
-enum : int { SpinsDone = 1152, SpinsLeft = 1598, Miss = 1722, SpinAgain = 3377 };
+enum : int { SpinsDone = 1152, SpinsLeft = 1598, Miss = 1722, SpinAgain = 3377, PaidSpin = 9500 };
 constexpr int MostSpins = 11;
 constexpr float HubRadius = 30, PrizeInset = 44;
 
@@ -31,16 +31,17 @@ int CommonTurntablePanel::DrawWinningSpin(int cellNum) {
 	return spin;
 }
 
-void CommonTurntablePanel::Init(int cells, Action finish, Action close, int spin) {
+void CommonTurntablePanel::Init(int cells, Action finish, Action close, int spin, Shared<TurntableSpins> done) {
 	cellNum = cells;
 	winningSpin = spin;
+	spins = std::move(done);
 	FinishCallback = std::move(finish);
 	CloseCallback = std::move(close);
 	if (cellNum < 1) {
 		Log::Error("a turntable cannot have {0} sectors", cellNum);
 		return OnClose();
 	}
-	SetText("LuckyDrawTimes", Word(SpinsDone) + "0");
+	ShowSpins();
 	CreateTurntable();
 }
 
@@ -66,8 +67,8 @@ void CommonTurntablePanel::CreateTurntable() {
 
 void CommonTurntablePanel::OnButtonClick() {
 	if (spinning.Running()) return;
-	if (cellNum < 1 || UsedTimes >= MostSpins) return OnClose();
-	if (UsedTimes > 0) return OfferAnotherSpin();
+	if (cellNum < 1 || spins->Done >= MostSpins) return OnClose();
+	if (!spins->IsOneLeft()) return OfferAnotherSpin();
 	spinning = Run(Spin());
 }
 
@@ -76,7 +77,8 @@ void CommonTurntablePanel::OfferAnotherSpin() {
 	auto offer = Open<AdFunctionPanel>();
 	if (!offer) return OnClose();
 	offer->HoldTime();
-	auto accepted = [self = Ref(this)] {
+	auto accepted = [self = Ref(this), spins = spins] {
+		spins->Bought++;
 		if (self && !self->spinning.Running()) self->spinning = self->Run(self->Spin());
 	};
 	auto declined = [self = Ref(this)] {
@@ -86,20 +88,23 @@ void CommonTurntablePanel::OfferAnotherSpin() {
 }
 
 Task CommonTurntablePanel::Spin() {
-	TurntableSpin spin(cellNum, UsedTimes + 1 == winningSpin);
+	TurntableSpin spin(cellNum, spins->Done + 1 == winningSpin);
 	while (!spin.HasStopped()) {
 		co_await NextFrame();
 		spin.Turn(Clock::Step());
 		At("Turntable/Image")->angles.z = spin.Angle();
 	}
-	SetText("LuckyDrawTimes", Word(SpinsDone) + AsText(++UsedTimes));
-	spin.Wins() ? Close(FinishCallback) : Missed();
+	spins->Done++;
+	ShowSpins();
+	if (spin.Wins()) co_return Close(FinishCallback);
+	Toast(Miss);
 }
 
-void CommonTurntablePanel::Missed() {
-	Toast(Miss);
-	SetText("True/Text", Word(UsedTimes < MostSpins ? SpinAgain : Words::OK));
-	SetText("True/Times", Word(SpinsLeft) + AsText(MostSpins - UsedTimes));
+void CommonTurntablePanel::ShowSpins() {
+	SetText("LuckyDrawTimes", Word(SpinsDone) + AsText(spins->Done));
+	if (spins->Done == 0) return; // the first one is free
+	SetText("True/Text", Word(spins->Done >= MostSpins ? Words::OK : spins->IsOneLeft() ? PaidSpin : SpinAgain));
+	SetText("True/Times", Word(SpinsLeft) + AsText(MostSpins - spins->Done));
 }
 
 void CommonTurntablePanel::Close(const Action &callback) {

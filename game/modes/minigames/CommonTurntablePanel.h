@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Shared.h"
+#include "game/modes/minigames/TurntableSpins.h"
 #include "game/ui/dialogs/Dialog.h"
 
 namespace MiniGame_Common {
@@ -12,8 +14,10 @@ public:
 	float Radius = 190; ///< of the wheel's face
 	FIELDS(Radius)
 
-	/// One of the two is called before it closes: after a win, or when the player gives up.
-	void Init(int cellNum, Action FinishCallback, Action CloseCallback, int winningSpin);
+	/// One of the two is called before it closes: after a win, or when the player gives up. A wheel that was left goes
+	/// on with its spins.
+	void Init(int cellNum, Action FinishCallback, Action CloseCallback, int winningSpin,
+	          Shared<TurntableSpins> spins = {});
 	/// Draws beforehand which spin will win, from 1 on; one more than there are when none does.
 	static int DrawWinningSpin(int cellNum);
 
@@ -24,11 +28,12 @@ private:
 	void OnButtonClick();
 	void OfferAnotherSpin();
 	Task Spin();
-	void Missed();
+	void ShowSpins();
 	void Close(const Action &callback);
 	void OnClose() { Close(CloseCallback); }
 
-	int cellNum = 0, UsedTimes = 0, winningSpin = 0;
+	int cellNum = 0, winningSpin = 0;
+	Shared<TurntableSpins> spins;
 	Action FinishCallback, CloseCallback;
 	TaskRef spinning;
 };

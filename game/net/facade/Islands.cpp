@@ -3,6 +3,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/Purposes.h"
 
 using namespace NetServices;
 
@@ -31,13 +32,13 @@ void ServicesDataMethod::OccupyIsland(int islandID, int challengeType, const Jso
 }
 
 void ServicesDataMethod::OccupyIslandResult(const Json &report, Callback callback) {
-	std::string purpose = Format("island fight {0} {1}", report["islandID"].Int(), report["date"].Int64());
+	std::string purpose = Purposes::IslandFight(report["islandID"].Int(), report["date"].Int64());
 	HttpRequest{Rows::OccupyIslandResult, {report}, std::move(callback), {}, purpose}.Start();
 }
 
 void ServicesDataMethod::ReportThreeConsumerIslandChallengeResult(int islandID, int totalTime, const Json &stageData,
                                                                   Callback callback) {
-	std::string purpose = Format("island tiles {0} {1}", islandID, totalTime);
+	std::string purpose = Purposes::IslandTiles(islandID, totalTime);
 	HttpRequest{Rows::ReportThreeConsumerIslandChallengeResult,
 	            {islandID, totalTime, stageData},
 	            std::move(callback),

@@ -128,6 +128,7 @@ void Receive(HttpRequest call, Json answer) {
 		Hand(call, answer);
 	else if (row.refusal == Shown)
 		HttpRequest::ShowRefusal(answer);
+	Unsettled::SaveSettled();
 }
 
 void Send(HttpRequest call) {
@@ -146,6 +147,10 @@ void HttpRequest::Start() && {
 		SendWithNewToken(std::move(*this));
 	else
 		Send(std::move(*this));
+}
+
+void HttpRequest::GiveUp(const std::string &purpose, std::function<void()> takenBack) {
+	Unsettled::GiveUp(ServicesDataMethod::UpdateRequstToken(purpose).Token(), std::move(takenBack));
 }
 
 bool HttpRequest::HoldsScreen() { return *held > 0; }

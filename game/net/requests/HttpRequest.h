@@ -14,13 +14,17 @@ struct HttpRequest {
 	/// What else a signed answer must repeat.
 	std::function<bool(const Json &answer)> echoes;
 	/// For a call that must count once. When no answer can be read, it goes out again at once with its token, by which
-	/// the service knows that it has been carried out, and so does the next call with the same purpose. Until then it is
-	/// Unsettled, and nobody gets past the loading panel. The callback grants, and saves the game.
+	/// the service knows that it has been carried out, and so does the next call with the same purpose. Until then it
+	/// is Unsettled, and nobody gets past the loading panel. The callback grants; then the game is saved.
 	std::string purpose;
 	/// By which the service knows it, when the arguments bring their own.
 	std::string tokenText = {};
 
 	void Start() &&;
+
+	/// Nobody will ask for that purpose again, though no answer came: what the service may have done about it is taken
+	/// back as soon as it can be reached. Then this is called.
+	static void GiveUp(const std::string &purpose, std::function<void()> takenBack);
 
 	/// Whether something is being paid or won: what the player would do meanwhile could change what the answer is for.
 	static bool HoldsScreen();

@@ -1,20 +1,31 @@
 #include "game/net/requests/Unsettled.h"
 
+#include "engine/base/Texts.h"
+#include "game/app/MainApp.h"
 #include "game/net/mail/MailBoxSystem.h"
+#include "game/net/requests/GameHttpService.h"
 #include "game/net/requests/HttpRequest.h"
 #include "game/net/requests/Requests.h"
 #include "game/save/FileSaveData.h"
 #include "game/shop/cards/MonthCardManager.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 
 #include <algorithm>
+#include <map>
 #include <set>
 
 using namespace NetServices;
 
 namespace {
 
+constexpr double Pause = 20; ///< seconds between two tries to reach the service
+
 /// Their answers may still come, and the next equal request takes their tokens.
 Global<std::set<std::string>> ofThisRun;
+/// Settled since the last save of the game.
+Global<std::vector<UnsettledRequest>> settled;
+Global<std::map<std::string, std::function<void()>>> givenUp;
+Global<bool> triesAgain;
 
 std::vector<UnsettledRequest> &Pending() { return FileSaveData::Me->GSystem.UnsettledRequests; }
 
@@ -22,13 +33,27 @@ bool IsOf(const UnsettledRequest &request, const std::string &token) {
 	return request.Player == FileSaveData::UserID() && request.Token == token;
 }
 
+void Forget(const std::string &token) {
+	std::erase_if(Pending(), [&](auto &request) { return IsOf(request, token); });
+}
+
+Task TryAgain() {
+	co_await RealSeconds(Pause);
+	triesAgain = false;
+	Unsettled::CancelLeftOvers();
+}
+
 /// One whose coins have been spent since waits for the next login, and the service does not name it. A service that
 /// names none has undone them all.
 void Cancelled(const Json &tokens, const Json &answer) {
+	if (!ReadInt(CodeOf(answer))) {
+		if (!std::exchange(*triesAgain, true)) GameHttpService::Instance->Run(TryAgain());
+		return;
+	}
 	// "Soft" comes from a service that cannot do it: asking again would not help.
 	if (CodeOf(answer) != Codes::Done && CodeOf(answer) != Codes::Soft) return;
 	const Json &undone = answer.Has("tokens") ? answer["tokens"] : tokens;
-	for (const Json &token : undone.Elements()) Unsettled::Settle(token.AsText());
+	for (const Json &token : undone.Elements()) Forget(token.AsText());
 	int &diamonds = FileSaveData::Me->GProperty.Diamond;
 	diamonds = std::max(answer["diamonds"].Int(diamonds), 0);
 	int &saved = FileSaveData::Me->GSystem.SaveDiamondNum;
@@ -36,6 +61,8 @@ void Cancelled(const Json &tokens, const Json &answer) {
 	if (answer["hasMail"].Bool()) MailSystem::MailBoxSystem::globalHasSystemMail = true;
 	MonthCardManager::Confirmed(answer["monthCard"]);
 	FileSaveData::SaveFile();
+	for (const Json &token : undone.Elements())
+		if (auto found = givenUp->extract(token.AsText()); found && found.mapped()) found.mapped()();
 }
 
 } // namespace
@@ -45,13 +72,28 @@ bool Unsettled::Note(const std::string &token) {
 	if (std::ranges::any_of(Pending(), [&](auto &request) { return IsOf(request, token); })) return true;
 	Pending().push_back({FileSaveData::UserID(), token});
 	if (FileSaveData::SaveFile()) return true;
-	Settle(token);
+	Forget(token);
 	return false;
 }
 
+/// What comes at the title belongs to the device, whose file then is all that there is to save.
 void Unsettled::Settle(const std::string &token) {
-	std::erase_if(Pending(), [&](auto &request) { return IsOf(request, token); });
+	if (MainApp::Me && MainApp::Me->IsCanStart)
+		std::ranges::copy_if(Pending(), std::back_inserter(*settled),
+		                     [&](auto &request) { return IsOf(request, token); });
+	Forget(token);
 }
+
+void Unsettled::SaveSettled() {
+	if (!settled->empty()) PurchaseDropModule::SaveNow();
+}
+
+std::function<void()> Unsettled::HandOver() {
+	return [saved = std::exchange(*settled, {})] { settled->insert(settled->end(), saved.begin(), saved.end()); };
+}
+
+Unsettled::Kept::Kept() { Pending().insert(Pending().end(), settled->begin(), settled->end()); }
+Unsettled::Kept::~Kept() { Pending().resize(Pending().size() - settled->size()); }
 
 void Unsettled::CancelLeftOvers() {
 	Json tokens = Json::Array();
@@ -59,4 +101,10 @@ void Unsettled::CancelLeftOvers() {
 		if (player == FileSaveData::UserID() && !ofThisRun->contains(token)) tokens.Add(token);
 	if (tokens.Size() == 0) return;
 	Asks{NetServices::Requests::cancelUnsettled}(tokens, [tokens](const Json &answer) { Cancelled(tokens, answer); });
+}
+
+void Unsettled::GiveUp(const std::string &token, std::function<void()> takenBack) {
+	ofThisRun->erase(token);
+	(*givenUp)[token] = std::move(takenBack);
+	CancelLeftOvers();
 }

@@ -34,7 +34,8 @@ std::string_view SnareMiniGames::Start(const SnareResults::MiniGame &game, Actio
 	};
 	TalkingDataMoudle::GameMonitorByKeyValuePair("陷阱", "小游戏进入", AsText(game.type));
 	if (game.type == Turntable) {
-		if (auto wheel = Open<MiniGame_Common::CommonTurntablePanel>()) wheel->Init(game.para1, won, lose, game.winningSpin);
+		if (auto wheel = Open<MiniGame_Common::CommonTurntablePanel>())
+			wheel->Init(game.para1, won, lose, game.winningSpin, game.spins);
 	} else if (game.type == Tiles) {
 		if (auto tiles = Open<ThreeConsumerGamePanel>())
 			tiles->Init(game.para1, IntoType::解迷入口, won, game.para2, lose);

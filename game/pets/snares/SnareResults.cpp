@@ -71,6 +71,7 @@ SnareResults::Stage SnareResults::Begin(int trapID) {
 bool SnareResults::GetsSecondChance() { return FinishedResults() >= 1; }
 
 std::optional<SnareResults::MiniGame> SnareResults::DrawMiniGame(Snares &snares) {
+	constexpr int MostTries = 2;
 	auto *row = CSV::pet_catch_def::Get(snares.ID);
 	int count = row ? row->widget_type().size() : 0;
 	if (count < 1) return {};
@@ -85,7 +86,9 @@ std::optional<SnareResults::MiniGame> SnareResults::DrawMiniGame(Snares &snares)
 	if (isNew && game.type == MiniGame::Turntable)
 		snares.WinningSpin = MiniGame_Common::CommonTurntablePanel::DrawWinningSpin(game.para1);
 	game.winningSpin = snares.WinningSpin;
+	game.spins = snares.Spins;
 	SaveSoon();
+	if (game.type != MiniGame::Turntable && ++snares.MiniGameTries > MostTries) return {};
 	return game;
 }
 

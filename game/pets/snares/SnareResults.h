@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Shared.h"
+#include "game/modes/minigames/TurntableSpins.h"
 #include "game/save/Records.h"
 
 #include <optional>
@@ -17,6 +19,7 @@ public:
 		enum Type { RandomMaze = 1, Turntable, Tiles, Jigsaw, Sudoku, WaterPipes };
 		int type = 0, para1 = 0, para2 = 0;
 		int winningSpin = 0; ///< of a turntable
+		Shared<TurntableSpins> spins;
 	};
 
 	/// Draws what is still to be drawn, and notes the slot as the one being handled. A snare that makes no sense is
@@ -24,6 +27,7 @@ public:
 	static Stage Begin(int trapID);
 	/// Whether the player may play for a pet that escapes, as he may from his second result on.
 	static bool GetsSecondChance();
+	/// The same game each time. A wheel goes on where it was; any other can be begun once more when it was cut short.
 	static std::optional<MiniGame> DrawMiniGame(Snares &snares);
 	/// That game was won: the pet stays.
 	static void WinBack(Snares &snares);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Shared.h"
+#include "game/modes/minigames/TurntableSpins.h"
 #include "game/save/Records.h"
 #include "game/units/Pet.h"
 
@@ -17,8 +19,11 @@ struct Snares {
 	Records<Pet> PetList;
 	int MiniGame = 0;    ///< in which its pet can be won back, from 1 on; 0 before it is drawn
 	int WinningSpin = 0; ///< of that game, if it is a wheel
+	Shared<TurntableSpins> Spins;
+	int MiniGameTries = 0; ///< how often it was begun, if it is none
 
-	SAVED(ID, SceneID, PlaceTime, petIsRun, IsCallBoss, BossID, StateID, PetList, MiniGame, WinningSpin)
+	SAVED(ID, SceneID, PlaceTime, petIsRun, IsCallBoss, BossID, StateID, PetList, MiniGame, WinningSpin, Spins,
+	      MiniGameTries)
 };
 
 /// All snares, and what counts for each pet and snare.

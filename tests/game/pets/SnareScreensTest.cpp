@@ -163,6 +163,17 @@ TEST_F(SnareScreens, GamesAreDrawnByRisingBounds) {
 	EXPECT_NEAR(drawn[16], 1000, 100);
 }
 
+/// Whoever ends the game while he is losing has one more try. A wheel has lost nothing.
+TEST_F(SnareScreens, AGameThatWasCutShortCanBeBegunOnceMore) {
+	for (auto [type, most] : {std::pair{2, 9}, {1, 2}, {5, 2}}) {
+		ChangedRows row(CSV::pet_catch_def::ms_table, Wheel(3, type));
+		Snares snares{.ID = 1};
+		int begun = 0;
+		while (begun < 9 && SnareResults::DrawMiniGame(snares)) begun++;
+		EXPECT_EQ(begun, most) << type;
+	}
+}
+
 TEST_F(SnareScreens, AGameThatGivesNoAnswerIsLost) {
 	const std::pair<std::string, std::function<void()>> cases[] = {
 	    {Wheel(6), [&] { Tap("CommonTurntablePanel/Ret"); }},

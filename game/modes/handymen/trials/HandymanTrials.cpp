@@ -140,8 +140,10 @@ void HandymanTrials::CheckBigBoss() {
 
 enum DayBossStages { FirstFight = 1, SecondFight };
 
-static bool IsToComeBack() {
-	return Handymen().DayBossStage == SecondFight && HandymanTrials::GetBoss(HandymanTrials::OfTheDay);
+static bool IsDayBossWaiting() {
+	const HandyManSystem &handymen = Handymen();
+	bool isToBeFought = handymen.DayBossStage == SecondFight || handymen.DayBossCame > handymen.DayBossDay;
+	return isToBeFought && HandymanTrials::GetBoss(HandymanTrials::OfTheDay);
 }
 
 void HandymanTrials::UpdateHandyManSystem() {
@@ -157,14 +159,15 @@ void HandymanTrials::UpdateHandyManSystem() {
 
 void HandymanTrials::DayBossIsShow() {
 	HandyManSystem &handymen = Handymen();
-	if (IsToComeBack()) return DayBossReturns();
+	if (IsDayBossWaiting()) return DayBossReturns();
 	if (TimeFormat::DaysSince(handymen.DayBossDay) == 0 || !GetBoss(OfTheDay)) return;
 	handymen.DayBossStage = FirstFight;
+	handymen.DayBossCame = TimeFormat::GetNowDay();
 	if (auto notice = Open<HandymanDayBossPanel>()) notice->Init(HandymanDayBossPanel::Comes);
 }
 
 void HandymanTrials::DayBossReturns() {
-	auto notice = IsToComeBack() ? Open<HandymanDayBossPanel>() : Ref<HandymanDayBossPanel>();
+	auto notice = IsDayBossWaiting() ? Open<HandymanDayBossPanel>() : Ref<HandymanDayBossPanel>();
 	if (notice) notice->Init(HandymanDayBossPanel::ComesAgain);
 }
 
@@ -172,6 +175,7 @@ void HandymanTrials::DayBossFought(bool isWon) {
 	HandyManSystem &handymen = Handymen();
 	bool wasLast = handymen.DayBossStage != FirstFight;
 	handymen.DayBossDay = TimeFormat::GetNowDay();
+	handymen.DayBossCame = 0;
 	handymen.DayBossStage = isWon && !wasLast ? SecondFight : FirstFight;
 	if (isWon && wasLast) UpdateDayBoss();
 }

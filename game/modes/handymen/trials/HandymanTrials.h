@@ -43,7 +43,7 @@ public:
 	static void UpdateHandyManSystem();
 	/// Tells of the boss of the day, unless the player has heard of it today.
 	static void DayBossIsShow();
-	/// Whoever has beaten it once meets it again, whenever that is.
+	/// It waits until it was fought, and whoever has beaten it once meets it again, whenever that is.
 	static void DayBossReturns();
 	static void DayBossFought(bool isWon);
 	static void UpdateDayBoss(); ///< it was beaten twice

@@ -84,8 +84,11 @@ void IslandsInfoPanel::ShowState() {
 }
 
 void IslandsInfoPanel::ShowMark() {
-	enum : int { Protected = 2835, Taken = 2836, FoughtFor = 2837 };
-	SetText("State/2/State/Text", Word(!island->IsHeld() ? FoughtFor : island->IsProtected() ? Protected : Taken));
+	enum : int { Protected = 2835, Taken = 2836, FoughtFor = 2837, IsAwaited = 9502 };
+	SetText("State/2/State/Text", Word(island->isAwaited       ? IsAwaited
+	                                   : !island->IsHeld()     ? FoughtFor
+	                                   : island->IsProtected() ? Protected
+	                                                           : Taken));
 	const Sprite *mark = island->GetStateSprite();
 	At("State/2/State")->Show(mark);
 	if (mark) Find<Image>("State/2/State/Image")->sprite = mark;
@@ -191,7 +194,8 @@ enum : int {
 	IsProtected = 2847,
 	FoughtFor = 2849,
 	Truce = 2891,
-	Elsewhere = 2944
+	Elsewhere = 2944,
+	StillAwaited = 9503
 };
 constexpr int TruceEnds = 6; ///< an hour
 
@@ -212,6 +216,7 @@ void OpenLineUp(const std::shared_ptr<Island> &island, ChallengeType type) {
 
 void IslandsInfoPanel::OnClickOccupy(std::shared_ptr<Island> island, ChallengeType type) {
 	const UserIslandInfo &info = IslandsPlunder::Instance->userIslandInfo;
+	if (island->isAwaited) return Toast(StillAwaited);
 	if (!IsForQueue(type) && island->IsProtected()) return Toast(IsProtected);
 	if (island->occupyingUserID != Island::Nobody) return Toast(FoughtFor);
 	if (TimeFormat::GetNowHour() < TruceEnds) return Toast(Truce);

@@ -191,7 +191,7 @@ void ThreeConsumerGamePanel_Island::Judge(Verdict verdict, const Json &answer) {
 	constexpr std::string_view Queued = "40000", NotQueued = "17736";
 	if (verdict == Verdict::Unheard)
 		return Ask(NotHeard, SendAgain, GiveUp, &ThreeConsumerGamePanel_Island::DataReporting,
-		           &ThreeConsumerGamePanel_Island::Exit);
+		           &ThreeConsumerGamePanel_Island::GiveUpReport);
 	if (verdict == Verdict::Refused) {
 		Close();
 		return Refusals::Tell(answer);
@@ -310,6 +310,11 @@ void ThreeConsumerGamePanel_Island::Ask(int question, int yes, int no, Handler o
 	if (auto dialog = Open<SmallHintPanel>())
 		dialog->Init_3(Word(Words::Note), Word(question), Word(yes), Word(no), then(onYes), then(onNo),
 		               Align::MiddleCenter, true);
+}
+
+void ThreeConsumerGamePanel_Island::GiveUpReport() {
+	ElimimateFightData::Instance->GiveUpReport();
+	Exit();
 }
 
 /// The fight is lost, whatever the service says to it.

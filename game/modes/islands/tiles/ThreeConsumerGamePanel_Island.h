@@ -64,6 +64,7 @@ private:
 	Task Explain();
 	void OnClose();
 	void OnStay() { Hold(false); }
+	void GiveUpReport();
 	void Exit();
 	using Handler = void (ThreeConsumerGamePanel_Island::*)();
 	void Ask(int question, int yes, int no, Handler onYes, Handler onNo);

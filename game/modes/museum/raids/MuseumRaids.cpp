@@ -145,6 +145,17 @@ void MuseumRaids::ReportMuseumStealResult(const MuseumCombatProcess &raid, Answe
 	                                       .Set("stealID", raid.showcaseInstanceID));
 }
 
+void MuseumRaids::GiveUpRaid(const MuseumCombatProcess &raid) {
+	Museum::Instance->setStatusValueFormationIndexList.clear();
+	NetServices::HttpRequest::GiveUp(PurposeOf(raid), [user = raid.userID] {
+		auto *known = Museum::Instance->museumOtherUserDataDic.Find(user);
+		if (!known) return;
+		(*known)->time = (*known)->showroomTime = (*known)->museumResourceMachine.time = 0;
+		Museum::GetMuseumOtherUserData(
+		    user, [](const std::shared_ptr<OtherUserData> &) {}, false);
+	});
+}
+
 void MuseumRaids::DeleteIntrusionMarkInfo(int index, Answered then) {
 	auto done = [=](const Json &data) {
 		Museum::Instance->museumIntrusionMark.DeleteIntrusionMark(index);

@@ -25,6 +25,9 @@ public:
 	/// The same for a raid on an exhibit. "__returnCode__" is "20000" when the stars did not suffice.
 	static void ReportMuseumStealResult(const MuseumCombatProcess &raid, Answered then, std::function<void()> lost);
 
+	/// It is not reported again, and does not count. What the service has made of it is undone, and shown so.
+	static void GiveUpRaid(const MuseumCombatProcess &raid);
+
 	/// Wipes an intruder's mark off the player's own museum.
 	static void DeleteIntrusionMarkInfo(int index, Answered then);
 	/// One more attack for today, for diamonds.

@@ -99,6 +99,9 @@ TEST_F(HelpersTrials, TheBossOfTheDayComesOnceADayUntilAllAreBeaten) {
 		Rules::DayBossIsShow();
 		ASSERT_TRUE(IsOpen("HandymanDayBossPanel")) << boss;
 		LoadPanel::ClosePanel("HandymanDayBossPanel");
+		Rules::DayBossReturns();
+		ASSERT_TRUE(IsOpen("HandymanDayBossPanel")) << "not fought yet";
+		LoadPanel::ClosePanel("HandymanDayBossPanel");
 		handymen.DayBossDay = TimeFormat::GetNowDay();
 		Rules::DayBossIsShow();
 		ASSERT_FALSE(IsOpen("HandymanDayBossPanel")) << boss;

@@ -237,6 +237,33 @@ TEST_F(Islands, WhoHasTakenOneHasTheBountyWheneverTheGameEnds) {
 	EXPECT_EQ(timber(), before + 7);
 }
 
+TEST_F(Islands, WhoHasLeftTheSettlementHearsOfALateAnswer) {
+	constexpr int IsYours = 9501;
+	auto begin = [this](int island) {
+		Online::Do(Format("island {0} leave", island));
+		OpenMap();
+		Occupy(island);
+		State().currentFightIsland = State().Find(island);
+		State().battleFormation = Parsed(R"({"hero": {"heroID": "1", "combat": "500"}, "combat": 500})");
+		Plunder::ReportChallengeResult(1, 12, 10, ChallengeType::Attack, {});
+	};
+	OpenMap();
+	Online::Do("spoil /match/occupyIslandResult late 20");
+	begin(1);
+	game.Pass(15);
+	EXPECT_TRUE(State().Find(1)->isAwaited);
+	game.Pass(6);
+	EXPECT_FALSE(State().Find(1)->isAwaited);
+	EXPECT_EQ(Toast(), Format(Word(IsYours), State().Find(1)->Name()));
+
+	for (int i = 0; i < 6; i++) Online::Do("spoil /match/occupyIslandResult lost");
+	begin(2);
+	for (int i = 0; State().Find(2)->isAwaited && i < 500; i++) game.Pass(1);
+	game.Pass(0.5);
+	EXPECT_EQ(Toast(), Format(Word(IsYours), State().Find(2)->Name())) << "the service had heard of it";
+	EXPECT_TRUE(State().Find(2)->IsOwn());
+}
+
 TEST_F(Islands, AStayThatBroughtNothingIsInTheHistoryToo) {
 	OpenMap();
 	Online::Do("island 1 leave");

@@ -3,6 +3,7 @@
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/mail/MailBox.h"
 #include "game/net/mail/MailBoxSystem.h"
+#include "game/save/SlotSave.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopRecords.h"
 #include "game/shop/mall/DailyDiamonds.h"
@@ -63,6 +64,23 @@ TEST_F(Unsettleds, TheSameWhereverItsSavingIsCutShort) {
 		if (Has(Draught) > draughts + 2) break; // all later changes belong to further saves
 	}
 	EXPECT_GT(changes, 5);
+}
+
+/// The game could not be saved with what it had bought. Then settings are changed, and it is killed.
+TEST_F(Unsettleds, ADeviceFileThatIsSavedByItselfForgetsNone) {
+	int draughts = Has(Draught);
+	Purchase::Of(ShopType::Diamond, DraughtGoods)->Pay();
+	{
+		DyingDisk disk(0);
+		Do("wait 0.1");
+		ASSERT_EQ(Has(Draught), draughts + 1);
+		SlotSave::End();
+	}
+	EXPECT_TRUE(FileSaveData::SaveFile());
+	EXPECT_THAT(System().UnsettledRequests, testing::IsEmpty());
+	Return();
+	EXPECT_EQ(Has(Draught), draughts);
+	ExpectDiamonds(1000);
 }
 
 TEST_F(Unsettleds, NothingIsPaidThatTheDiskCannotNote) {

@@ -21,6 +21,7 @@ using Bounties = IslandAssassin::IslandAssassin;
 
 enum Result { Success = 1, Failure = 2 };
 enum : int {
+	DoesNotCount = 3394,
 	RevengeFailed = 3426,
 	AttackFailed = 3434,
 	Points = 3455,
@@ -35,8 +36,15 @@ enum : int {
 
 void RaidSettlement::Report(const std::shared_ptr<MuseumCombatProcess> &raid) {
 	auto lost = [raid] {
-		if (auto question = Open<SmallHintPanel>())
-			question->Init_2(Word(Words::Note), Word(IsLost), Word(SendAgain), Word(GiveUp), [raid] { Report(raid); });
+		auto giveUp = [raid] {
+			Museum::GiveUpRaid(*raid);
+			Toast(DoesNotCount);
+		};
+		auto question = Open<SmallHintPanel>();
+		if (!question) return giveUp();
+		question->Init_3(
+		    Word(Words::Note), Word(IsLost), Word(SendAgain), Word(GiveUp), [raid] { Report(raid); }, giveUp);
+		question->node->At("Ret")->Show(false);
 	};
 	auto hand = [raid](auto answered) {
 		return [raid, answered](const Json &answer) {

@@ -99,6 +99,22 @@ TEST_F(Raids, AKillBeforeTheGoodsWereSavedUndoesAllOfIt) {
 	EXPECT_FALSE(Report(Won())->IsNull());
 }
 
+TEST_F(Raids, OneThatIsGivenUpIsUndoneAsSoonAsTheServiceCanBeReached) {
+	Raid raid = Won();
+	Online::Lose("/match/reportMuseumIntrusionResult");
+	EXPECT_FALSE(Report(raid, 122));
+	Visit();
+	EXPECT_TRUE(Other().museumBaseInfo.IsProtectedState());
+	Online::Do("spoil /pay/cancelUnsettled lost");
+	TheMuseum::GiveUpRaid(raid);
+	game.Pass(90);
+	EXPECT_FALSE(Other().museumBaseInfo.IsProtectedState());
+	EXPECT_TRUE(Other().museumIntrusionMark.intrusionMarkDic.empty());
+	EXPECT_TRUE(FileSaveData::Me->GSystem.UnsettledRequests.empty());
+	EXPECT_FALSE(Report(Won())->IsNull());
+	EXPECT_EQ(Own().dayTimes, 5);
+}
+
 TEST_F(Raids, TheDayAllowsSoManyAndOneRevenge) {
 	auto &config = TheMuseum::Instance->museumConfig;
 	EXPECT_FALSE(Report(Won(Raid::Revenge))->IsNull());

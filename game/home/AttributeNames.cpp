@@ -13,8 +13,8 @@ std::string AttributeName(int id) {
 std::string AttributeLine(int id, const std::string &value) { return AttributeName(id) + Word(Words::Colon) + value; }
 
 std::string HomeAttackLine(int attackType, float reach) {
-	enum { WayOfAttack = 76, NoAttack = 86, SingleTarget = 87, AllInRange = 88, Reach = 138 };
+	enum { NoAttack = 86, SingleTarget = 87, AllInRange = 88, Reach = 138 };
 	int way = attackType == 1 ? NoAttack : attackType == 2 ? SingleTarget : AllInRange;
-	return Format("{0}{1}{2}{3}{4}{1}{5}", Word(WayOfAttack), Punctuation::Colon(), Word(way), Punctuation::Comma(),
-	              Word(Reach), reach);
+	return Format("{0}{1}{2}{3}{4}{1}{5}", Word(Words::WayOfAttack), Punctuation::Colon(), Word(way),
+	              Punctuation::Comma(), Word(Reach), reach);
 }

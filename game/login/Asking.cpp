@@ -19,7 +19,7 @@ using namespace NetServices;
 
 namespace {
 
-enum { NoLoginData = 1268, CheckInput = 5001, Unknown = 5002, Busy = 5041 };
+enum { NoLoginData = 1268, CheckInput = 5001, Busy = 5041 };
 
 /// The text of each code with which a login can fail.
 const std::map<int, int> Reasons = {{200, 5003}, {210, 5004}, {211, 5005},  {212, 5006}, {213, 5007}, {214, 5008},
@@ -79,7 +79,7 @@ std::string Asking::ReasonOf(const std::string &code, const std::string &message
 	if (const std::string &user = FileSaveData::UserID(); !message.empty() && message != "login")
 		return user.empty() ? message : message + "\n" + Displayed(user);
 	if (auto number = ReadInt(code))
-		return Reasons.contains(*number) ? Word(Reasons.at(*number)) : Word(Unknown) + AsText(*number);
+		return Reasons.contains(*number) ? Word(Reasons.at(*number)) : Word(Words::UnknownError) + AsText(*number);
 	return CodeText(code);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/Log.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/units/PetData.h"
 #include "tables/pet_add_attribute.h"
@@ -73,7 +74,7 @@ std::string PetKinds::GetPetTypeDesc(int PetID) {
 
 std::string PetKinds::GetAIDesc(int AIType) {
 	constexpr int words[] = {1738, 1739, 2227, 2235, 2236};
-	return DescFormat::GetWorldStockDesc(AIType >= 1 && AIType <= 5 ? words[AIType - 1] : 147);
+	return DescFormat::GetWorldStockDesc(AIType >= 1 && AIType <= 5 ? words[AIType - 1] : Words::None);
 }
 
 int PetKinds::GetPetRaceID(int petID) {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/Backpack.h"
@@ -80,7 +81,7 @@ std::string ActivitiesModule::GetHolidayRemainingTimestring(int holidy, int type
 	auto *festival = CSV::holiday_def::Get(holidy);
 	if (!festival || type < 1 || type > 3) return "";
 	if (type < 3) return DescFormat::GetDesc(festival->continue_desc());
-	return AsText(GetEndTime(festival->end_time())) + DescFormat::GetWorldStockDesc(686) +
+	return AsText(GetEndTime(festival->end_time())) + DescFormat::GetWorldStockDesc(Words::DaysUnit) +
 	       TimeFormat::RestOfDay(TimeFormat::GetNowSecondsTime(), ":");
 }
 

@@ -1,5 +1,6 @@
 #include "game/world/OpenMap.h"
 
+#include "game/app/Words.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
@@ -18,8 +19,7 @@ void OpenMap::SetIsMoveMap(bool info) {
 }
 
 bool OpenMap::UseSpecialProp(int type, int id) {
-	constexpr int NoneHere = 342;
-	Toast(NoneHere);
+	Toast(Words::NoneHere);
 	return false;
 }
 

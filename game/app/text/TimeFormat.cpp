@@ -5,6 +5,7 @@
 #include "engine/scene/Clock.h"
 #include "game/app/BuildSettings.h"
 #include "game/app/MainApp.h"
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/save/TimeSystem.h"
 
@@ -142,7 +143,7 @@ std::string TimeFormat::GetTimeFormat_1(int64_t time, std::string_view Format, s
 			text += Number(unit, time / unit.seconds);
 			// A date's day has a word of its own.
 			text += !Separator.empty()           ? std::string(Separator)
-			        : unit.flag == TimeUnit::Day ? DescFormat::GetWorldStockDesc(685)
+			        : unit.flag == TimeUnit::Day ? DescFormat::GetWorldStockDesc(Words::DayOfDate)
 			                                     : Suffix(unit, {});
 		}
 		time %= unit.seconds;

@@ -26,7 +26,7 @@
 
 namespace {
 
-enum : int { ChapterNumber = 2298, LayerNumber = 2299 };
+enum : int { ChapterNumber = 2298 };
 
 std::shared_ptr<PropInfo> Item(int type, int id, int count) {
 	return std::make_shared<PropInfo>(PropInfo{.ID = id, .Type = type, .Num = count});
@@ -63,7 +63,7 @@ std::string NewFightTowerModule::LayerTitle(int layerID) {
 	if (!chapter) return "";
 	int place = 0;
 	while (place < chapter->layers().size() && chapter->layers()[place] != layerID) place++;
-	return Format(Word(ChapterNumber), chapter->id()) + "  " + Format(Word(LayerNumber), place + 1);
+	return Format(Word(ChapterNumber), chapter->id()) + "  " + Format(Word(Words::StageNumber), place + 1);
 }
 
 bool NewFightTowerModule::IsChapterComplete() { return Chapter() && Ladder().Lv >= Chapter()->layers().size(); }

@@ -42,9 +42,7 @@ namespace {
 
 enum : int {
 	TimePassed = 831,
-	FightNow = 1131,
 	NothingGathered = 2198,
-	Layer = 2299,
 	ToNextChapter = 2304,
 	ChapterReward = 2445,
 	AtMostHours = 2457,
@@ -122,9 +120,9 @@ void NewFightTowerPanel::ShowMap() {
 }
 
 void NewFightTowerPanel::ShowLayer() {
-	SetText("Content/Right/Lv",
-	        DescFormat::GetDesc(Tower::Chapter()->name()) + "  " + Format(Word(Layer), ShownLayerIndex() + 1));
-	SetText("Content/Right/Fight/Text", Word(Tower::IsChapterComplete() ? ToNextChapter : FightNow));
+	SetText("Content/Right/Lv", DescFormat::GetDesc(Tower::Chapter()->name()) + "  " +
+	                                Format(Word(Words::StageNumber), ShownLayerIndex() + 1));
+	SetText("Content/Right/Fight/Text", Word(Tower::IsChapterComplete() ? ToNextChapter : Words::Challenge));
 	auto *layer = CSV::group_layers_def::Get(Tower::GetNowLayerID());
 	Find<RewardList>("Content/Right/Drop")->Show(layer ? Tower::Roll(layer->layers_drop_id()) : Records<PropInfo>());
 	enemy = {};

@@ -28,7 +28,7 @@ static int PriceOf(int index) {
 
 void PotionChoice::Created() {
 	SetText("Title", Word(3708));
-	SetText("Use/Text", Word(462));
+	SetText("Use/Text", Word(Words::Use));
 	for (int index : {1, 2}) OnClick("Prop/" + AsText(index), [this, index] { Choose(index); });
 	OnClick("Use", &PotionChoice::Use);
 	OnClick("Ret", [this] { node->Show(false); });

@@ -16,7 +16,7 @@ COMPONENT_NAME(SkillGroupInfoPanel)
 
 namespace {
 
-enum { NotOpenYet = 1636, GrowsWithLevel = 2454, OnlyAtHome = 2456, TurnOff = 2730, TurnOn = 2731, FromLevel = 4603 };
+enum { GrowsWithLevel = 2454, OnlyAtHome = 2456, TurnOff = 2730, TurnOn = 2731, FromLevel = 4603 };
 enum UnlockTypes { Never = -1, Always = 0 };
 constexpr int StaysAtHome = 2; // a type of pet_def
 constexpr const char *List = "Type1/Scroll View/Viewport/Content";
@@ -69,7 +69,7 @@ void SkillGroupInfoPanel::AddRow(const Skill &skill, int unlockType, int unlockL
 
 	auto tips = row->Find<Text>("Title/Tips");
 	tips->node->Show(unlockType == Never || (unlockType != Always && pet->StarStrengthenLV < unlockLevel));
-	tips->text = unlockType == Never ? Word(NotOpenYet) : Format(Word(FromLevel), unlockLevel);
+	tips->text = unlockType == Never ? Word(Words::NotOpenYet) : Format(Word(FromLevel), unlockLevel);
 	row->At("Desc/Disable")->Show(withSwitch);
 	row->Find<Button>("Desc/Disable")->click.Add([this, &skill] { Switch(skill); });
 }
@@ -79,7 +79,7 @@ std::string SkillGroupInfoPanel::Description(const Skill &skill, bool isOpen) co
 	auto textOf = [&](const Skill &one) {
 		return SkillTexts::GetSinleSkillSetDesc(pet->StarStrengthenLV, one.id, attack);
 	};
-	std::string text = isOpen ? textOf(skill) : Word(NotOpenYet);
+	std::string text = isOpen ? textOf(skill) : Word(Words::NotOpenYet);
 	for (const Skill *followUp : skill.followUps) text += "\n" + textOf(*followUp);
 	if (isOpen && skill.row->is_lv() == 1) text += "\n<color='#114000'>(" + Word(GrowsWithLevel) + ")</color>";
 	return text;

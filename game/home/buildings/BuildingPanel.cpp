@@ -1,6 +1,7 @@
 #include "game/home/buildings/BuildingPanel.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/buildings/BuildRepairPanel.h"
@@ -16,7 +17,7 @@
 
 namespace {
 
-enum { LevelUp = 132, StepMaterials = 335, Build = 370, TopLevel = 546, BuildItFirst = 588 };
+enum { StepMaterials = 335, Build = 370, TopLevel = 546, BuildItFirst = 588 };
 
 } // namespace
 
@@ -61,7 +62,7 @@ void BuildingPanel::InitTop() {
 	bool isAtTop = BuildingWork::IsAtTop(*ThisBuild);
 	Find<Image>("Top/BuildIcon/Image")->sprite = LoadSprite::GetDeviceIcon(Device().res_id());
 	SetText("Top/Text", isAtTop ? DescFormat::GetDesc(Device().device_desc()) : "");
-	SetText("Top/Button/Text", Word(isAtTop ? TopLevel : ThisBuild->IsBuild ? LevelUp : Build));
+	SetText("Top/Button/Text", Word(isAtTop ? TopLevel : ThisBuild->IsBuild ? Words::Upgrade : Build));
 	ShowAsTab(At("Top/Button"), !isAtTop && !ThisBuild->IsBuild);
 	if (isAtTop) Find<Image>("Top/Button")->Show("Theme/DisabledButton");
 	At("Top/Button")->Show(!IsWorking());

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/home/strengthen/GameStrengthenInfo.h"
 #include "game/home/strengthen/OutPutBuildModule.h"
@@ -13,7 +14,7 @@ COMPONENT_NAME(OutputBuildPanel)
 
 namespace {
 
-enum { Every = 790, Level, Produces, Stored = 794, Most, NothingStored = 822, Collected, Progress = 1005 };
+enum { Every = 790, Level, Produces, Stored = 794, Most, NothingStored = 822, Progress = 1005 };
 constexpr int Slots = 3;
 
 } // namespace
@@ -63,5 +64,5 @@ void OutputBuildPanel::Frame() {
 
 void OutputBuildPanel::OnClickGet() {
 	if (auto *build = OutPutBuildModule::Find(buildID))
-		Toast(OutPutBuildModule::Collect(*build) ? Collected : NothingStored);
+		Toast(OutPutBuildModule::Collect(*build) ? Words::AllPacked : NothingStored);
 }

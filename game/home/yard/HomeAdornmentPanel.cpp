@@ -35,7 +35,6 @@ enum {
 	BeforeTabNames = 440,
 	NothingHere = 460,
 	TakeOff = 461,
-	Use = 462,
 	Default = 463,
 	SkinNotOwned = 467,
 	SkinOn = 468,
@@ -44,15 +43,13 @@ enum {
 	DecorationOn = 471,
 	DecorationOff = 472,
 	InUse = 479,
-	About = 585,
-	Effect = 586,
 	SoldInShop = 612,
 	AboutLooks = 2481
 };
 constexpr int LooksShop = 4, BeforeShelves = 2; ///< the shop's tab, and its shelves by our tabs
 
 template<class Row> std::string InfoOf(const Row &row) {
-	return Word(About) + DescFormat::GetDesc(row.desc()) + "\n" + Word(Effect) +
+	return Word(Words::About) + DescFormat::GetDesc(row.desc()) + "\n" + Word(Words::Effect) +
 	       DescFormat::GetDesc(row.function_desc());
 }
 
@@ -161,7 +158,7 @@ void HomeAdornmentPanel::Select(int id) {
 
 void HomeAdornmentPanel::ShowPreview() {
 	SetText("Info/Name", PropModule::GetPropName(ItemType(), ClickID));
-	SetText("Info/Use/Text", Word(IsInUse(ClickID) ? TakeOff : Use));
+	SetText("Info/Use/Text", Word(IsInUse(ClickID) ? TakeOff : Words::Use));
 	ShowWay();
 	At("Info/Picture")->Show(ClickTips == Skins);
 	At("Info/Device")->Show(ClickTips == Decorations);

@@ -18,8 +18,8 @@ std::string AttribRows::Line(int AttribID) const {
 
 std::string AttribRows::Line(int AttribID, int FactorID) const {
 	float factor = value(FactorID) / 100;
-	return Line(AttribID) + Word(Words::OpenBracket) + (fullFactors ? Fixed(factor, 2) : AsText(factor)) + Word(83) +
-	       Word(Words::CloseBracket);
+	return Line(AttribID) + Word(Words::OpenBracket) + (fullFactors ? Fixed(factor, 2) : AsText(factor)) +
+	       Word(Words::Fold) + Word(Words::CloseBracket);
 }
 
 void AttribRows::Show(NodeRef section, std::initializer_list<int> ids) const {

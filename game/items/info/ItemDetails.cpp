@@ -18,7 +18,7 @@
 
 namespace {
 
-enum : int { AttackKind = 76, FirstAttackKind = 86, WorksOn = 97, Effect = 113 };
+enum : int { FirstAttackKind = 86, WorksOn = 97, Effect = 113 };
 constexpr int Lure = 3, LastAttribute = 35, LastDefence = 303;
 
 /// Of a pet or a building: health, attacks and defences, what else counts in fights, and at home.
@@ -31,7 +31,7 @@ std::string Sheet(const AttribRows &rows, int attackKind) {
 		if (rows.value(id) > 0)
 			lines.push_back(std::ranges::count(Chances, id) ? rows.Line(id, id + 1) : rows.Line(id));
 	if (attackKind < 1 || attackKind > AttackKinds) attackKind = AttackKinds;
-	lines.push_back(Word(AttackKind) + Word(Words::Colon) + Word(FirstAttackKind + attackKind - 1));
+	lines.push_back(Word(Words::WayOfAttack) + Word(Words::Colon) + Word(FirstAttackKind + attackKind - 1));
 	return Join(lines, "\n");
 }
 

@@ -81,7 +81,7 @@ static std::string FestivalText(const PropSubject &subject) {
 	if (!festival) return "";
 	int days = ActivitiesModule::GetEndTime(festival->end_time());
 	int64_t today = int64_t(TimeFormat::GetNowDay()) * 86400 + 86400 - int64_t(TimeFormat::GetNowSecondsTime());
-	std::string left = days < 1 ? Countdown(today) : AsText(days) + Word(686);
+	std::string left = days < 1 ? Countdown(today) : AsText(days) + Word(Words::DaysUnit);
 	return Note(Format(Word(2212), Trim(left)) +
 	            PropModule::GetPropName(item->target_item_type(), item->target_item_id()));
 }
@@ -152,7 +152,7 @@ void PropInfoMain::ShowFighter(NodeRef list, const PropSubject &subject) {
 		return;
 	}
 	normal->text = rows.Line(14);
-	home->text = Word(76) + Word(Words::Colon) + subject.GetAttType();
+	home->text = Word(Words::WayOfAttack) + Word(Words::Colon) + subject.GetAttType();
 	list->Find<Text>("Home/3")->text = rows.Line(35);
 	list->Find<Text>("Home/4")->text = rows.Line(34);
 	desc->text = PropModule::GetPropDesc(subject.type, subject.id);
@@ -197,7 +197,7 @@ static void ShowPet(NodeRef list, const PropSubject &subject) {
 	    {"1", rows.Line(1)},
 	    {"2", Word(1410) + AsText(defence)},
 	    {"3", rows.Line(14)},
-	    {"4", Word(76) + Word(Words::Colon) + subject.GetAttType()},
+	    {"4", Word(Words::WayOfAttack) + Word(Words::Colon) + subject.GetAttType()},
 	    {"5", Word(2438) + Word(Words::Colon) + AsText(subject.GetAttribNum(35))},
 	    {"6", rows.Line(34)},
 	    {"-1", Word(1736) + PetData::GetAIDesc(species->pet_ai_type())},

@@ -210,7 +210,7 @@ void PropInfoPanel::SetBtn() {
 	use->Show(showUse);
 	use->SetLocalPos({usePlace, use->LocalPos().y, 0});
 	sell->SetLocalPos({sellPlace, use->LocalPos().y, 0});
-	SetText("Sell/Text", Word(shown.equipped ? 107 : shown.place == OperationPlace::NewMap ? 2541 : 104));
+	SetText("Sell/Text", Word(shown.equipped ? Words::TakeOff : shown.place == OperationPlace::NewMap ? 2541 : 104));
 	SetText("Use/Text", Word(useText));
 }
 
@@ -307,7 +307,8 @@ void PropInfoPanel::InitSellUI() {
 		if (isThrown)
 			return Word(Words::Weight) + Word(Words::Colon) +
 			       AsText(float(count) * PropModule::GetPropWeight(type, id));
-		return Word(109) + Word(Words::Colon) + AsText(int64_t(count) * PropModule::GetPropSellValue(type, id));
+		return Word(Words::GoldEarned) + Word(Words::Colon) +
+		       AsText(int64_t(count) * PropModule::GetPropSellValue(type, id));
 	};
 	question.confirm = [this](int count) {
 		auto sell = shown.sell; // it may show something else here

@@ -60,7 +60,12 @@ static std::string Kind(const PropSubject &subject) {
 	if (subject.type != PropType::Pet) return kind;
 	auto *pet = CSV::pet_def::Find(subject.id);
 	int serves = pet ? pet->type() : 0;
-	return kind + "(" + (serves == 1 ? Word(766) : serves == 2 ? Word(767) : serves == 3 ? Word(765) : "") + ")";
+	return kind + "(" +
+	       (serves == 1   ? Word(Words::Fighter)
+	        : serves == 2 ? Word(Words::HomeGuard)
+	        : serves == 3 ? Word(Words::AllRounder)
+	                      : "") +
+	       ")";
 }
 
 static std::string Count(const PropSubject &subject) {
@@ -102,7 +107,7 @@ void PropInfoTop::Show(NodeRef panel, const PropSubject &subject) {
 		if (auto *equipment = CSV::equipment_def::Find(subject.id)) return ShowEquip(starred, subject, *equipment);
 		starred->Show(false);
 	} else {
-		plain->Find<Text>("1")->text = Word(99) + Word(Words::Colon) + Kind(subject);
+		plain->Find<Text>("1")->text = Word(Words::Type) + Word(Words::Colon) + Kind(subject);
 		plain->Find<Text>("2")->text = Count(subject);
 	}
 }

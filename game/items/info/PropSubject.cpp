@@ -1,5 +1,6 @@
 #include "game/items/info/PropSubject.h"
 
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/home/invasion/DefendBuildModule.h"
 #include "game/items/PropModule.h"
@@ -48,5 +49,7 @@ std::string PropSubject::GetAttType() const {
 		if (auto *row = CSV::role_def::Get(id)) attack = row->home_attack_type();
 	} else if (auto *row = CSV::building_def::Get(id))
 		attack = row->home_attack_type();
-	return DescFormat::GetWorldStockDesc(attack == 1 ? 86 : attack == 2 ? 87 : 88);
+	return DescFormat::GetWorldStockDesc(attack == 1   ? Words::NoAttack
+	                                     : attack == 2 ? Words::OneTarget
+	                                                   : Words::AllInRange);
 }

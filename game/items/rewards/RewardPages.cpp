@@ -7,8 +7,7 @@
 #include <algorithm>
 
 void RewardPages::Created() {
-	constexpr int NextPage = 3044;
-	SetText("Next/Text", Word(NextPage));
+	SetText("Next/Text", Word(Words::NextPage));
 	SetText("Button/Text", Word(Words::Confirm));
 	OnClick("Button", [this] { OnClose(); });
 	OnClick("Left", [this] { Turn(-1); });

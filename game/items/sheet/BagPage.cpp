@@ -201,13 +201,13 @@ void BagPage::UsePropNum(int Num) {
 	}
 	if (type == 3) { // for catching
 		if (Hero::GetHeroAttrib(Attributes::PetHouse, true) <= float(PetData::GetPetNum())) return Toast(354);
-		if (!OpenMap::Me) return Toast(342);
+		if (!OpenMap::Me) return Toast(Words::NoneHere);
 		if (!OpenMap::Me->UseSpecialProp(type, id)) return;
 		LoadPanel::ClosePanel("PlayerInfoPanel");
 		return LoadPanel::ClosePanel("PropInfoPanel");
 	}
 	if (HeartFood::Is(type, id)) {
-		if (HeartFood::WasEatenToday(id)) return Toast(1570);
+		if (HeartFood::WasEatenToday(id)) return Toast(Words::EnoughForToday);
 		Num = 1;
 	}
 	if (type == PropType::Food && id >= 206 && id <= 209) {
@@ -300,7 +300,7 @@ void BagPage::InitLotSizeSaleUI() {
 void BagPage::OnClickLotSizeSaleTrueBtn() {
 	int64_t total = 0;
 	for (const auto &prop : LotSizePropList) total += BackpackModule::SellProp(prop, prop->Num);
-	Toast(Word(109) + Punctuation::Colon() + AsText(total));
+	Toast(Word(Words::GoldEarned) + Punctuation::Colon() + AsText(total));
 	EndBatch();
 }
 

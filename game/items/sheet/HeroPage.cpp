@@ -84,9 +84,9 @@ void HeroPage::InitRight_1() {
 	    {"SkillDesc/Title/Text", Word(565)},
 	    {"SkillDesc/1", DescFormat::GetDesc(role->special_skill_desc())},
 	    {"HomeAttrib/Title/Text", Word(75)},
-	    {"HomeAttrib/1", Captioned(76, Word(attack == 1   ? 86
-	                                        : attack == 2 ? 87
-	                                                      : 88))},
+	    {"HomeAttrib/1", Captioned(76, Word(attack == 1   ? Words::NoAttack
+	                                        : attack == 2 ? Words::OneTarget
+	                                                      : Words::AllInRange))},
 	    {"HomeAttrib/2", rows.Line(35)},
 	    {"HomeAttrib/3", rows.Line(34)},
 	};

@@ -12,7 +12,7 @@
 #include "game/units/HeroInfo.h"
 #include "tables/pet_def.h"
 
-enum : int { PlaceNames = 56, PetPlaceName = 63, Ordinary = 66, Advanced = 67, Life = 68 };
+enum : int { PlaceNames = 56, Ordinary = 66, Advanced = 67, Life = 68 };
 
 void HeroViews::ShowWorn(NodeRef places, const std::function<bool(int equipType)> &hasPiece) {
 	const EquipSet &worn = HeroInfo::EquipArray();
@@ -35,7 +35,7 @@ void HeroViews::ShowPet(NodeRef place, const std::shared_ptr<Pet> &pet, bool has
 	icon->color = {};
 	if (isThere) ShowPetIcon(icon->node, *pet);
 	ShowRace(place->At("Race"), isThere ? pet->ID : 0);
-	place->Find<Text>("Text")->text = isThere ? "" : Word(PetPlaceName);
+	place->Find<Text>("Text")->text = isThere ? "" : Word(Words::Companion);
 	auto *species = isThere ? CSV::pet_def::Find(pet->ID) : nullptr;
 	place->Find<Text>("Durability")->text =
 	    species && species->food_load() > 0 ? AsText(int(int64_t(pet->FoodValue) * 100 / species->food_load())) + "%"

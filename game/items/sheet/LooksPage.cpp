@@ -93,12 +93,12 @@ void LooksPage::InitSHAPERight() {
 	const std::pair<const char *, std::string> texts[] = {
 	    {"Title", DescFormat::GetDesc(skin ? skin->name() : frame->name())},
 	    {"Name", Word(451) + DescFormat::GetDesc(role->role_name())},
-	    {"Sex", Word(73) + Word(Words::Colon) + Word(role->sex_id() + 83)},
-	    {"Info/1", Word(585)},
+	    {"Sex", Word(Words::Sex) + Word(Words::Colon) + Word(role->sex_id() + 83)},
+	    {"Info/1", Word(Words::About)},
 	    {"Info/2", DescFormat::GetDesc(skin ? skin->desc() : frame->desc())},
-	    {"Info/3", Word(586)},
+	    {"Info/3", Word(Words::Effect)},
 	    {"Info/4", DescFormat::GetDesc(skin ? skin->function_desc() : frame->function_desc())},
-	    {"Use/Text", Word(ClickPropID == Worn() ? 461 : 462)},
+	    {"Use/Text", Word(ClickPropID == Worn() ? 461 : Words::Use)},
 	    {"GoToShop/Text", Word(Words::ToTheShop)},
 	    {"Text", Word(612)},
 	};

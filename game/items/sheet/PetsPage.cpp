@@ -91,10 +91,10 @@ void PetsPage::ClonePetItem(int PetType, int PetIndex, Pet &pet) {
 		serves = InRed(Word(Words::OpenBracket) + Word(PetType == Fights ? 64 : OnGuard) + Word(Words::CloseBracket));
 	item->Find<Text>("Name")->text = DescFormat::GetDesc(species->pet_name()) + serves;
 	int kind = species->type();
-	item->Find<Text>("Type")->text = Word(860) + (kind == 1   ? Word(766)
-	                                              : kind == 2 ? Word(767)
-	                                              : kind == 3 ? Word(765)
-	                                                          : "");
+	item->Find<Text>("Type")->text = Word(Words::RoleIs) + (kind == 1   ? Word(Words::Fighter)
+	                                                        : kind == 2 ? Word(Words::HomeGuard)
+	                                                        : kind == 3 ? Word(Words::AllRounder)
+	                                                                    : "");
 	pet.Hp = std::max(pet.Hp, 0);
 	float most = PetData::GetBaseAttrib(pet, Attributes::Hp, true);
 	pet.MaxHp = Truncate(most);
@@ -150,10 +150,10 @@ void PetsPage::InitRight_4() {
 	const std::string others[] = {
 	    Word(80) + Word(Words::Colon) + Format("{0}/{1}", pet->FoodValue, load) + Word(Words::OpenBracket) +
 	        AsText(percent) + "%" + Word(Words::CloseBracket),
-	    Word(76) + Word(Words::Colon) +
-	        Word(attack == 1   ? 86
-	             : attack == 2 ? 87
-	                           : 88),
+	    Word(Words::WayOfAttack) + Word(Words::Colon) +
+	        Word(attack == 1   ? Words::NoAttack
+	             : attack == 2 ? Words::OneTarget
+	                           : Words::AllInRange),
 	    Word(81) + Word(Words::Colon) + AsText(BackpackModule::GetPropNum(PropType::Material, species->feed_item())) +
 	        "/1",
 	    rows.Line(34) + "    " + rows.Line(35),
@@ -197,9 +197,8 @@ void PetsPage::OnClickPetFree() {
 	auto *species = pet ? CSV::pet_def::Find(pet->ID) : nullptr;
 	if (!species) return;
 	At("FreeHintUI")->Show(true);
-	constexpr int PartComesBack = 2411; // a text
 	SetText("FreeHintUI/Title", Word(669));
-	SetText("FreeHintUI/Desc", Word(670) + "\n" + Word(PartComesBack) + "\n\n" +
+	SetText("FreeHintUI/Desc", Word(670) + "\n" + Word(Words::PartComesBack) + "\n\n" +
 	                               InRed(Word(671) + DescFormat::GetDesc(species->pet_name())));
 }
 

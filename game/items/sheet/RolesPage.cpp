@@ -47,14 +47,14 @@ void RolesPage::InitRoleRight() {
 	if (!role) return;
 	const std::pair<const char *, std::string> texts[] = {
 	    {"Name", DescFormat::GetDesc(role->role_name())},
-	    {"Sex", Word(73) + Word(Words::Colon) + Word(role->sex_id() + 83)},
-	    {"Info/1", Word(583)},
+	    {"Sex", Word(Words::Sex) + Word(Words::Colon) + Word(role->sex_id() + 83)},
+	    {"Info/1", Word(Words::Story)},
 	    {"Info/2", DescFormat::GetDesc(role->role_desc())},
-	    {"Info/3", Word(584)},
+	    {"Info/3", Word(Words::Skill)},
 	    {"Info/4", DescFormat::GetDesc(role->special_skill_desc())},
 	    {"AttribInfoBtn/Text", Word(418)},
 	    {"Text", Word(1619)},
-	    {"Use/Text", Word(RoleChange::IsOwned(ClickIndex) ? 1615 : 464)},
+	    {"Use/Text", Word(RoleChange::IsOwned(ClickIndex) ? 1615 : Words::ToTheShop)},
 	};
 	NodeRef right = At("Content/BG/3/Right");
 	for (auto &[place, text] : texts) right->Find<Text>(place)->text = text;

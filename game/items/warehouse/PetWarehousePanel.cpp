@@ -38,7 +38,6 @@ enum : int {
 	SetFree = 672,
 	NobodyToFree = 1436,
 	SetThemFree = 2410,
-	PartComesBack = 2411,
 	SetValuedFree = 2923,
 	BackInTheHouse = 3054,
 	HouseIsFull = 3055,
@@ -253,7 +252,7 @@ void PetWarehousePanel::OnClickFreeTrueBtn() {
 	int asks = isFree ? (arePlain ? SetThemFree : SetValuedFree) : (arePlain ? BreakThemDown : BreakValuedDown);
 	auto question = Open<SmallHintPanel>();
 	if (!question) return;
-	question->Init(Word(Words::Note), Word(asks) + "\n" + Word(isFree ? PartComesBack : MaterialsAreLost),
+	question->Init(Word(Words::Note), Word(asks) + "\n" + Word(isFree ? Words::PartComesBack : MaterialsAreLost),
 	               [self = Ref(this), isFree] {
 		               if (!self) return;
 		               isFree ? self->Release() : self->BreakDown();

@@ -27,7 +27,7 @@ COMPONENT_NAME(PropWarehousePanel)
 void PropWarehousePanel::Created() {
 	SetText("Title", Word(3042));
 	SetText("PageUp/Text", Word(3043));
-	SetText("PageDown/Text", Word(3044));
+	SetText("PageDown/Text", Word(Words::NextPage));
 	SetText("TakeOutBtn/Text", Word(3045));
 	SetText("Sale/Text", Word(104));
 	OnClick("Ret", &PropWarehousePanel::OnClickClose);
@@ -165,7 +165,7 @@ void PropWarehousePanel::Sell(const Entry &entry, int count) {
 	int gold = int(std::min<int64_t>(Price(entry->Type, entry->ID, sold), NumFormat::Largest));
 	Hero::ChangeGold(gold);
 	TaskbarModule::UpdateTaskbarState_Type222();
-	Toast(Word(109) + "*" + AsText(gold));
+	Toast(Word(Words::GoldEarned) + "*" + AsText(gold));
 	Refresh();
 }
 

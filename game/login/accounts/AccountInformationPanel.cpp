@@ -9,14 +9,12 @@
 
 COMPONENT_NAME(AccountInformationPanel)
 
-static constexpr int NotLoggedIn = 528; // a text
-
 static std::string ShortID() {
 	constexpr size_t TooLong = 50, Tail = 20;
 	const std::string &id = FileSaveData::Me->GSystem.LoginCallBack.LoginID;
 	if (!id.empty()) return Length(id) < TooLong ? id : Substring(id, Length(id) - Tail);
 	auto player = GameCentre::Get().LocalPlayer();
-	return player ? player->id : Word(NotLoggedIn);
+	return player ? player->id : Word(Words::LogInFirst);
 }
 
 void AccountInformationPanel::Created() {

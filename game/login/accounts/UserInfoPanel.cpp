@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/InputField.h"
+#include "game/app/Words.h"
 #include "game/host/Stores.h"
 #include "game/login/LoginWays.h"
 #include "game/login/accounts/LogOutPanel.h"
@@ -14,7 +15,7 @@ COMPONENT_NAME(UserInfoPanel)
 
 namespace {
 
-enum { LogInFirst = 528, NotConfirmed = 1260, NotBound = 1261, BoundAlready = 1293 };
+enum { NotConfirmed = 1260, NotBound = 1261, BoundAlready = 1293 };
 
 const UserInformation &User() { return System().userInformation; }
 
@@ -34,7 +35,7 @@ std::string MaskedName() {
 } // namespace
 
 void UserInfoPanel::Created() {
-	Find<InputField>("NameInputField")->SetQuiet(Login().LoginID.empty() ? Word(LogInFirst) : AccountName());
+	Find<InputField>("NameInputField")->SetQuiet(Login().LoginID.empty() ? Word(Words::LogInFirst) : AccountName());
 	Find<InputField>("PwdInputField")->SetQuiet(MaskedName());
 	OnClick("EmailBtn",
 	        [] { User().OldEmail.empty() ? LoadPanel::AddPanel("BindingsEmailPanel") : Toast(BoundAlready); });

@@ -23,7 +23,6 @@ namespace {
 enum {
 	TryLater = 516,
 	Downloading = 1211,
-	Unknown = 5002,
 	SyncFailed = 5029,
 	Downloaded = 5030,
 	NoPlayer = 5031,
@@ -49,7 +48,7 @@ std::string DataSynchronizationPanel::GetCodeString(int code) {
 	case 502: return Word(NoPlayer);
 	case 503: return Word(NoBackup);
 	case 504: return Word(TooOften);
-	default: return Word(Unknown);
+	default: return Word(Words::UnknownError);
 	}
 }
 

@@ -11,8 +11,6 @@
 COMPONENT_NAME(OtherLoginWayPanel)
 COMPONENT_NAME(AppleIDLoginWayPanel)
 
-static constexpr int UnknownError = 5002; // a text
-
 void OutsideLogin::Created() {
 	LoginBase::Created();
 	OnClick("LoginWay/WX", [this] { Run(WaitLogin()); });
@@ -50,7 +48,7 @@ void OtherLoginWayPanel::AskHost() { WXAPI::WXLogin(); }
 void OtherLoginWayPanel::Frame() {
 	constexpr float TimeOut = 0.5f; // of the bar
 	if (!isWaiting || Find<ProgressBox>("LoginProgressUI")->Fill() < TimeOut) return;
-	Asking::Tell(Word(Words::Note), Word(UnknownError));
+	Asking::Tell(Word(Words::Note), Word(Words::UnknownError));
 	LoadPanel::ClosePanel(node);
 }
 

@@ -75,7 +75,7 @@ void SelectPeoplePanel::AddUnit(const CSV::role_def &role) {
 	show("Job/2", DescFormat::GetDesc(role.role_career()));
 	show("Name/1", Word(72));
 	show("Name/2", DescFormat::GetDesc(role.role_name()));
-	show("Sex/1", Word(73));
+	show("Sex/1", Word(Words::Sex));
 	show("Sex/2", Word(role.sex_id() == 1 ? 84 : 85));
 	show("SpecialTitle", Word(599));
 	show("Special", DescFormat::GetDesc(role.special_skill_desc()));

@@ -26,7 +26,7 @@ void ArcaneWeaponInfoPanel::Show(std::shared_ptr<ArcaneWeapon> weapon, ArcaneWea
 
 void ArcaneWeaponInfoPanel::Init(std::shared_ptr<ArcaneWeapon> weapon, ArcaneWeaponPanel::ModeEnum mode,
                                  std::function<void(int)> callback) {
-	enum { TakeOff = 107, PutOn = 375, Choose = 3604, Quality = 3649, PutBack = 3685 };
+	enum { Choose = 3604, Quality = 3649, PutBack = 3685 };
 	using enum ArcaneWeaponPanel::ModeEnum;
 	Weapon = std::move(weapon);
 	weaponInfoCallback = std::move(callback);
@@ -35,7 +35,7 @@ void ArcaneWeaponInfoPanel::Init(std::shared_ptr<ArcaneWeapon> weapon, ArcaneWea
 	SetText("Top/Level", Word(Quality) + ": " + ArcaneWeaponManager::GetQualityName(Weapon->Grade()));
 	SetText("Main/Scroll View/Viewport/Content/Desc", Join(Weapon->EffectDescStatistics(), "\n"));
 	bool isWorn = ArcaneWeaponWarehouse::Instance->EquipIsWear(*Weapon);
-	SetText("Center/Text", Word(mode == Wear                            ? (isWorn ? TakeOff : PutOn)
+	SetText("Center/Text", Word(mode == Wear                            ? (isWorn ? Words::TakeOff : Words::PutOn)
 	                            : mode == BreakDown                     ? PutBack
 	                            : mode == Synthesis || mode == Refining ? Choose
 	                                                                    : Words::Confirm));
@@ -43,9 +43,8 @@ void ArcaneWeaponInfoPanel::Init(std::shared_ptr<ArcaneWeapon> weapon, ArcaneWea
 }
 
 void ArcaneWeaponInfoPanel::SetLockState() {
-	enum { Locked = 325, NotLocked };
 	Find<Image>("Top/Lock/Icon")->sprite = LoadSprite::GetCommen(Weapon->IsLock ? "BoxLock" : "BoxLock_2");
-	SetText("Top/Lock/Text", Word(Weapon->IsLock ? Locked : NotLocked));
+	SetText("Top/Lock/Text", Word(Weapon->IsLock ? Words::IsLocked : Words::IsNotLocked));
 }
 
 void ArcaneWeaponInfoPanel::Close(Answer answer) {

@@ -9,9 +9,8 @@ COMPONENT_NAME(PVPRankListPanel)
 SCREEN(PVPRankListPanel, .taps = Screen::Guided, .parts = {{"GuideBox", Screen::Free}})
 
 void PVPRankListPanel::Created() {
-	constexpr int StartsAfresh = 2604; // a text
 	RankScreen::Created();
-	SetText("Content/Desc", Word(StartsAfresh));
+	SetText("Content/Desc", Word(Words::HigherIsBetter));
 	At("GuideBox")->Show(bool(GuidePanel::Me));
 	OnClick("GuideBox/3007", [this] {
 		if (GuidePanel::Me) GuidePanel::Me->OnClickGuide(GetGuidePosition(3007));

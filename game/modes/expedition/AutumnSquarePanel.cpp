@@ -26,7 +26,6 @@ SCREEN(AutumnSquarePanel, .world = Screen::Still, .isFight = true)
 
 namespace {
 
-enum : int { BagTitle = 34, LevelIs = 1401 };
 constexpr int PetsOfExpedition = 2;
 constexpr int GrowingEnemy = 3000006; ///< an event whose monsters grow stronger with each defeat
 
@@ -35,7 +34,7 @@ constexpr int GrowingEnemy = 3000006; ///< an event whose monsters grow stronger
 void AutumnSquarePanel::Created() {
 	SquareBase::Created();
 	SetText("FightBtn/Text", Word(Words::Fight));
-	SetText("BagBtn/Text", Word(BagTitle));
+	SetText("BagBtn/Text", Word(Words::Bag));
 	OnClick("BagBtn", [] {
 		if (auto bag = Open<OutMapBagPanel>()) bag->SetBagState(OutMapBagPanel::BeforeFight);
 	});
@@ -94,7 +93,7 @@ void AutumnSquarePanel::Init_Common(int ID, int gatherID, PetProjectionType line
 	if (!IsShowHero) heroPart = HeroPart::Absent;
 	ShowLineUp();
 	At("MonsterLv")->Show(GroupMonsterGrowLv >= 1);
-	SetText("MonsterLv", Word(LevelIs) + AsText(GroupMonsterGrowLv));
+	SetText("MonsterLv", Word(Words::LevelIs) + AsText(GroupMonsterGrowLv));
 }
 
 void AutumnSquarePanel::ShowLineUp() {

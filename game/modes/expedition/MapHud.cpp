@@ -137,7 +137,7 @@ void MapHud::ShowAttributes() {
 	const WorldBaseInfo &world = *PlayerData::GetWorldInfo();
 	Find<Image>("RightUp/Weather/Icon")->sprite = LoadSprite::GetMainPanel(WorldState::WeatherIcon());
 	SetText("RightUp/Temp/Text", world.Temperature_Out + "℃");
-	SetText("RightUp/Day/Text", Format(Word(30), world.Day()));
+	SetText("RightUp/Day/Text", Format(Word(Words::DayNumber), world.Day()));
 }
 
 // Tasks and companions
@@ -180,10 +180,9 @@ void MapHud::OnClickSmallBag() {
 void MapHud::FillBag() { bag->Show(OutMapSystem::Instance->outBackpack.propList); }
 
 void MapHud::UseItem(const std::shared_ptr<PropInfo> &item) {
-	constexpr int EnoughForToday = 1570;
 	auto *type = CSV::item_type_def::Find(item->Type);
 	if (!type || type->is_use() != 1) return;
-	if (HeartFood::Is(item->Type, item->ID) && HeartFood::WasEatenToday(item->ID)) return Toast(EnoughForToday);
+	if (HeartFood::Is(item->Type, item->ID) && HeartFood::WasEatenToday(item->ID)) return Toast(Words::EnoughForToday);
 	if (PropModule::UseProp(*item, 1, Place())) OutMapSystem::Instance->outBackpack.DeleteProp(item, 1);
 	FillBag();
 }

@@ -45,7 +45,6 @@ enum : int {
 	Level = 3264,
 	Awakening = 2353,
 	WhoComes = 2513,
-	TapToAdd = 2515,
 	SortedBy = 2516,
 	HeroNeedsFood = 2517,
 	SetOut = 2525,
@@ -145,7 +144,7 @@ void OutChoosePetPanel::InitPetCardSlot() {
 				cell->Show(*pet, grid->fighting);
 			else
 				cell->ShowOther(LoadSprite::GetCommen(open ? "AddIcon" : "IconLock"), "",
-				                Word(open ? TapToAdd : Words::Locked));
+				                Word(open ? Words::PickOne : Words::Locked));
 			cell->OnTap([=, this] {
 				if (pet)
 					OnClickPetSlot(place);

@@ -34,7 +34,7 @@ SCREEN(OutMapBagPanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}})
 
 namespace {
 
-enum : int { BagTab = 34, AttributesTab = 94, EnoughForToday = 1570 };
+enum : int { AttributesTab = 94 };
 enum Pages : int { BagPage = 1, AttributesPage };
 constexpr int PetPlace = 7;
 constexpr ItemKind Notice{PropType::Riddle, 57};
@@ -72,7 +72,7 @@ void OutMapBagPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	for (int page : {BagPage, AttributesPage}) {
 		std::string tab = Format("Tag/{0}", page);
-		SetText(tab + "/Text", Word(page == BagPage ? BagTab : AttributesTab));
+		SetText(tab + "/Text", Word(page == BagPage ? Words::Bag : AttributesTab));
 		OnClick(tab, [=, this] { ShowPage(page); });
 	}
 	for (int place = 0; place < PetPlace; place++)
@@ -193,7 +193,8 @@ void OutMapBagPanel::ThrowAway(const std::shared_ptr<PropInfo> &item, int count)
 void OutMapBagPanel::UseProp(int Num) {
 	if (operationProp) {
 		auto item = operationProp;
-		if (HeartFood::Is(item->Type, item->ID) && HeartFood::WasEatenToday(item->ID)) return Toast(EnoughForToday);
+		if (HeartFood::Is(item->Type, item->ID) && HeartFood::WasEatenToday(item->ID))
+			return Toast(Words::EnoughForToday);
 		auto *piece = item->Type == PropType::Equipment ? CSV::equipment_def::Find(item->ID) : nullptr;
 		bool isThrown = piece && piece->map_attack() == 1; // such a thing is used on the map itself
 		if (!isThrown && PropModule::UseProp(*item, Num, OperationPlace::NewMap)) {

@@ -26,15 +26,7 @@ SCREEN(OutMapListPanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}}
 
 namespace {
 
-enum : int {
-	NoSweepLeft = 1315,
-	Expeditions = 2514,
-	Hint = 2544,
-	QuickTrip = 2693,
-	ExploreFirst = 2697,
-	VIPHint = 2708,
-	NeedsVIP = 2709
-};
+enum : int { Expeditions = 2514, Hint = 2544, QuickTrip = 2693, ExploreFirst = 2697, VIPHint = 2708, NeedsVIP = 2709 };
 
 bool IsListed(const CSV::survive_instance_def &map) {
 	return map.chapter() != -1 &&
@@ -106,7 +98,7 @@ void OutMapListPanel::OnClickMoppingUp(int mapID) {
 	if (mapListType == Normal) return;
 	auto map = OutMapUtil::GetOutMapData(mapID);
 	if (map->Explorability < AllStars) return Toast(ExploreFirst);
-	if (MapEntry::IsUsedUp(*map)) return Toast(NoSweepLeft);
+	if (MapEntry::IsUsedUp(*map)) return Toast(Words::TriesUsedUp);
 	if (auto end = Open<NewMap_2::OutMapFinishPanel>()) end->Init_MoppingUp(mapID);
 }
 

@@ -2,6 +2,7 @@
 #include "engine/scene/Node.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/fight/campaign/outings/SceneFightSettlePanel.h"
 #include "game/fight/engine/FightSimulation.h"
@@ -33,7 +34,7 @@
 
 namespace {
 
-enum : int { Caught = 1490, NothingCaught = 1491, NoItem = 2319 };
+enum : int { NothingCaught = 1491, NoItem = 2319 };
 constexpr int NetType = 1, Net = 70042; ///< the item that a capture takes
 constexpr int CaptureOdds = 1015;       ///< a row of pet_catch_def
 constexpr float WeakEnough = 0.4f;      ///< of the enemy's hit points
@@ -81,7 +82,7 @@ void OnClickCaptureBtn(NewFightPanel &screen) {
 	auto pet = odds && Random::Range(0, FightMode::Certain) < odds->catch_blood_def()
 	               ? PetData::CreatPet(Catchable(screen))
 	               : nullptr;
-	Toast(pet ? Caught : NothingCaught);
+	Toast(pet ? Words::Caught : NothingCaught);
 	if (!pet) return;
 	LoadPanel::ClosePanel("OutMapEventSettlePanel");
 	screen.OnClickStopBtn();

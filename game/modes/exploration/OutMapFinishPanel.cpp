@@ -19,7 +19,7 @@ SCREEN(OutMapFinishPanel, .world = Screen::Still, .settlesDeath = true, .stays =
 
 namespace {
 
-enum : int { Defeat = 23, AfterDefeat = 2302, Back = 2305 };
+enum : int { AfterDefeat = 2302, Back = 2305 };
 
 void Report(std::string what, int mapID, std::string value) {
 	TalkingDataMoudle::GameMonitorByKeyValuePair("凛冬将至", what + AsText(mapID), value);
@@ -42,7 +42,7 @@ void OutMapFinishPanel::Init(int mapID, int result, const Records<PropInfo> &use
 	}
 	isLost = true;
 	OutMapUtil::GetOutMapData(mapID)->isFinish = true;
-	SetText("Title", Word(Defeat));
+	SetText("Title", Word(Words::Defeat));
 	SetText("Desc", Word(AfterDefeat));
 	SetText("TrueBtn/Text", Word(Back));
 	At("Stars")->Show(false);

@@ -106,7 +106,7 @@ void OutMapMainPanel::ShowButtons() {
 void OutMapMainPanel::Refresh() {
 	constexpr int KitchenFound = 1200012; // an event
 	MapHud::Refresh();
-	SetText("RightUp/Day/Text", Format(Word(30), OutMapSystem::Instance->playerData.liveDay + 1));
+	SetText("RightUp/Day/Text", Format(Word(Words::DayNumber), OutMapSystem::Instance->playerData.liveDay + 1));
 	const auto &passed = OutMapSystem::Instance->PassEventID;
 	bool hasKitchen = MapID() == MapIds::LavaMap && std::ranges::find(passed, KitchenFound) != passed.end();
 	At("RightDown/FunctionBtn/CookingTable")->Show(hasKitchen);

@@ -25,7 +25,6 @@ static std::string LimitText(const CSV::holiday_mall &row, int left) {
 }
 
 void GoodCards::ShowGood(const NodeRef &entry, const CSV::holiday_mall &row, int left, std::function<void()> buy) {
-	enum { WasBefore = 6305 };
 	constexpr int Slots = 3;
 	auto purchase = Purchase::Of(ShopType::HolidayMall, row.id());
 	auto goods = Goods::Find(ShopType::HolidayMall, row.id());
@@ -37,7 +36,7 @@ void GoodCards::ShowGood(const NodeRef &entry, const CSV::holiday_mall &row, int
 	bool isFree = purchase->Total() == 0;
 	PutPrice(entry, *purchase);
 	entry->At("Price")->Show(!isFree || left != 0);
-	Put(entry, "Before", isCheaper ? Format(Word(WasBefore), row.price_before()) : "");
+	Put(entry, "Before", isCheaper ? Format(Word(Words::WasBefore), row.price_before()) : "");
 	PutLabel(entry, "Discount", isCheaper && goods->hasDiscount ? goods->discount : "");
 	PutLabel(entry, "SoldOut", left == 0 ? Word(isFree ? Words::Claimed : Words::SoldOut) : "");
 	entry->At("Buy")->Show(left != 0);

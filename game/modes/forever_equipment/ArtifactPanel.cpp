@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Scroll.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/items/BackpackModule.h"
@@ -153,9 +154,10 @@ std::string ArtifactPanel::GetEffectDesc(const CSV::artifact_def &row, int Lv, i
 }
 
 std::string ArtifactPanel::StepName() const {
-	enum { LevelUp = 132, Grade = 756, Assemble = 1175 };
 	auto step = Row() ? ArtifactModule::NextStep(*Row()) : ArtifactModule::达到上限;
-	return Word(step == ArtifactModule::合成 ? Assemble : step == ArtifactModule::进阶 ? Grade : LevelUp);
+	return Word(step == ArtifactModule::合成   ? Words::Combine
+	            : step == ArtifactModule::进阶 ? Words::Breakthrough
+	                                           : Words::Upgrade);
 }
 
 void ArtifactPanel::InitRight() {
@@ -293,7 +295,7 @@ void ArtifactPanel::OnClickCommonProp() {
 }
 
 void ArtifactPanel::OnClickLvUpUITrueBtn() {
-	enum { Assembled = 1183, LevelledUp, GradeRaised, FewChosen = 1188 };
+	enum { GradeRaised = 1185, FewChosen = 1188 };
 	constexpr int Raised = 224, StarsList = 6;
 	auto &row = *Row();
 	auto step = ArtifactModule::NextStep(row);
@@ -311,14 +313,14 @@ void ArtifactPanel::OnClickLvUpUITrueBtn() {
 		LeaderboardMoudle::RecordsScoreOfRow(StarsList, ArtifactModule::GetArtifactStart());
 		report("神器升阶", name + "_" + AsText(ArtifactModule::GetArtifactStarByID(row.id())));
 	} else if (step == ArtifactModule::升级) {
-		Toast(name + Word(LevelledUp));
+		Toast(name + Word(Words::LevelledUp));
 		TaskbarModule::UpdateTaskbarState_Type202_232(Raised);
 		report("神器升级", name);
 	} else {
 		At("GetArtifactUI")->Show(true);
 		SetText("GetArtifactUI/Name", name);
 		Find<Image>("GetArtifactUI/Icon")->sprite = LoadSprite::GetArtifactIcon(row.id());
-		Toast(Assembled);
+		Toast(Words::Assembled);
 		TaskbarModule::UpdateTaskbarState_Type222();
 		report("神器合成", name);
 	}

@@ -12,7 +12,7 @@
 COMPONENT_NAME(RankRewardPanel)
 
 namespace {
-enum : int { Rewards = 1328, PlaceNow = 1337, Received = 1338, Storeys = 1783 };
+enum : int { PlaceNow = 1337, Received = 1338, Storeys = 1783 };
 }
 
 void RankRewardPanel::Created() {
@@ -29,7 +29,7 @@ void RankRewardPanel::Init(int listID, const Json &info, const Records<PropInfo>
 	SetText("RankInfo/Grades", list == RankLists::WheelBattle
 	                               ? Word(Storeys) + Word(Words::Colon) + WheelStages::NameOf(score)
 	                               : Word(Words::ScoreIs) + AsText(score));
-	SetText("Material/Title", Word(Rewards));
+	SetText("Material/Title", Word(Words::Reward));
 	SetText("Button/Text", Word(Words::Confirm));
 	Find<RewardList>("Material/List")->Show(items);
 	if (!GuidePanel::Me) ShareMoudel::ShowPropupUI(OfARank, info["rank"].Int(), 0, 0);

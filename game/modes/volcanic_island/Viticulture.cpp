@@ -36,11 +36,12 @@ Records<PropInfo> Viticulture::Harvest(bool forceHarvest) {
 }
 
 std::string Viticulture::GetResidueTime() {
-	enum : int { Hours = 687, Minutes = 688, Seconds = 2550, Ripe = 2797 };
+	enum : int { Ripe = 2797 };
 	int left = MatureTime - Truncate(Elapsed());
 	if (left < 1) return Word(Ripe);
-	if (left >= MatureTime) return "1" + Word(Hours);
-	return (left >= 60 ? AsText(left / 60) + Word(Minutes) : "") + (left % 60 ? AsText(left % 60) + Word(Seconds) : "");
+	if (left >= MatureTime) return "1" + Word(Words::HoursUnit);
+	return (left >= 60 ? AsText(left / 60) + Word(Words::MinutesUnit) : "") +
+	       (left % 60 ? AsText(left % 60) + Word(Words::SecondsUnit) : "");
 }
 
 void Viticulture::Accelerate() {

@@ -32,9 +32,7 @@ namespace {
 enum : int {
 	WithDiamonds = 994,
 	SpeedUp = 1124,
-	Held = 1150,
 	WithAdvert = 1541,
-	SpedUp = 1612,
 	HarvestForDiamonds = 2781,
 	AskToSow,
 	Sown,
@@ -54,7 +52,7 @@ Cost Fertilizer() { return {Viticulture::FertilizerType, Viticulture::Fertilizer
 void Accelerate(int times) {
 	if (!Plot().IsSown()) return;
 	while (times-- > 0) Plot().Accelerate();
-	Toast(SpedUp);
+	Toast(Words::SpedUp);
 }
 
 void Report(const char *what) { IslandElement::Report("葡萄种植地", what); }
@@ -168,7 +166,7 @@ void VolcanicIsland_ViticulturePanel::Sow() {
 void VolcanicIsland_ViticulturePanel::OnClickFertilizerAccelerate() {
 	Cost ash = Fertilizer();
 	std::string question = Format(Word(AskToFertilize), PropModule::GetPropName(ash.type, ash.id), MinutesEach);
-	Ask(question + "\n\n" + InRed("(" + Word(Held) + AsText(ash.Owned()) + ")"), [ash] {
+	Ask(question + "\n\n" + InRed("(" + Word(Words::YouHave) + AsText(ash.Owned()) + ")"), [ash] {
 		if (!Plot().IsSown()) return;
 		if (!Costs{ash}.Pay()) return Toast(Costs::NotEnough);
 		Accelerate(1);
@@ -182,14 +180,14 @@ void VolcanicIsland_ViticulturePanel::OnClickDiamondAccelerate() {
 		return Ask(Word(HarvestNow) + Free(), [] {
 			if (!Plot().IsSown()) return;
 			Harvest(true, true);
-			Toast(SpedUp);
+			Toast(Words::SpedUp);
 		});
 	if (!Purchase::CheckDiamonds(Price)) return;
 	// The plant may ripen while he is asked, and while he pays. Who has paid gets a harvest in any case.
 	auto paid = [] {
 		Plot().Plant();
 		Harvest(true, false);
-		Toast(SpedUp);
+		Toast(Words::SpedUp);
 		Report("钻石加速");
 	};
 	Ask(Format(Word(HarvestForDiamonds), Price), [self = Ref(this), paid] {

@@ -7,9 +7,8 @@ namespace WheelBattle {
 COMPONENT_NAME(WheelBattleRankListPanel)
 
 void WheelBattleRankListPanel::Created() {
-	constexpr int StartsAfresh = 2604; // a text
 	RankScreen::Created();
-	SetText("Content/Desc", Word(StartsAfresh));
+	SetText("Content/Desc", Word(Words::HigherIsBetter));
 }
 
 Vec3 WheelBattleRankListPanel::GetGuidePosition(int GuideID) const {

@@ -45,6 +45,5 @@ static std::string InLayer(int layer, const std::string &stage) {
 std::string WheelStages::NameOf(const Row &stage) { return InLayer(stage.layer(), DescFormat::GetDesc(stage.name())); }
 
 std::string WheelStages::NameOf(int code) {
-	enum : int { Stage = 2299 };
-	return code < 1 ? Word(Words::None) : InLayer(LayerOf(code), Format(Word(Stage), LevelOf(code)));
+	return code < 1 ? Word(Words::None) : InLayer(LayerOf(code), Format(Word(Words::StageNumber), LevelOf(code)));
 }

@@ -41,7 +41,6 @@ enum : int {
 	Fight = 1310,
 	TriesNow = 1312,
 	LeavingIsFree = 1314,
-	NoTriesLeft = 1315,
 	BossSleeps = 1329
 };
 
@@ -152,7 +151,7 @@ bool BossOfWorldPanel::MayFight() {
 	if (!BossOfWorldModule::BossOfWorldIsOpen()) return Toast(BossSleeps), false;
 	if (!KnowsTries()) return false;
 	bool hasTries = BossOfWorldModule::Record().HaveFightTimes > 0;
-	if (!hasTries) Toast(NoTriesLeft);
+	if (!hasTries) Toast(Words::TriesUsedUp);
 	return hasTries;
 }
 

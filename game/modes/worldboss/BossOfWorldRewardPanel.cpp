@@ -16,10 +16,10 @@ void BossOfWorldRewardPanel::Created() {
 }
 
 void BossOfWorldRewardPanel::Init(int points, const Records<PropInfo> &items) {
-	enum : int { FightIsOver = 2598, ThisFight = 1327, Rewards = 1328 };
+	enum : int { FightIsOver = 2598, ThisFight = 1327 };
 	SetText("Title", Word(FightIsOver));
 	SetText("Desc", Word(ThisFight) + AsText(points));
-	SetText("Material/Title", Word(Rewards));
+	SetText("Material/Title", Word(Words::Reward));
 	SetText("Button/Text", Word(Words::Confirm));
 	Find<RewardList>("Material/List")->Show(items);
 	BoxDropModule::EventHappen(GameEventType::首领挑战);

@@ -18,7 +18,7 @@ COMPONENT_NAME(BuddyCabinInfoPanel)
 
 namespace {
 
-enum : int { RoleIs = 860, AttackKindIs = 1411, StarsAre = 1412, GrowthIs = 1413, NameIs = 1558, Race = 2393 };
+enum : int { AttackKindIs = 1411, StarsAre = 1412, GrowthIs = 1413, NameIs = 1558, Race = 2393 };
 constexpr const char *Unknown = "????????";
 
 /// The chances that come with a power, which is the next attribute.
@@ -81,7 +81,7 @@ void BuddyCabinInfoPanel::InitLeft() {
 }
 
 void BuddyCabinInfoPanel::InitRightUp(Pet &pet) {
-	SetText("Attributes/Kind", Word(RoleIs) + Told(PetData::GetPetTypeDesc(pet.ID)));
+	SetText("Attributes/Kind", Word(Words::RoleIs) + Told(PetData::GetPetTypeDesc(pet.ID)));
 	SetText("Attributes/AttackKind", Word(AttackKindIs) + Told(DescFormat::GetDesc(pet_Def->atk_type_desc())));
 	SetText("Attributes/Attack", Word(PetWords::AttackIs) + Told(AsText(PetData::GetPetBookAtt(pet))));
 	SetText("Attributes/Defence", Word(PetWords::DefenceIs) + Told(AsText(PetData::GetPetBookDefend(pet))));

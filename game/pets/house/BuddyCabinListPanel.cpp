@@ -1,6 +1,7 @@
 #include "game/pets/house/BuddyCabinListPanel.h"
 
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/items/PropModule.h"
 #include "game/items/dialogs/SmallHintWithIconPanel.h"
 #include "game/items/info/PropInfoPanel.h"
@@ -49,10 +50,9 @@ enum : int {
 	IsFighting = 1584,
 	IsAssisting = 1585,
 	IsGuarding = 1586,
-	BrokenThrough = 2101,
 	RetreatAll = 2461,
 	AllRest = 2462,
-	BreakThrough = 3210,
+	BreakThrough = 3210
 };
 
 /// Whether a pet in that line-up is listed for an entry.
@@ -280,7 +280,7 @@ void BuddyCabinListPanel::OnClickBreakthrough() {
 	              .Type = PetData::breakthroughPropType,
 	              .Num = PetData::breakthroughPropCount};
 	auto confirmed = [self = Ref(this), pet = chosen] {
-		Toast(PetLevelUp::BreakThrough(*pet) ? BrokenThrough : Costs::NotEnough);
+		Toast(PetLevelUp::BreakThrough(*pet) ? Words::BrokenThrough : Costs::NotEnough);
 		if (self) self->InitRight();
 	};
 	question->Init(Word(Words::Note),

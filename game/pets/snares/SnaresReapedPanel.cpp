@@ -18,15 +18,7 @@ COMPONENT_NAME(SnaresReapedPanel)
 
 namespace {
 
-enum : int {
-	Caught = 1490,
-	GotAway = 1491,
-	ComesAlong = 1494,
-	NothingElse = 1496,
-	IsEmpty = 1589,
-	TryAgain = 1590,
-	Escapes = 3381,
-};
+enum : int { GotAway = 1491, ComesAlong = 1494, NothingElse = 1496, IsEmpty = 1589, TryAgain = 1590, Escapes = 3381 };
 
 constexpr float FrameSeconds[] = {0.1f, 0.2f, 0.1f, 0.2f, 0.1f, 0.2f, 0.1f, 0.2f, 0.5f, 0.1f, 0.1f, 0.1f, 1};
 constexpr int CountdownSeconds = 3;
@@ -69,7 +61,7 @@ void SnaresReapedPanel::Show(View next) {
 void SnaresReapedPanel::ShowSuccess() {
 	Show(View::Success);
 	int petID = snares->PetList.at(0)->ID;
-	SetText("Frame/Title", Word(Caught));
+	SetText("Frame/Title", Word(Words::Caught));
 	Find<PetPortrait>("Frame/Success/Pet")->ShowSpecies(petID);
 	SetText("Frame/Success/Hint", Format(Word(ComesAlong), PetTexts::Name(petID)));
 	auto extras = PetSnares::SnaresExtraDrop(*snares);

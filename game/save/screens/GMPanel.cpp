@@ -47,7 +47,7 @@ std::string GMPanel::LoginID() {
 }
 
 void GMPanel::Choose(int type) {
-	if (LoginID().empty()) return Toast(528);
+	if (LoginID().empty()) return Toast(Words::LogInFirst);
 	UpType = type;
 	SetText("ConfirmUI/Desc", Word(type == 1 ? 722 : 723));
 	At("ConfirmUI")->Show(true);
@@ -56,7 +56,7 @@ void GMPanel::Choose(int type) {
 void GMPanel::Confirm() {
 	At("ConfirmUI")->Show(false);
 	std::string player = LoginID();
-	if (player.empty()) return Toast(528);
+	if (player.empty()) return Toast(Words::LogInFirst);
 	ResultString.clear();
 	if (UpType == 1)
 		Start(488, [player](Cancelled) { return FileCompression::PackSaves() && FtpTest::UpText("GM_Up", player); });

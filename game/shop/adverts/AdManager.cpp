@@ -1,6 +1,7 @@
 #include "game/shop/adverts/AdManager.h"
 
 #include "game/app/MainApp.h"
+#include "game/app/Words.h"
 #include "game/host/Host.h"
 #include "game/save/FileSaveData.h"
 #include "game/shop/adverts/AdvertisementHintPanel.h"
@@ -9,8 +10,6 @@
 #include "game/ui/Toast.h"
 
 Global<Ref<AdManager>> AdManager::Me;
-
-static constexpr int NoAdvertsHere = 1636; // a text
 
 void AdManager::Created() {
 	Me = this;
@@ -47,7 +46,7 @@ void AdManager::LoadAD() {
 void AdManager::ShowAD(std::function<void()> watched) {
 	if (MainApp::Me && MainApp::Me->platformType == LoginPlatformType::HONOR) {
 		LoadPanel::ClosePanel("LoadingPanel");
-		Toast(NoAdvertsHere);
+		Toast(Words::NotOpenYet);
 		return AdvertisementHintPanel::AdClose();
 	}
 	if (Me && Me->thisADBase) return Me->thisADBase->ShowAd(std::move(watched));

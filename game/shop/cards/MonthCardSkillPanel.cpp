@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/net/requests/HttpRequest.h"
 #include "game/shop/cards/MonthCardManager.h"
@@ -16,16 +17,7 @@ COMPONENT_NAME(MonthCardSkillPanel)
 
 namespace {
 
-enum {
-	TakeOff = 107,
-	Fit = 7002,
-	SlotsFull = 3250,
-	NoUnlockLeft,
-	CanLearn = 3257,
-	KnowsAll,
-	AboutSkills,
-	SkillNeedsCard = 3360
-};
+enum { Fit = 7002, SlotsFull = 3250, NoUnlockLeft, CanLearn = 3257, KnowsAll, AboutSkills, SkillNeedsCard = 3360 };
 constexpr int SkillIDs[] = {101, 102, 103, 104, 105}, SlotCount = 3;
 
 std::vector<int> &Unlocked() { return MonthCardManager::Present().UnLockSkillIDs; }
@@ -107,7 +99,9 @@ void MonthCardSkillPanel::InitButton() {
 	std::string why = NetServices::HttpRequest::WhyUnknown();
 	SetText("Hint", hasCard ? "" : why.empty() ? Word(SkillNeedsCard) : why);
 	SetText("Counter", !hasCard ? "" : knowsAll ? Word(KnowsAll) : Format(Word(CanLearn), UnlocksLeft()));
-	SetText("Action/Text", Word(!IsUnlocked(chosenSkill) ? Words::Unlock : IsFitted(chosenSkill) ? TakeOff : Fit));
+	SetText("Action/Text", Word(!IsUnlocked(chosenSkill) ? Words::Unlock
+	                            : IsFitted(chosenSkill)  ? Words::TakeOff
+	                                                     : Fit));
 }
 
 void MonthCardSkillPanel::OnClickAction() {

@@ -22,11 +22,11 @@
 COMPONENT_NAME(LookPreview)
 
 namespace {
-enum { Sex = 73, BeforeSexes = 83, MadeFor = 451, Story = 583, Skill = 584, About = 585, Use = 586 };
+enum { BeforeSexes = 83, MadeFor = 451 };
 constexpr int FirstDevice = 1000, DevicesALevel = 100;
 
 std::string SexOf(const CSV::role_def &role) {
-	return Word(Sex) + Word(Words::Colon) + Word(BeforeSexes + role.sex_id());
+	return Word(Words::Sex) + Word(Words::Colon) + Word(BeforeSexes + role.sex_id());
 }
 
 /// The player's own, or else the first of its kind.
@@ -73,8 +73,8 @@ void LookPreview::Show(int type, int id) {
 void LookPreview::Describe(std::string_view name, std::string_view desc, std::string_view function) {
 	bool isRole = type == PropType::Role;
 	SetText("Name", DescFormat::GetDesc(name));
-	SetText("Desc", Word(isRole ? Story : About) + DescFormat::GetDesc(desc) + "\n" + Word(isRole ? Skill : Use) +
-	                    DescFormat::GetDesc(function));
+	SetText("Desc", Word(isRole ? Words::Story : Words::About) + DescFormat::GetDesc(desc) + "\n" +
+	                    Word(isRole ? Words::Skill : Words::Effect) + DescFormat::GetDesc(function));
 }
 
 void LookPreview::ShowRole() {

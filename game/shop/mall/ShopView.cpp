@@ -90,13 +90,12 @@ const Sprite *ShopView::IconOf(const Goods &goods) {
 }
 
 NodeRef ShopView::AddGoods(const std::string &list, const Goods &goods, Action chosen) const {
-	constexpr int WasBefore = 6305;
 	NodeRef entry = AddEntry(list, goods.id);
 	bool isSoldOut = Stock::Of(goods).IsOut(), isCheaper = ToInt(goods.before) > goods.price && !isSoldOut;
 	Put(entry, "Icon", IconOf(goods));
 	Put(entry, "Name", DescFormat::GetDesc(goods.name));
 	PutPrice(entry, *Purchase::Of(goods.type, goods.id));
-	Put(entry, "Before", isCheaper ? Format(Word(WasBefore), goods.before) : "");
+	Put(entry, "Before", isCheaper ? Format(Word(Words::WasBefore), goods.before) : "");
 	PutLabel(entry, "Discount", goods.hasDiscount && isCheaper ? goods.discount : "");
 	entry->At("SoldOut")->Show(isSoldOut);
 	Tap(entry, "", std::move(chosen));

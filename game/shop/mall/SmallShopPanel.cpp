@@ -29,7 +29,7 @@ using namespace ShopRecords;
 COMPONENT_NAME(SmallShopPanel)
 
 namespace {
-enum { FirstTitle = 6310, TimeLeft = 3382, WasBefore = 6305 };
+enum { FirstTitle = 6310, TimeLeft = 3382 };
 constexpr int Tabs = 3, PagesAShop = 100;
 
 const CSV::small_mall *FirstRowOf(int page) {
@@ -128,7 +128,7 @@ void SmallShopPanel::InitShop1() {
 	auto shown = std::ranges::find(listed, ClickShopID, &Goods::id);
 	if (shown == listed.end()) return;
 	FillCard("Single", *shown);
-	SetText("Single/Before", shown->hasDiscount ? Format(Word(WasBefore), shown->before) : "");
+	SetText("Single/Before", shown->hasDiscount ? Format(Word(Words::WasBefore), shown->before) : "");
 	SetText("Single/Page", Format("{0}/{1}", shown - listed.begin() + 1, listed.size()));
 	At("Single/Left")->Show(shown != listed.begin());
 	At("Single/Right")->Show(shown + 1 != listed.end());

@@ -18,14 +18,7 @@ using namespace LimitType;
 
 namespace {
 
-enum {
-	LeftToday = 2123,
-	SoldOutToday = 2124,
-	LeftThisWeek = 2129,
-	SoldOutThisWeek = 2130,
-	Left = 2153,
-	NoLimit = 6303
-};
+enum { LeftToday = 2123, SoldOutToday = 2124, LeftThisWeek = 2129, SoldOutThisWeek = 2130 };
 
 int Bought(const Goods &goods) {
 	int type = goods.type, id = goods.id;
@@ -65,10 +58,10 @@ int Stock::MostAtOnce(const Goods &goods, int endless) {
 }
 
 std::string Stock::Text() const {
-	if (left == Endless) return Word(NoLimit);
+	if (left == Endless) return Word(Words::NoBuyingLimit);
 	return Format(Word(limitType == ByDay    ? LeftToday
 	                   : limitType == ByWeek ? LeftThisWeek
-	                                         : Left),
+	                                         : Words::LeftToBuy),
 	              Format("{0}/{1}", left, limit));
 }
 

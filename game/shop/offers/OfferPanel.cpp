@@ -25,17 +25,7 @@ Global<Ref<OfferPanel>> OfferPanel::waiting;
 
 namespace {
 
-enum {
-	Days = 686,
-	Hours,
-	Minutes,
-	BuyForGold = 707,
-	BuyForDiamonds,
-	AtLimit = 1954,
-	OwnsPart = 2548,
-	SecondsUnit = 2550,
-	LookInside = 6514
-};
+enum { BuyForGold = 707, BuyForDiamonds, AtLimit = 1954, OwnsPart = 2548, LookInside = 6514 };
 constexpr int Entered = 1; ///< a pack's flag, once its cover was lifted
 constexpr const char *Question = "Content/ConfirmBuyPanel";
 
@@ -142,8 +132,9 @@ std::string OfferPanel::Countdown(double end, bool withZeroDays) {
 		return count;
 	};
 	int days = take(86400), hours = take(3600);
-	return (days > 0 || withZeroDays ? AsText(days) + Word(Days) : "") + AsText(hours) + Word(Hours) +
-	       AsText(left / 60) + Word(Minutes) + AsText(left % 60) + Word(SecondsUnit);
+	return (days > 0 || withZeroDays ? AsText(days) + Word(Words::DaysUnit) : "") + AsText(hours) +
+	       Word(Words::HoursUnit) + AsText(left / 60) + Word(Words::MinutesUnit) + AsText(left % 60) +
+	       Word(Words::SecondsUnit);
 }
 
 // The cards

@@ -35,7 +35,7 @@ void FishhookSwitchPanel::Created() {
 }
 
 void FishhookSwitchPanel::Refresh() {
-	constexpr int Left = 2475, Special = 3181, WasBefore = 6305;
+	constexpr int Left = 2475, Special = 3181;
 	auto text = [](Hooks::Ratio ratio) { return Format("{0}:{1}", ratio.given, ratio.got); };
 	int units = Find<CountControl>("Count")->Count();
 	Hooks::Ratio ratio = hooks.RatioOf(Hooks::HasDiscount());
@@ -43,8 +43,9 @@ void FishhookSwitchPanel::Refresh() {
 	PutItem(At("Got"), PropType::Material, Hooks::Silver, units * ratio.got);
 	SetText("Got/Name", PropModule::GetPropName(PropType::Material, Hooks::Silver));
 	SetText("Ratio", text(ratio));
-	SetText("Discount",
-	        Hooks::HasDiscount() ? Word(Special) + "\n" + Format(Word(WasBefore), text(hooks.RatioOf(false))) : "");
+	SetText("Discount", Hooks::HasDiscount()
+	                        ? Word(Special) + "\n" + Format(Word(Words::WasBefore), text(hooks.RatioOf(false)))
+	                        : "");
 	SetText("Limit", Format("{0}{1}/{2}", Word(Left), hooks.GetFishhookInventory(),
 	                        SalvageDraw::Record().FishhookExchangeMaxNum));
 }

@@ -21,7 +21,7 @@
 COMPONENT_NAME(SalvageExchangePanel)
 
 namespace {
-enum { NoneLeft = 2380, HandymanAgain = 2976, NoLimit = 6303 };
+enum { NoneLeft = 2380, HandymanAgain = 2976 };
 constexpr int BeforePoolPoints = 500;
 } // namespace
 
@@ -72,7 +72,7 @@ void SalvageExchangePanel::AddGoodsCell(const CSV::lucky_draw_shop &goods) {
 	PutItem(cell->At("Item"), goods.lucky_draw_item_type(), goods.lucky_draw_item_id(), goods.lucky_draw_item_num());
 	Put(cell, "Name", PropModule::GetPropName(goods.lucky_draw_item_type(), goods.lucky_draw_item_id()));
 	Put(cell, "Limit",
-	    left < 0    ? Word(NoLimit)
+	    left < 0    ? Word(Words::NoBuyingLimit)
 	    : left == 0 ? Word(NoneLeft)
 	                : Format("({0}/{1})", limit - left, limit));
 	PutPrice(cell->At("Buy"), {.priceType = PriceType::Points,

@@ -25,7 +25,6 @@ COMPONENT_NAME(MonthCardPage)
 namespace {
 
 enum {
-	TakenToday = 1354,
 	TapForAll = 2971,
 	TheEarlierTheBetter = 2972,
 	CardSkills = 3243,
@@ -33,7 +32,7 @@ enum {
 	DailyGift = 3245,
 	WhatACardBrings = 3246,
 	Benefits = 3247,
-	CardsAddUp = 3261,
+	CardsAddUp = 3261
 };
 
 constexpr struct { int goods, name; } Offers[] = {{10, 3229}, {11, 3230}, {12, 3231}};
@@ -126,7 +125,7 @@ void MonthCardPage::ShowGift() {
 
 /// The items are given also when the screen has gone before the answer comes.
 void MonthCardPage::OnClickGift() {
-	if (!MonthCardManager::IsCanGetGift()) return Toast(TakenToday);
+	if (!MonthCardManager::IsCanGetGift()) return Toast(Words::HadToday);
 	MonthCardManager::GetGift([self = Ref(this)](int code, std::string message) {
 		if (code == Granted) {
 			auto items = MonthCardManager::GetDailyGiftDrop();

@@ -197,7 +197,7 @@ void TaskBookPage::CloneItem(const std::string &key, const MainTaskInfo &task, c
 	bool isDone = task.TaskState == MainTaskInfo::Done, isHandedIn = task.TaskState == MainTaskInfo::HandedIn;
 	item->At("TrueBtn")->Show(!isHandedIn);
 	item->At("TrueBtn/RedPoint")->Show(isDone);
-	item->Find<Text>("TrueBtn/Text")->text = Word(isDone ? 1526 : 1101);
+	item->Find<Text>("TrueBtn/Text")->text = Word(isDone ? 1526 : Words::UnderWay);
 	item->Find<Button>("TrueBtn")->click.Add([this, key] { OnClickTask(key); });
 	item->At("Finish")->Show(isHandedIn);
 }

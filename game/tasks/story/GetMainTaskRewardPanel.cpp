@@ -14,7 +14,7 @@ COMPONENT_NAME(GetMainTaskRewardPanel)
 void GetMainTaskRewardPanel::Created() {
 	OnClick("Ret", &GetMainTaskRewardPanel::OnClose);
 	OnClick("True", &GetMainTaskRewardPanel::OnClose);
-	SetText("Title", Word(1383));
+	SetText("Title", Word(Words::TaskReward));
 	SetText("Desc", Word(1386));
 	SetText("True/Text", Word(Words::Confirm));
 }

@@ -41,7 +41,7 @@ void SideTaskList::Show(std::function<void(MainTaskInfo &)> open) {
 		item->Find<Text>("Index")->text = AsText(++index);
 		item->Find<Text>("Name")->text = DescFormat::GetDesc(list->big_sidetask_name());
 		item->Find<Text>("Reward")->text = Reward(*list);
-		item->Find<Text>("Button/Text")->text = Word(1829);
+		item->Find<Text>("Button/Text")->text = Word(Words::Look);
 		item->At("Button")->Show(runs);
 		item->At("Finish")->Show(!runs);
 		item->At("Button/Image")->Show(TaskbarModule::IsNews(*task));

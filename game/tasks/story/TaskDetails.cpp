@@ -20,8 +20,6 @@ COMPONENT_NAME(TaskDetails)
 
 using enum MainTaskInfo::State;
 
-static constexpr int UnderWay = 1101; // a text
-
 static bool IsMain(const MainTaskInfo &task) { return task.TaskID < TaskbarModule::GetSideTaskStartID(); }
 
 /// What a running task waits for may have come about without an event.
@@ -73,7 +71,7 @@ static std::string Progress(const MainTaskInfo &task, const CSV::maintask_def &r
 	if (isOneStep) whole = 1;
 	if (whole == 0) return "";
 	int part = isDone ? whole : isOneStep ? 0 : task.FinishNum;
-	return Word(isDone ? Words::Done : UnderWay) + Word(Words::Colon) + AsText(part) + "/" + AsText(whole);
+	return Word(isDone ? Words::Done : Words::UnderWay) + Word(Words::Colon) + AsText(part) + "/" + AsText(whole);
 }
 
 static std::string Description(const MainTaskInfo &task, OpenPanelType openedFrom) {
@@ -95,14 +93,14 @@ static int Caption(const MainTaskInfo &task, OpenPanelType openedFrom) {
 	bool isFromScreen = openedFrom == OpenPanelType::点击主界面图标;
 	if (CanHandIn(task)) return isFromScreen && row.obj_id() ? Words::Confirm : Claim;
 	if (task.TaskState == Waits) return isFromScreen && (row.obj_id() || row.plot_trigger()) ? Words::Confirm : Accept;
-	return task.TaskState == Runs ? UnderWay : Words::Done;
+	return task.TaskState == Runs ? Words::UnderWay : Words::Done;
 }
 
 // The view
 
 void TaskDetails::Created() {
 	SetText("DescTitle", Word(1382));
-	SetText("Reward/Title", Word(1383));
+	SetText("Reward/Title", Word(Words::TaskReward));
 }
 
 void TaskDetails::Show(MainTaskInfo &task, OpenPanelType openedFrom) {

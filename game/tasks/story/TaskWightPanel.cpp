@@ -34,7 +34,7 @@ void TaskWightPanel::Created() {
 	OnClick("Left/ExchangeBtn", &TaskWightPanel::OnClickExchange);
 	OnClick("Right/LookBtn", &TaskWightPanel::OnClickTaskBtn);
 	SetText("Right/Name", Word(1836));
-	SetText("Right/LookBtn/Text", Word(1829));
+	SetText("Right/LookBtn/Text", Word(Words::Look));
 	SetText("Left/ExchangeBtn/Text", Word(Words::Exchange));
 }
 

@@ -61,10 +61,10 @@ void ChangeRolePanel::InitRoleRight() {
 	auto *role = CSV::role_def::Find(ClickIndex);
 	if (!role) return;
 	SetText("Right/Name", DescFormat::GetDesc(role->role_name()));
-	SetText("Right/Sex", Word(73) + Word(Words::Colon) + Word(role->sex_id() + 83));
-	SetText("Right/Info/1", Word(583));
+	SetText("Right/Sex", Word(Words::Sex) + Word(Words::Colon) + Word(role->sex_id() + 83));
+	SetText("Right/Info/1", Word(Words::Story));
 	SetText("Right/Info/2", DescFormat::GetDesc(role->role_desc()));
-	SetText("Right/Info/3", Word(584));
+	SetText("Right/Info/3", Word(Words::Skill));
 	SetText("Right/Info/4", DescFormat::GetDesc(role->special_skill_desc()));
 	SetText("Right/AttribInfoBtn/Text", Word(418));
 	SetText("Right/Text", Word(1619));
@@ -72,7 +72,9 @@ void ChangeRolePanel::InitRoleRight() {
 	SetRoleBtn();
 }
 
-void ChangeRolePanel::SetRoleBtn() { SetText("Right/Use/Text", Word(RoleChange::IsOwned(ClickIndex) ? 1615 : 464)); }
+void ChangeRolePanel::SetRoleBtn() {
+	SetText("Right/Use/Text", Word(RoleChange::IsOwned(ClickIndex) ? 1615 : Words::ToTheShop));
+}
 
 void ChangeRolePanel::OnClickRoleItem(int role) {
 	NodeRef content = At("Left/Scroll View/Viewport/Content");

@@ -17,7 +17,7 @@ SCREEN(MapWidgetPanel_2, .world = Screen::SlowAsMenu)
 
 namespace {
 
-enum : int { Left = 407, MinutesUnit = 688, SecondsUnit = 2550, Talk = 3217 };
+enum : int { Left = 407, Talk = 3217 };
 constexpr int CaveMouth = 100121;
 
 /// Somebody who has one story for the first talk of a day, and another for the rest of it.
@@ -69,7 +69,8 @@ void MapWidgetPanel_2::InitType_4_5() {
 Task MapWidgetPanel_2::UpdateConsumeText() {
 	while (double left = Passage::FreeSeconds(*row)) {
 		int seconds = Truncate(left);
-		ShowCostLine(Word(Left) + AsText(seconds / 60) + Word(MinutesUnit) + AsText(seconds % 60) + Word(SecondsUnit));
+		ShowCostLine(Word(Left) + AsText(seconds / 60) + Word(Words::MinutesUnit) + AsText(seconds % 60) +
+		             Word(Words::SecondsUnit));
 		co_await NextFrame();
 	}
 	ShowCost({*row, ElementBag::Backpack()});

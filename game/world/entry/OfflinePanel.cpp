@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
@@ -95,8 +96,8 @@ void OfflinePanel::ShowHint() {
 
 	std::string passed = GetTimeStr(minute * 24);
 	if (minute == OfflineCatchUp::Longest())
-		passed =
-		    AsText(minute / 60) + DescFormat::GetWorldStockDesc(686) + "(" + DescFormat::GetWorldStockDesc(2727) + ")";
+		passed = AsText(minute / 60) + DescFormat::GetWorldStockDesc(Words::DaysUnit) + "(" +
+		         DescFormat::GetWorldStockDesc(2727) + ")";
 	SetText("Content/Hint/Text1", Format(DescFormat::GetWorldStockDesc(2726), GetTimeStr(realMinute), passed));
 	SetText("Content/Hint/Text2", DescFormat::GetWorldStockDesc(2728));
 }
@@ -104,9 +105,9 @@ void OfflinePanel::ShowHint() {
 std::string OfflinePanel::GetTimeStr(int minute) {
 	int days = minute / 1440, hours = minute % 1440 / 60, minutes = minute % 60;
 	std::string text;
-	if (days) text += AsText(days) + DescFormat::GetWorldStockDesc(686);
-	if (hours || (days && minutes)) text += AsText(hours) + DescFormat::GetWorldStockDesc(687);
-	if (minutes) text += AsText(minutes) + DescFormat::GetWorldStockDesc(688);
+	if (days) text += AsText(days) + DescFormat::GetWorldStockDesc(Words::DaysUnit);
+	if (hours || (days && minutes)) text += AsText(hours) + DescFormat::GetWorldStockDesc(Words::HoursUnit);
+	if (minutes) text += AsText(minutes) + DescFormat::GetWorldStockDesc(Words::MinutesUnit);
 	return std::string(Trim(text)); // English units end with a blank
 }
 

@@ -1,5 +1,6 @@
 #include "game/fight/campaign/crack/CrackSquarePanel.h"
 
+#include "game/app/Words.h"
 #include "game/fight/campaign/crack/CrackChallenge.h"
 #include "game/fight/campaign/crack/CrackModule.h"
 #include "game/fight/engine/NewFightType.h"
@@ -29,8 +30,7 @@ void CrackSquarePanel::InitMonsterUnit() {
 }
 
 void CrackSquarePanel::OnClickFightBtn() {
-	constexpr int NoTriesLeft = 1315; // a text
-	if (CrackModule::Record().times < 1) return Toast(NoTriesLeft);
+	if (CrackModule::Record().times < 1) return Toast(Words::TriesUsedUp);
 	if (!IsHaveHeroUnit()) return;
 	Commit();
 	InitMonsterUnit();

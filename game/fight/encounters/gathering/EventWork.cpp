@@ -29,15 +29,7 @@
 
 namespace {
 
-enum WorkText : int {
-	TakesDamage = 6,
-	YourHealth = 14,
-	You = 16,
-	Defeated = 23,
-	RockLeft = 557,
-	ShareLeft = 608,
-	NoTool = 626,
-};
+enum WorkText : int { TakesDamage = 6, YourHealth = 14, You = 16, RockLeft = 557, ShareLeft = 608, NoTool = 626 };
 
 constexpr float BetweenStrokes = 0.5f;
 
@@ -244,7 +236,7 @@ void EventWork::PayWhatWasHeldBack() {
 void EventWork::FightFail() {
 	FightResults = Result::Failure;
 	stage.Tell(InRed(LineOf(EventUnit::Hero, EventActionDesc::Failure)));
-	stage.Tell(InRed(Word(Defeated)));
+	stage.Tell(InRed(Word(Words::Defeat)));
 	RecordKiller();
 	End();
 }

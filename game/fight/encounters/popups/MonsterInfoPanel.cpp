@@ -13,8 +13,6 @@ COMPONENT_NAME(MonsterInfoPanel)
 
 namespace {
 
-enum SheetText : int { BracketOpens = 49, BracketCloses = 50, Fold = 83, Level = 1401 };
-
 /// Attributes by the lines of a section, from "1" on.
 const std::pair<const char *, std::vector<int>> Sections[] = {
     {"Home", {1, 14}}, {"Normal", {4, 9, 5, 10, 6, 11, 7, 12, 8, 13}}, {"Top", {15, 16, 17, 19, 20, 22, 23, 25}}};
@@ -44,12 +42,12 @@ void MonsterInfoPanel::ShowAttributes() {
 		for (int line = 0; int id : attributes) {
 			std::string text = GetMonsterAttribNumDesc(id);
 			if (Util::ArrayContain(Chances, id))
-				text +=
-				    Word(BracketOpens) + AsText(GetMonsterAttribNum(id + 1) / 100) + Word(Fold) + Word(BracketCloses);
+				text += Word(Words::OpenBracket) + AsText(GetMonsterAttribNum(id + 1) / 100) + Word(Words::Fold) +
+				        Word(Words::CloseBracket);
 			SetText(Format("Attrib/{0}/{1}", section, ++line), text);
 		}
 	}
-	SetText("Attrib/Lv", Word(Level) + AsText(MInfo->Lv));
+	SetText("Attrib/Lv", Word(Words::LevelIs) + AsText(MInfo->Lv));
 }
 
 float MonsterInfoPanel::GetMonsterAttribNum(int AttribID) const { return Monster::GetMonsterAttrib(*MInfo, AttribID); }

@@ -39,10 +39,7 @@ std::optional<MonsterKind> MonsterKind::Of(int id, bool isBoss) {
 	return kind;
 }
 
-std::string MonsterKind::LevelLine(int level) {
-	constexpr int LevelIs = 1401;
-	return level > 1 ? Word(LevelIs) + AsText(level) : "";
-}
+std::string MonsterKind::LevelLine(int level) { return level > 1 ? Word(Words::LevelIs) + AsText(level) : ""; }
 
 const Sprite *MonsterKind::Portrait() const {
 	return isBoss ? LoadSprite::GetMapElement(picture) : LoadSprite::GetUnitPicture(picture);

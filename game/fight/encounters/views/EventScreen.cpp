@@ -1,6 +1,7 @@
 #include "game/fight/encounters/views/EventScreen.h"
 
 #include "engine/ui/Image.h"
+#include "game/app/Words.h"
 #include "game/app/media/AudioPanel.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/fight/encounters/AutomaticBattlePanel.h"
@@ -27,11 +28,10 @@ enum ScreenText : int {
 	FirstSlotName = 56,
 	Remaining = 146,
 	RewardsHeading = 151,
-	NoneForOneMore = 353,
 	NeverWears = 381,
 	NoWear = 591,
 	FoundNothing = 627,
-	NoneForSeries = 667,
+	NoneForSeries = 667
 };
 
 EventSpeedUpInfo *UnlockedSpeeds(int kind) {
@@ -155,7 +155,7 @@ Task EventScreen::FlashHint() {
 
 void EventScreen::OnClickContinue() {
 	if (Current().IsFight) return;
-	if (!Current().HasMoreInTeam()) return Toast(NoneForOneMore);
+	if (!Current().HasMoreInTeam()) return Toast(Words::NoneLeftHere);
 	if (CheckGear()) Repeat(1);
 }
 

@@ -12,11 +12,13 @@
 
 namespace GuardTexts {
 
-enum { AllRounder = 765, Fighter, Guard, AttackKindIs = 1411, GiftIs = 1736, Patrols, Everywhere = 1816 };
+enum { AttackKindIs = 1411, GiftIs = 1736, Patrols, Everywhere = 1816 };
 
 std::string Role(const Pet &pet) {
 	int role = HomeGuards::RoleOf(pet);
-	return Word(role == HomeGuards::Fighter ? Fighter : role == HomeGuards::Guard ? Guard : AllRounder);
+	return Word(role == HomeGuards::Fighter ? Words::Fighter
+	            : role == HomeGuards::Guard ? Words::HomeGuard
+	                                        : Words::AllRounder);
 }
 
 std::string Gift(const Pet &pet) {

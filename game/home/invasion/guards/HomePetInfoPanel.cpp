@@ -40,8 +40,6 @@ using InvasionTexts::ShowLines;
 
 namespace {
 enum {
-	Times = 83,
-	KindIs = 99,
 	FirstHelp = 861,
 	HealingCosts = 1727,
 	IsDown,
@@ -85,7 +83,7 @@ void HomePetInfoPanel::InitTop() {
 	}
 	SetText("Title", PetTexts::Name(pet.ID));
 	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(PetItem, pet.ID);
-	SetText("Kind", Word(KindIs) + Word(Words::Colon) + PropModule::GetPropTypeDesc(PetItem) +
+	SetText("Kind", Word(Words::Type) + Word(Words::Colon) + PropModule::GetPropTypeDesc(PetItem) +
 	                    InBrackets(GuardTexts::Role(pet)));
 	SetText("Life", Word(LifeIs) + InvasionTexts::Life(pet.Hp, pet.MaxHp));
 }
@@ -96,7 +94,7 @@ void HomePetInfoPanel::InitMain_4() {
 	auto plain = [&](int id) { return GuardTexts::Attribute(pet, id); };
 	auto chance = [&](int id) {
 		return AttributeLine(id, Fixed(value(id) / 100, 1) + "%") +
-		       InBrackets(AsText(value(id + 1) / 100) + Word(Times));
+		       InBrackets(AsText(value(id + 1) / 100) + Word(Words::Fold));
 	};
 	ShowLines(At("Main/Viewport/Content/Home"),
 	          {GuardTexts::Gift(pet), GuardTexts::Patrol(pet), plain(Attributes::Hp), GuardTexts::Defence(pet),

@@ -28,7 +28,7 @@ COMPONENT_NAME(HomePetListPanel)
 using InvasionRecords::Invasion;
 
 namespace {
-enum { RoleIs = 860, HomeBonus = 1793, GuardsAre = 1952, AllBought = 1954 };
+enum { HomeBonus = 1793, GuardsAre = 1952, AllBought = 1954 };
 } // namespace
 
 void HomePetListPanel::Created() {
@@ -66,7 +66,7 @@ void HomePetListPanel::InitRight() {
 	auto &row = *CSV::pet_def::Find(pet.ID);
 	Find<PetGrid>("Left/Pets")->Select({chosen});
 	Find<PetPortrait>("Right/Portrait")->Show(pet);
-	InvasionTexts::ShowLines(At("Right/Kind"), {Word(RoleIs) + GuardTexts::Role(pet), GuardTexts::Gift(pet),
+	InvasionTexts::ShowLines(At("Right/Kind"), {Word(Words::RoleIs) + GuardTexts::Role(pet), GuardTexts::Gift(pet),
 	                                            GuardTexts::Patrol(pet), GuardTexts::AttackKind(pet)});
 	SetText("Right/AIDesc", row.pet_ai_type() < 1 ? Word(Words::None) : DescFormat::GetDesc(row.pet_ai_desc()));
 	std::string factor = AsText(PetData::GetBaseAttrib(pet, Attributes::HomeAttack, true));

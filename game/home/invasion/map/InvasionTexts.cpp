@@ -18,7 +18,7 @@
 
 namespace InvasionTexts {
 
-enum { Attack = 76, NoAttack = 86, OneTarget, AllInRange, TimeLeftIs = 1974 };
+enum { TimeLeftIs = 1974 };
 
 std::string AttributeLine(int attribute, const std::string &value) {
 	return AttributeName(attribute) + Word(Words::Colon) + value;
@@ -33,7 +33,10 @@ std::string Life(int Hp, int MaxHp) {
 }
 
 std::string AttackType(int type) {
-	return Word(Attack) + Word(Words::Colon) + Word(type == 1 ? NoAttack : type == 2 ? OneTarget : AllInRange);
+	return Word(Words::WayOfAttack) + Word(Words::Colon) +
+	       Word(type == 1   ? Words::NoAttack
+	            : type == 2 ? Words::OneTarget
+	                        : Words::AllInRange);
 }
 
 std::string Listed(const Records<PropInfo> &items) {

@@ -132,8 +132,8 @@ void PlacingPanel::ClonePetItem(const std::shared_ptr<Pet> &pet) {
 }
 
 std::vector<std::string> PlacePetPanel::TabNames() const {
-	constexpr int Guards = 1762, AllRounders = 765;
-	return {Word(Guards), Word(AllRounders)};
+	constexpr int Guards = 1762;
+	return {Word(Guards), Word(Words::AllRounder)};
 }
 
 void PlacePetPanel::AddEntries() {

@@ -33,7 +33,7 @@ COMPONENT_NAME(HomeSkillUnLockPanel)
 COMPONENT_NAME(HomeSkillLvUpPanel)
 
 namespace {
-enum { Upgrade = 1063, LevelledUp = 1184, Learnt = 1819, ParentsFirst = 5905 };
+enum { Upgrade = 1063, Learnt = 1819, ParentsFirst = 5905 };
 } // namespace
 static constexpr int Tabs = 2;
 
@@ -139,7 +139,7 @@ void HomeSkillLvUpPanel::OnClickTrueBtn(const CSV::animal_attack_skill &skill) {
 	if (level >= skill.max_level()) return Toast(Words::TopLevel);
 	if (!HomeInvasionSkill::LevelCosts(skill, level).Pay()) return Toast(Costs::NotEnough);
 	level++;
-	Toast(NameOf(skill) + Word(LevelledUp));
+	Toast(NameOf(skill) + Word(Words::LevelledUp));
 	Init(skill);
 	SkillsChanged();
 	TaskbarModule::SideTipsTrigger();

@@ -14,7 +14,7 @@ COMPONENT_NAME(HomeNurturesPanel)
 
 namespace {
 
-enum { State = 784, LevelReached, ImproveTheHome, FirstHomeHint };
+enum { State = 784, ImproveTheHome = 786, FirstHomeHint };
 
 } // namespace
 
@@ -40,7 +40,7 @@ void HomeNurturesPanel::ShowCard(int index) {
 	if (!card) return;
 	bool isReached = StrengthenMoudle::GetBuildProtection() >= card->unlock_condition();
 	std::string desc =
-	    Word(State) + (isReached ? "(" + Word(LevelReached) + ")" : InRed("(" + Word(Words::Locked) + ")"));
+	    Word(State) + (isReached ? "(" + Word(Words::IsUnlocked) + ")" : InRed("(" + Word(Words::Locked) + ")"));
 	for (std::string_view line : card->desc()) desc += "\n" + DescFormat::GetDesc(line);
 	Find<Image>("Left/Image")->sprite = LoadSprite::GetHomeNurturesPanel(Format("Home_{0}", CardIndex));
 	SetText("Left/Name", DescFormat::GetDesc(card->name()));

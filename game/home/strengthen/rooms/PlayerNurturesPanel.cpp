@@ -16,7 +16,7 @@ COMPONENT_NAME(PlayerNurturesPanel)
 
 namespace {
 
-enum { Condition = 740, RaisePotential = 742, FirstHint = 750, ConditionNotMet = 760, Learnt = 785 };
+enum { Condition = 740, RaisePotential = 742, FirstHint = 750, ConditionNotMet = 760 };
 
 } // namespace
 
@@ -56,7 +56,7 @@ void PlayerNurturesPanel::InitLeft() {
 	SetText("Left/CardInfo/Icon/Name", Format("{0}/{1}", CardIndex + 1, int(CardStudy::OfRole().size())));
 	SetText("Left/CardInfo/Info/Name", DescFormat::GetDesc(card->name()));
 	SetText("Left/CardInfo/Info/Desc", DescFormat::GetDesc(card->desc()));
-	SetText("Left/CardInfo/UnLock/Text", Word(CardStudy::IsLearnt(*card) ? Learnt : Words::Unlock));
+	SetText("Left/CardInfo/UnLock/Text", Word(CardStudy::IsLearnt(*card) ? Words::IsUnlocked : Words::Unlock));
 	SetText("Left/CardInfo/Condiction/Desc",
 	        DescFormat::GetDesc(card->study_condition_desc()) +
 	            (CardStudy::IsWithinReach(*card) ? Word(Words::IsMet) : InRed(Word(Words::IsNotMet))));
@@ -66,7 +66,7 @@ void PlayerNurturesPanel::InitLeft() {
 void PlayerNurturesPanel::OnClickUnLockSkill() {
 	auto *card = Card();
 	if (!card) return;
-	if (CardStudy::IsLearnt(*card)) return Toast(Learnt);
+	if (CardStudy::IsLearnt(*card)) return Toast(Words::IsUnlocked);
 	if (!CardStudy::IsWithinReach(*card)) Toast(ConditionNotMet);
 	if (!CardStudy::StudyCosts(*card).AreMet()) Toast(Costs::NotEnough);
 	if (!CardStudy::Learn(*card)) return;

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "game/app/Words.h"
 #include "game/home/AttributeNames.h"
 #include "game/home/strengthen/StrengthenMoudle.h"
 #include "game/items/costs/CostLine.h"
@@ -25,17 +26,15 @@ enum {
 	AtTop = 753,
 	GradeNow = 754,
 	GradeMaterials = 755,
-	Advance = 756,
 	LevelCap = 757,
 	NextGrade = 759,
-	Strengthened = 768,
 	Advanced = 769,
 	UseDiamonds = 2732,
-	DiamondsWouldDo = 2733,
+	DiamondsWouldDo = 2733
 };
 void Tell(Outcome outcome) {
 	switch (outcome) {
-	case Outcome::Strengthened: return Toast(Strengthened);
+	case Outcome::Strengthened: return Toast(Words::Strengthened);
 	case Outcome::Advanced: return Toast(Advanced);
 	case Outcome::Lacking: return Toast(Costs::NotEnough);
 	case Outcome::AtTop: return Toast(AtTop);
@@ -100,7 +99,7 @@ void StrengthenRoom::ShowSides(const Strengthening &subject) {
 void StrengthenRoom::ShowMaterials(const Strengthening &subject) {
 	Step step = subject.NextStep();
 	SetText("Right/MaterialTitle", Word(step == Step::Advance ? GradeMaterials : LevelMaterials));
-	SetText("Right/Uplifted/Text", Word(step == Step::Advance ? Advance : Strengthen));
+	SetText("Right/Uplifted/Text", Word(step == Step::Advance ? Words::Breakthrough : Strengthen));
 	SetText("Right/Max", step == Step::None ? Word(AtTop) : "");
 	Find<Image>("Right/Uplifted")->Show(step == Step::None ? "Theme/DisabledButton" : "Theme/MainButton");
 

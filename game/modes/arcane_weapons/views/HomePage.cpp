@@ -126,7 +126,6 @@ void ArcaneWeaponPanel_Warehouse::InitContent() {
 }
 
 void ArcaneWeaponPanel_Warehouse::InitDown() {
-	enum { TakeOff = 107, PutOn = 375, Locked = 325, NotLocked };
 	for (const char *part : {"Wear", "Lock"}) At(part)->Show(bool(selectedWeapon));
 	SetText("Name", "");
 	SetText("Desc/Viewport/Content/Text", "");
@@ -134,8 +133,8 @@ void ArcaneWeaponPanel_Warehouse::InitDown() {
 	std::string element = ArcaneWeaponManager::GetFivePhasesTypeName(selectedWeapon->FivePhases());
 	SetText("Name", selectedWeapon->Name() + (element.empty() ? "" : "·" + element));
 	SetText("Desc/Viewport/Content/Text", Join(selectedWeapon->EffectDescStatisticsNoColor(), "\n"));
-	SetText("Wear/Text", Word(Store().EquipIsWear(*selectedWeapon) ? TakeOff : PutOn));
-	SetText("Lock/Text", Word(selectedWeapon->IsLock ? Locked : NotLocked));
+	SetText("Wear/Text", Word(Store().EquipIsWear(*selectedWeapon) ? Words::TakeOff : Words::PutOn));
+	SetText("Lock/Text", Word(selectedWeapon->IsLock ? Words::IsLocked : Words::IsNotLocked));
 }
 
 } // namespace Entry

@@ -15,9 +15,9 @@ void OutMapCapturePanel::Created() {
 }
 
 void OutMapCapturePanel::Init(const Pet &pet, std::function<void()> after) {
-	constexpr int Caught = 1490, NewCompanion = 1492, FollowsYou = 1494;
+	constexpr int NewCompanion = 1492, FollowsYou = 1494;
 	callback = std::move(after);
-	SetText("Title", Word(Caught));
+	SetText("Title", Word(Words::Caught));
 	SetText("T1", Word(NewCompanion));
 	auto *kind = CSV::pet_def::Get(pet.ID);
 	if (!kind) return;

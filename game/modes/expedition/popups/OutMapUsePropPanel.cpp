@@ -26,13 +26,12 @@ void OutMapUsePropPanel::Created() {
 }
 
 void OutMapUsePropPanel::Init(const PropInfo &prop, Callback sell, Callback use) {
-	constexpr int Kind = 99;
 	_propData = prop;
 	sellCallback = std::move(sell);
 	useCallback = std::move(use);
 	SetText("Title", PropModule::GetPropName(prop.Type, prop.ID));
 	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(prop.Type, prop.ID);
-	SetText("Type", Word(Kind) + Word(Words::Colon) + PropModule::GetPropTypeDesc(prop.Type));
+	SetText("Type", Word(Words::Type) + Word(Words::Colon) + PropModule::GetPropTypeDesc(prop.Type));
 	SetText("Weight", Word(Words::Weight) + Word(Words::Colon) + AsText(PropModule::GetPropWeight(prop.Type, prop.ID)));
 	SetText("Desc", PropModule::GetPropDesc(prop.Type, prop.ID));
 

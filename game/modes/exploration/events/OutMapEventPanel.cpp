@@ -64,13 +64,13 @@ void OutMapEventPanel::InitTopInfo() {
 }
 
 void OutMapEventPanel::UpdateHint() {
-	constexpr int NeedsTool = 2532;
 	if (!survive_Instance_Event) return;
 	const auto &event = *survive_Instance_Event;
-	SetText("Hint", IsFight()
-	                    ? ""
-	                    : Format(Word(NeedsTool), OutMapUtil::GetUseEquipName(event.id()), event.need_durability()) +
-	                          Format("({0}/{1})", OutMapUtil::GetAllEquipDurable(event.id()), event.need_durability()));
+	SetText("Hint",
+	        IsFight()
+	            ? ""
+	            : Format(Word(Words::NeedsTool), OutMapUtil::GetUseEquipName(event.id()), event.need_durability()) +
+	                  Format("({0}/{1})", OutMapUtil::GetAllEquipDurable(event.id()), event.need_durability()));
 }
 
 void OutMapEventPanel::InitPetList() {

@@ -29,10 +29,8 @@ enum : int {
 	TasksTab = 32,
 	Claim = 1160,
 	WhatToDo = 1382,
-	Reward = 1383,
 	Accept = 1384,
 	Decline = 1388,
-	Look = 1829,
 	Main = 1833,
 	NoTasks = 1839,
 	Brings = 1917
@@ -44,7 +42,7 @@ void OutMapTaskPanel::Created() {
 	for (const char *way : {"Ret", "TaskInfo/False"}) OnClick(way, &OutMapTaskPanel::OnClickRet);
 	OnClick("TaskInfo/True", &OutMapTaskPanel::OnClickTaskBtn);
 	SetText("TaskInfo/DescTitle", Word(WhatToDo));
-	SetText("TaskInfo/Reward/Title", Word(Reward));
+	SetText("TaskInfo/Reward/Title", Word(Words::TaskReward));
 	SetText("TaskInfo/False/Text", Word(Decline));
 	TaskbarModule::UpdateTaskbarState_Type70(0, 0);
 	TaskbarModule::UpdateTaskbarState_Type71(0, 0, 0);
@@ -77,7 +75,7 @@ void OutMapTaskPanel::AddEntry(const std::shared_ptr<MainTaskInfo> &task, const 
 	for (const auto &item : task->GetRewards(1))
 		rewards += Format("{0}*{1} ", PropModule::GetPropName(item->Type, item->ID), item->Num);
 	entry->Find<Text>("Reward")->text = task->HasReward() ? rewards : "";
-	entry->Find<Text>("Button/Text")->text = Word(Look);
+	entry->Find<Text>("Button/Text")->text = Word(Words::Look);
 	entry->At("Button")->Show(isOpen);
 	entry->At("Finish")->Show(!isOpen);
 	entry->At("Button/Image")->Show(task->TaskState == MainTaskInfo::Waits || task->TaskState == MainTaskInfo::Done);

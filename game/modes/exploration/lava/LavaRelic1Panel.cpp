@@ -16,14 +16,14 @@ namespace NewMap_2::LavaMap {
 COMPONENT_NAME(LavaRelic1Panel)
 SCREEN(LavaRelic1Panel, .taps = Screen::Guided, .parts = {{"PropUI/Ret", Screen::Free}, {"RiddleUI", Screen::Free}})
 
-static constexpr int InTheBag = 34, Offerings = 3220, Offer = 3221, WrongOffering = 3224;
+static constexpr int Offerings = 3220, Offer = 3221, WrongOffering = 3224;
 
 static OutBackpack &Bag() { return OutMapSystem::Instance->outBackpack; }
 
 void LavaRelic1Panel::Created() {
 	Begin(1);
 	SetText("PropUI/Left/T1/Text", Word(Offerings));
-	SetText("PropUI/Right/T2/Text", Word(InTheBag));
+	SetText("PropUI/Right/T2/Text", Word(Words::Bag));
 	SetText("PropUI/Left/Enshrine/Text", Word(Offer));
 	OnClick("Content/Dragon", &LavaRelic1Panel::InitRiddle);
 	OnClick("Content/Container", &LavaRelic1Panel::InitPropUI);

@@ -18,17 +18,7 @@ namespace NewMap_2 {
 
 COMPONENT_NAME(OutMapTorchesPanel)
 
-enum : int {
-	Leave = 734,
-	TryAgain = 2664,
-	Success,
-	Failure,
-	HowToPlay,
-	SoClose,
-	WellDone,
-	NeedsTorch = 2702,
-	NoTorch = 2704
-};
+enum : int { Leave = 734, TryAgain = 2664, HowToPlay = 2667, SoClose, WellDone, NeedsTorch = 2702, NoTorch = 2704 };
 constexpr int Torch = 100003;
 
 static bool &IsUnlocked() { return OutMapUtil::GetOutMapData(PlayerData::GetHero()->MoveState.MapID)->stoneIsOpen; }
@@ -92,11 +82,11 @@ void OutMapTorchesPanel::OnClickStart() {
 
 void OutMapTorchesPanel::Failed() {
 	ShowView("Fail");
-	Toast(Failure);
+	Toast(Words::Failure);
 }
 
 void OutMapTorchesPanel::Finish() {
-	Toast(Success);
+	Toast(Words::Success);
 	ShowView("Success");
 	if (finishCallback) finishCallback();
 }

@@ -29,9 +29,7 @@ using IslandAssassin::HolidyTaskBook;
 namespace {
 
 enum {
-	TakenToday = 1354,
 	Experience = 1402,
-	NotYet = 1997,
 	DailyGift = 3245,
 	ThisWeek = 3255,
 	Rise = 3477,
@@ -112,7 +110,7 @@ void AssassinTaskBook::ShowLevels() {
 			entry->At(path + "/Done")->Show(isTaken);
 			bool isDue = isReached && !isTaken && !isLocked;
 			entry->At(path + "/Click")->Show(isDue);
-			std::string state = Word(isTaken ? Words::Claimed : isDue ? Words::Claim : NotYet);
+			std::string state = Word(isTaken ? Words::Claimed : isDue ? Words::Claim : Words::NotYet);
 			Put(entry, path + "State", rewards.empty() ? "" : isDue ? "<color=#FFDE00>" + state + "</color>" : state);
 			entry->Find<Button>(path)->click.Set([this, lv] { OnClickLevel(lv); });
 		};
@@ -162,7 +160,7 @@ void AssassinTaskBook::OnClickLevel(int lv) {
 
 void AssassinTaskBook::OnClickDayPack() {
 	Records<PropInfo> rewards = Book().GetDayRewards();
-	if (rewards.empty()) return Toast(TakenToday);
+	if (rewards.empty()) return Toast(Words::HadToday);
 	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Words::LookWhatYouGot), rewards, 0, "", {});
 	Refresh();
 }

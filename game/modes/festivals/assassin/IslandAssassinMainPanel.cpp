@@ -26,9 +26,9 @@ std::string TipOf(std::string_view tip) { return tip == "0" ? "" : DescFormat::G
 
 /// From when until when, if the activity does not go on all the time.
 std::string PeriodOf(const CSV::activity_def &row) {
-	enum { Year = 683, Month, Day };
+	enum { Year = 683, Month };
 	auto date = [](CSV::Ints day) {
-		return Format("{0}{1}{2}{3}{4}{5}", day[0], Word(Year), day[1], Word(Month), day[2], Word(Day));
+		return Format("{0}{1}{2}{3}{4}{5}", day[0], Word(Year), day[1], Word(Month), day[2], Word(Words::DayOfDate));
 	};
 	bool isSet = row.start_time().size() == 3 && row.end_time().size() == 3;
 	return isSet ? "\n" + date(row.start_time()) + " - " + date(row.end_time()) : "";

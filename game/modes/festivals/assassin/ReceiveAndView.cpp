@@ -13,7 +13,7 @@ using IslandAssassin::HolidyTaskBook;
 
 namespace {
 
-enum { Upgrade = 132, FreeColumn = 3478, AdvancedColumn };
+enum { FreeColumn = 3478, AdvancedColumn };
 constexpr int OnceMore = 3686, TenMore = 3687;
 
 Records<PropInfo> Merged(const Records<PropInfo> &items) {
@@ -27,7 +27,7 @@ Records<PropInfo> Merged(const Records<PropInfo> &items) {
 void ReceiveAndView::Created() {
 	SetText("Free/Title", Word(FreeColumn));
 	SetText("Advanced/Title", Word(AdvancedColumn));
-	SetText("Advance/Text", Word(Upgrade));
+	SetText("Advance/Text", Word(Words::Upgrade));
 	SetText("Once/Text", Word(OnceMore));
 	SetText("Ten/Text", Word(TenMore));
 	OnClick("Ret", [this] { node->Show(false); });

@@ -17,8 +17,7 @@ COMPONENT_NAME(FestivalFightPage)
 using Type = FestivalActivitiesType;
 
 void FestivalFightPage::Created() {
-	constexpr int Fight = 1131;
-	SetText("Fight/Text", Word(Fight));
+	SetText("Fight/Text", Word(Words::Challenge));
 	OnClick("Fight", [this] {
 		if (ClickChallengeIndex >= 0) FestivalChallenge(challenge).Fight(ClickChallengeIndex);
 	});
@@ -43,7 +42,6 @@ void FestivalFightPage::InitChallenge(int ShopID) {
 }
 
 void FestivalFightPage::ShowFight(int index) {
-	enum { Unlocked = 785 };
 	constexpr int FirstPicture = 200006;
 	FestivalChallenge fights(challenge);
 	NodeRef place = At("Fights")->At(AsText(index + 1));
@@ -61,7 +59,7 @@ void FestivalFightPage::ShowFight(int index) {
 	if (beast) place->Find<Image>("Beast")->sprite = beast->Portrait();
 	place->Find<Text>("Text")->text = !isUnlocked                          ? fights.UnlockDesc(index)
 	                                  : state == FestivalChallenge::Beaten ? Word(Words::Claim)
-	                                                                       : Word(Unlocked);
+	                                                                       : Word(Words::IsUnlocked);
 	place->At("RedPoint")->Show(isUnlocked && state != FestivalChallenge::Rewarded);
 	place->At("Finish")->Show(isUnlocked && state == FestivalChallenge::Rewarded);
 	place->At("Click")->Show(index == ClickChallengeIndex);

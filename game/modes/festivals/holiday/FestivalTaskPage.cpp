@@ -61,7 +61,6 @@ void FestivalTaskPage::InitTaskList(const FestivalTasks &tasks) {
 }
 
 void FestivalTaskPage::AddTask(int id, const MainTaskInfo &task) {
-	enum { UnderWay = 1101 };
 	auto &row = *CSV::holiday_task_list_def::Get(id);
 	bool isDone = task.TaskState == MainTaskInfo::Done;
 	NodeRef entry = AddEntry("List", id);
@@ -73,7 +72,7 @@ void FestivalTaskPage::AddTask(int id, const MainTaskInfo &task) {
 		if (slot->Shown())
 			PutItem(slot, row.holiday_items_type()[i], row.holiday_items_id()[i], row.holiday_items_num()[i]);
 	}
-	Put(entry, "True/Text", Word(isDone ? Words::Claim : UnderWay));
+	Put(entry, "True/Text", Word(isDone ? Words::Claim : Words::UnderWay));
 	entry->At("True/RedPoint")->Show(isDone);
 	entry->Find<Button>("True")->click.Set([this, id] { OnClickTask(id); });
 }

@@ -15,7 +15,6 @@ void PropGetWayPanel::Created() {
 }
 
 void PropGetWayPanel::Init(int type, int id) {
-	constexpr int WhereToFindIt = 1471;
 	pType = type;
 	pID = id;
 	auto *kind = CSV::item_type_def::Find(type);
@@ -23,7 +22,7 @@ void PropGetWayPanel::Init(int type, int id) {
 	SetText("Name", PropModule::GetPropName(type, id));
 	SetText("Kind", kind ? DescFormat::GetDesc(kind->type_name()) : "");
 	SetText("Desc", PropModule::GetPropDesc(type, id));
-	SetText("Ways", Word(WhereToFindIt));
+	SetText("Ways", Word(Words::WhereToFindIt));
 	Empty("List");
 	for (const auto &[jump, text] : PropModule::GetPropGetWay(type, id)) {
 		NodeRef entry = AddEntry("List", jump);

@@ -11,12 +11,10 @@ COMPONENT_NAME(DailyBuffReplacePanel)
 
 using DailyBuff::DailyBuffModule;
 
-static constexpr int PickReplaced = 2515;
-
 void DailyBuffReplacePanel::Created() {
 	SetText("Skip/Text", Word(Words::Skip));
 	SetText("Receive/Text", Word(Words::Claim));
-	SetText("NoChoice", Word(PickReplaced));
+	SetText("NoChoice", Word(Words::PickOne));
 	OnClick("Skip", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Receive", [this] { OnClickReplace(); });
 }
@@ -33,7 +31,7 @@ void DailyBuffReplacePanel::Init(int id) {
 }
 
 void DailyBuffReplacePanel::OnClickReplace() {
-	if (replaceIndex < 0) return Toast(PickReplaced);
+	if (replaceIndex < 0) return Toast(Words::PickOne);
 	auto *row = CSV::Daily_buff_def::Get(buffID);
 	if (!row || !DailyBuffModule::Instance->CanReplace(replaceIndex, buffID)) return;
 	auto replace = [index = replaceIndex, id = buffID](bool paid) {

@@ -17,7 +17,7 @@ using DailyBuff::DailyBuffModule;
 
 namespace {
 
-enum { Free = 2346, PickOne = 2515, ForAnAdvert = 2816, Refresh = 3482, Title = 3621, Hint };
+enum { Free = 2346, ForAnAdvert = 2816, Refresh = 3482, Title = 3621, Hint };
 constexpr int CardsShown = DailyBuffModule::buffMaxShowCount;
 
 std::string CardPath(int index) { return Format("Cards/{0}", index + 1); }
@@ -76,7 +76,7 @@ void DailyBuffSelectPanel::ShowButton() {
 	bool isChosen = ClickIndex >= 0;
 	SetText("Owned", OwnedText());
 	SetText("RefreshDiamond/Text", Format("{0} ({1})", Word(Refresh), DiamondCount::OutOf(RefreshPrice())));
-	SetText("NoChoice", isChosen ? "" : Word(PickOne));
+	SetText("NoChoice", isChosen ? "" : Word(Words::PickOne));
 	At("Receive")->Show(isChosen);
 	auto *row = isChosen ? CSV::Daily_buff_def::Get(buffIDList[ClickIndex]) : nullptr;
 	if (!row) return;

@@ -23,15 +23,7 @@ SCREEN(KumquatPanel, .taps = Screen::Guided)
 
 namespace {
 
-enum {
-	Level = 1401,
-	Experience,
-	Raise = 1407,
-	NothingToReset = 3034,
-	NothingPicked,
-	AboutTree = 3041,
-	AllOfItGoes = 9002
-};
+enum { Experience = 1402, Raise = 1407, NothingToReset = 3034, NothingPicked, AboutTree = 3041, AllOfItGoes = 9002 };
 constexpr int ResetPrice = 200, Manure = 10241;
 
 KumquatData &Tree() { return SpringFestival::SpringFestivalData::Instance->kumquatData; }
@@ -56,7 +48,7 @@ void KumquatPanel::Created() {
 void KumquatPanel::InitTree() {
 	int stage = std::min(Tree().Lv, KumquatData::MaxLv - 1) / 10 + 1;
 	Find<Image>("Tree")->sprite = LoadSprite::GetCommen(Format("kumquat_{0}", stage));
-	SetText("Level", Word(Level) + AsText(Tree().Lv));
+	SetText("Level", Word(Words::LevelIs) + AsText(Tree().Lv));
 	SetText("Exp", Format("{0}{1}/{2}", Word(Experience), Tree().Exp, Tree().NeedExp()));
 	Find<Image>("Bar/Image")->fill.amount = float(Tree().Exp) / float(Tree().NeedExp());
 	Find<CostLine>("Manure")->Show({PropType::Material, Manure, 1});

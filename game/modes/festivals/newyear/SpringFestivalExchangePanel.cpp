@@ -22,7 +22,7 @@ COMPONENT_NAME(SpringFestivalExchangePanel)
 SCREEN(SpringFestivalExchangePanel, .taps = Screen::Guided, .parts = {{"Detail/Contents", Screen::Free}})
 
 namespace {
-enum { Left = 2153, LeftToday, Title = 3032 };
+enum { LeftToday = 2154, Title = 3032 };
 constexpr int Most = 100; ///< at once
 } // namespace
 
@@ -89,8 +89,9 @@ void SpringFestivalExchangePanel::InitRight() {
 	int left = SpringFestivalData::Instance->GetInventoryNum(ClickShopID);
 	SetText("Detail/Name", DescFormat::GetDesc(row->name()));
 	SetText("Detail/Desc", DescFormat::GetDesc(row->desc()));
-	SetText("Detail/Limit", left < 0 ? Word(Words::NoLimit)
-	                                 : Format(Word(row->limit_type() == LimitType::ByDay ? LeftToday : Left), left));
+	SetText("Detail/Limit",
+	        left < 0 ? Word(Words::NoLimit)
+	                 : Format(Word(row->limit_type() == LimitType::ByDay ? LeftToday : Words::LeftToBuy), left));
 	ShowContents("Detail/Contents", *goods);
 	auto count = Find<CountControl>("Detail/Count");
 	count->SetRange(1, MostAtOnce());

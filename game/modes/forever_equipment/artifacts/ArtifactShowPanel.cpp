@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/home/HomeFunctionPanel.h"
@@ -157,7 +158,6 @@ void ArtifactShowPanel::Turn(int pages) {
 }
 
 void ArtifactShowPanel::OnClickItem(int slot) {
-	constexpr int NotOpen = 1636;
 	ClickBoxID = BoxesAPage * (TagID - 1) + slot;
 	if (!Box()) return;
 	switch (Show::StateOf(ClickBoxID)) {
@@ -166,7 +166,7 @@ void ArtifactShowPanel::OnClickItem(int slot) {
 	case Show::Locked: break;
 	}
 	if (!Box()->unlocking_type().empty() && Box()->unlocking_type()[0] != 0) return InitUnLockUI();
-	if (auto note = Open<ShowHintInfoPanel>()) note->Init(Word(Words::Note), Word(NotOpen));
+	if (auto note = Open<ShowHintInfoPanel>()) note->Init(Word(Words::Note), Word(Words::NotOpenYet));
 }
 
 // Its dialogs

@@ -42,9 +42,9 @@ std::string AttributeLine(int AttribID, float value) {
 }
 
 std::string GrowthHint(const ForeverEquipInfo &piece) {
-	enum { StarFirst = 1866, AllDone };
+	enum { StarFirst = 1866 };
 	if (PieceGrowth::GetEventType(piece) != PieceGrowth::无) return "";
-	return Word(piece.AddStar >= PieceValues::MostStars ? AllDone : StarFirst);
+	return Word(piece.AddStar >= PieceValues::MostStars ? Words::AllAtHighest : StarFirst);
 }
 
 void ShowTop(Node &panel, const ForeverEquipInfo &piece) {

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/fight/engine/TalismanModule.h"
 #include "game/items/PropType.h"
@@ -146,7 +147,7 @@ void TalismanPage::OnClickItem(int id) {
 }
 
 void TalismanPage::InitInfoPanel() {
-	enum { Advance = 756, Assemble = 1175, Highest = 2689 };
+	enum { Highest = 2689 };
 	auto *row = CSV::talisman_def::Get(ClickItemID);
 	if (!row) return;
 	auto owned = Talismans::Owned(ClickItemID);
@@ -157,18 +158,18 @@ void TalismanPage::InitInfoPanel() {
 	ShowTalisman(At("Info/Talisman"), ClickItemID);
 	for (const char *part : {"Info/T1", "Info/Material", "Info/Button"}) At(part)->Show(need > 0);
 	SetText("Info/MaxAdvance", need ? "" : Word(Highest));
-	SetText("Info/Button/Text", Word(owned ? Advance : Assemble));
+	SetText("Info/Button/Text", Word(owned ? Words::Breakthrough : Words::Combine));
 	Find<CostLine>("Info/Material")->Show({PropType::TalismanShard, ClickItemID, need});
 }
 
 void TalismanPage::OnClickAdvance() {
-	enum { Assembled = 1183, Advanced = 1185, FewShards = 1567 };
+	enum { Advanced = 1185, FewShards = 1567 };
 	auto *row = CSV::talisman_def::Get(ClickItemID);
 	if (!row) return;
 	std::string name = DescFormat::GetDesc(row->name());
 	if (!Talismans::Advance(*row)) return Toast(Format(Word(FewShards), name));
 	int level = Talismans::Owned(ClickItemID)->advanceLv;
-	Toast(level > 1 ? Advanced : Assembled);
+	Toast(level > 1 ? Advanced : Words::Assembled);
 	if (level > 1)
 		TalkingDataMoudle::GameMonitorByKeyValuePair("护符", "护符进阶", name + "_" + AsText(level) + "阶");
 	else

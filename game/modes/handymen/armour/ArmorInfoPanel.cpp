@@ -26,7 +26,7 @@ void ArmorInfoPanel::Created() {
 }
 
 void ArmorInfoPanel::Init(int ID, int mode) {
-	enum { Wear = 375, Replace = 2050, OfForm = 2052, OfPlace, Stars };
+	enum { Replace = 2050, OfForm = 2052, OfPlace, Stars };
 	constexpr int MostStars = 6;
 	part = ID;
 	FunctionType = mode;
@@ -40,7 +40,7 @@ void ArmorInfoPanel::Init(int ID, int mode) {
 	for (int star = 1; star <= MostStars; star++) At("Stars/" + AsText(star))->Show(star <= row->parts_star());
 	SetText("About/Viewport/Content/Does", ArmorModule::GetPartDesc(*row));
 	SetText("About/Viewport/Content/Desc", DescFormat::GetDesc(row->desc()));
-	SetText("True/Text", Word(mode == Worn ? Replace : mode == InBag ? Wear : Words::Confirm));
+	SetText("True/Text", Word(mode == Worn ? Replace : mode == InBag ? Words::PutOn : Words::Confirm));
 }
 
 void ArmorInfoPanel::OnClickTrue() {

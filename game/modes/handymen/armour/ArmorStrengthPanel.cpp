@@ -32,7 +32,7 @@ void ArmorStrengthPanel::Created() {
 }
 
 void ArmorStrengthPanel::Init() {
-	enum { Place = 2058, Raised = 2060, Chance = 2073, Level = 2082 };
+	enum { Place = 2058, Raised = 2060, Level = 2082 };
 	auto &levels = GameInfoData::Me->armorSystem->EquipBoxLvList;
 	int level = levels[ClickPartIndex - 1];
 	Find<Image>("Suit")->sprite = SuitPicture("Armor_");
@@ -46,6 +46,6 @@ void ArmorStrengthPanel::Init() {
 	SetText("Right/Level",
 	        Format("{0}{1}/{2}", Word(Level), level, ArmorModule::GetPartStrengthMaxLimit(ClickPartIndex)));
 	SetText("Right/Raised", Format("{0}{1}%", Word(Raised), ArmorModule::GetStrengthGrowth(level + 1)));
-	SetText("Right/Chance", Format("{0}{1}%", Word(Chance), ArmorModule::GetStrengthPara(ClickPartIndex)));
+	SetText("Right/Chance", Format("{0}{1}%", Word(Words::ChanceIs), ArmorModule::GetStrengthPara(ClickPartIndex)));
 	Find<CostList>("Right/Materials")->Show(StrengthenCost(level + 1));
 }

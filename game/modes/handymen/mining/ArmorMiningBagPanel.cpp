@@ -12,14 +12,13 @@ COMPONENT_NAME(ArmorMiningBagPanel)
 SCREEN(ArmorMiningBagPanel, .taps = Screen::Guided)
 
 void ArmorMiningBagPanel::Created() {
-	enum : int { Empty = 1044 };
 	auto &bag = GameInfoData::Me->miningSystem->BagList;
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("True", [this] {
 		MiningBag::ReceiveAromorBagProp();
 		LoadPanel::ClosePanel(node);
 	});
-	SetText("Null", bag.empty() ? Word(Empty) : "");
+	SetText("Null", bag.empty() ? Word(Words::NothingHere) : "");
 	ShowAsMain(At("True"), !bag.empty());
 	Find<RewardList>("Finds")->Show(bag);
 }

@@ -33,10 +33,8 @@ using Events = MiningEvents;
 enum {
 	Rests = 1540,
 	BlocksTheWay = 2071,
-	Chance = 2073,
-	MayBreak,
-	BrokenThrough = 2101,
-	Smokes,
+	MayBreak = 2074,
+	Smokes = 2102,
 	Metres = 2149,
 	NothingNow,
 	LeftOfIt = 2157,
@@ -130,7 +128,7 @@ std::string MiningEventListPanel::Hint(int kind) const {
 		auto *tested = CSV::armour_attribute_def::Find(row->event_judge_id());
 		return Format("{0}{1}{2}/{3}{4}{5}{6}%\n{7}", tested ? DescFormat::GetDesc(tested->name()) : "",
 		              Word(Words::Colon), ArmorModule::GetArmorAttrib(ArmorModule::Suit, row->event_judge_id()),
-		              row->event_judge_num(), Punctuation::Comma(), Word(Chance),
+		              row->event_judge_num(), Punctuation::Comma(), Word(Words::ChanceIs),
 		              Events::BreakThroughChance(ClickEventID), Word(MayBreak));
 	}
 	case Events::Gathering: {
@@ -162,7 +160,7 @@ void MiningEventListPanel::OnClickTrueBtn() {
 	case Events::Reward: Events::Claim(ClickEventID); break;
 	case Events::BreaksThrough:
 		if (Mining().Hp < 1) return Toast(Words::ArmourIsBroken);
-		Toast(Events::BreakThrough(ClickEventID) ? BrokenThrough : Smokes);
+		Toast(Events::BreakThrough(ClickEventID) ? Words::BrokenThrough : Smokes);
 		break;
 	case Events::Gathering: OnClickGathering(); break;
 	default: break;

@@ -58,7 +58,7 @@ void MiningEventPanel::ShowFight() {
 }
 
 void MiningEventPanel::ShowTest() {
-	enum { ItTakes = 2072, Chance, BreakThrough = 2099, TryIt };
+	enum { ItTakes = 2072, BreakThrough = 2099, TryIt };
 	auto *row = Events::Row(event);
 	auto *tested = CSV::armour_attribute_def::Find(row->event_judge_id());
 	std::string name = tested ? DescFormat::GetDesc(tested->name()) : "";
@@ -66,7 +66,7 @@ void MiningEventPanel::ShowTest() {
 	SetText("Test/Need",
 	        Format("{0}\n{1}{2}{3}/{4}", Format(Word(ItTakes), name), name, Word(Words::Colon),
 	               ArmorModule::GetArmorAttrib(ArmorModule::Suit, row->event_judge_id()), row->event_judge_num()));
-	SetText("Test/Chance", Format("{0}{1}%", Word(Chance), chance));
+	SetText("Test/Chance", Format("{0}{1}%", Word(Words::ChanceIs), chance));
 	SetText("Test/True/Text", Word(chance >= 100 ? BreakThrough : TryIt));
 }
 
@@ -84,11 +84,11 @@ void MiningEventPanel::OnClickGetRewardBtn() {
 }
 
 void MiningEventPanel::OnClickBreakThrough() {
-	enum { BrokenThrough = 2101, Smokes };
+	enum { Smokes = 2102 };
 	if (GameInfoData::Me->miningSystem->Hp < 1) return Toast(Words::ArmourIsBroken);
 	bool isThrough = Events::BreakThrough(event);
 	if (!isThrough) Events::EventFail(event);
 	if (MiningEventListPanel::Me) MiningEventListPanel::Me->InitEventState();
 	LoadPanel::ClosePanel(node);
-	Toast(isThrough ? BrokenThrough : Smokes);
+	Toast(isThrough ? Words::BrokenThrough : Smokes);
 }

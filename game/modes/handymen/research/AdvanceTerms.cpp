@@ -96,7 +96,7 @@ bool AdvanceTerms::GetAdvanceIsFinish(int row, int type, int para1, int para2, i
 
 std::string AdvanceTerms::GetAdvanceDesc(int row, int type, int para1, int para2, int para3) {
 	enum { OurAbility = 2011, Have, Complete, BeatInvasion = 2109, ReachStorey, BeatLand, Dig, HeroIs, House };
-	enum : int { Kinds = 2121, Stars, Grade = 7453 };
+	enum : int { Kinds = 2121, Stars };
 	Progress progress = Of(row, type, para1, para2, para3);
 	auto reach = [&](int text) { return Word(text) + AsText(para1) + Tell(progress); };
 	switch (Kind(type)) {
@@ -107,7 +107,7 @@ std::string AdvanceTerms::GetAdvanceDesc(int row, int type, int para1, int para2
 		return Word(Have) + PropModule::GetPropName(para1, para2) + "*" + AsText(para3) + Tell(progress);
 	case Kind::Project: { // all levels of a project have one name
 		auto *project = CSV::science_city_project::Find(para1);
-		return Word(Complete) + NameOf(project) + (project ? " " + Format(Word(Grade), project->level()) : "");
+		return Word(Complete) + NameOf(project) + (project ? " " + Format(Word(Words::Grade), project->level()) : "");
 	}
 	case Kind::Invasion: return Format(Word(BeatInvasion), NameOf(CSV::animal_attack_level::Find(para1)));
 	case Kind::Crypt: return Format(Word(ReachStorey), para1) + Tell(progress);

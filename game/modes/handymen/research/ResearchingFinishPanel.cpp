@@ -22,22 +22,22 @@ void ResearchingFinishPanel::Created() {
 
 /// Behind the last level there is none to show.
 void ResearchingFinishPanel::Init(int id, int lv) {
-	enum { Reward = 1328, Complete = 2010, HigherLimit = 2087, Grade = 7453 };
+	enum { Complete = 2010, HigherLimit = 2087 };
 	enum Awards { Item = 1, Limit };
 	constexpr int RowsOfAProject = 100;
 	auto *row = CSV::science_city_project::Find(id);
 	for (const char *picture : {"Old", "New"})
 		Find<Image>(picture)->sprite = LoadSprite::GetSubjectsIcon(id / RowsOfAProject);
 	bool isLast = row && row->next_id() <= 0;
-	SetText("OldLv", Format(Word(Grade), lv));
-	SetText("NewLv", isLast ? Word(Complete) : Format(Word(Grade), NumFormat::Sum(lv, 1)));
+	SetText("OldLv", Format(Word(Words::Grade), lv));
+	SetText("NewLv", isLast ? Word(Complete) : Format(Word(Words::Grade), NumFormat::Sum(lv, 1)));
 	std::string text;
 	for (int i = 0; row && i < row->advance_award_type().size(); i++) {
 		int para1 = row->advance_award_para1()[i], para2 = row->advance_award_para2()[i];
 		if (row->advance_award_type()[i] == Limit)
 			text += ArmorModule::GetArmorPairDesc(para1) + Word(HigherLimit) + "+" + AsText(para2);
 		if (row->advance_award_type()[i] == Item)
-			text += Word(Reward) + Word(Words::Colon) + PropModule::GetPropName(para1, para2) + "*" +
+			text += Word(Words::Reward) + Word(Words::Colon) + PropModule::GetPropName(para1, para2) + "*" +
 			        AsText(row->advance_award_para3()[i]);
 		text += "\n";
 	}

@@ -69,7 +69,6 @@ void ScienceResearchPanel::Init() {
 }
 
 void ScienceResearchPanel::ShowProject() {
-	enum : int { Grade = 7453 };
 	for (int i = 0; i < Projects; i++) {
 		NodeRef button = At("Projects/" + AsText(i));
 		auto *row = size_t(i) < Technology().ProjectsList.size()
@@ -82,7 +81,7 @@ void ScienceResearchPanel::ShowProject() {
 		button->At("Click")->Show(i == ClickProjectItem);
 	}
 	auto *row = CSV::science_city_project::Find(project->ID);
-	SetText("Name", row ? DescFormat::GetDesc(row->name()) + " " + Format(Word(Grade), row->level()) : "");
+	SetText("Name", row ? DescFormat::GetDesc(row->name()) + " " + Format(Word(Words::Grade), row->level()) : "");
 	SetText("Desc", row ? DescFormat::GetDesc(row->desc()) : "");
 	Find<GrowthList>("Growth")->Show();
 }
@@ -123,7 +122,7 @@ void ScienceResearchPanel::ShowTask() {
 }
 
 void ScienceResearchPanel::ShowAdvance() {
-	enum { Advance = 1995, NotMet = 1997, Met };
+	enum { Advance = 1995, Met = 1998 };
 	auto *row = CSV::science_city_project::Find(project->ID);
 	SetText("Work/Name", DescFormat::GetDesc(row->name()) + Word(Advance));
 	std::string text;
@@ -133,7 +132,7 @@ void ScienceResearchPanel::ShowAdvance() {
 		bool isMet = Rules::GetAdvanceIsFinish(row->id(), type, para1, para2, para3);
 		std::string line =
 		    Format("{0}{1}{2} ({3})", i + 1, Punctuation::Numbered(),
-		           Rules::GetAdvanceDesc(row->id(), type, para1, para2, para3), Word(isMet ? Met : NotMet));
+		           Rules::GetAdvanceDesc(row->id(), type, para1, para2, para3), Word(isMet ? Met : Words::NotYet));
 		text += (isMet ? line : InRed(line)) + "\n";
 	}
 	SetText("Work/Advance/Terms", text);

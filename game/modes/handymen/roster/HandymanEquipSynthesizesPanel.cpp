@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/modes/handymen/HandyManModule.h"
@@ -89,10 +90,9 @@ void HandymanEquipSynthesizesPanel::OnClickMaterial(size_t index) {
 }
 
 void HandymanEquipSynthesizesPanel::OnClickTrueBtn() {
-	enum : int { Combined = 1183 };
 	bool isMade = IsForSlot() ? HandyManModule::LvUp(*ThisHandyman, EquipIndex) : HandyManModule::Synthesize(Target());
 	if (!isMade) return Toast(Costs::NotEnough);
-	Toast(Combined);
+	Toast(Words::Assembled);
 	if (HandymanListPanel::Me) HandymanListPanel::Me->InitRight();
 	OnClickRet();
 }

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/costs/Costs.h"
 #include "game/modes/handymen/HandyManModule.h"
@@ -66,7 +67,6 @@ void HandymanSmallHintPanel::Init(std::string title, Vec3, std::function<void(in
 
 void HandymanSmallHintPanel::Init(std::string title, Vec3 position,
                                   std::function<void(std::shared_ptr<Pet>)> callback) {
-	enum : int { LevelIs = 1401 };
 	Show(Choice, std::move(title));
 	Util::RemoveChildren(At(Cells));
 	Records<Pet> pets = PlayerData::GetPetHouse();
@@ -78,7 +78,7 @@ void HandymanSmallHintPanel::Init(std::string title, Vec3 position,
 		NodeRef cell = AddCell(AsText(int(i)), LoadSprite::GetUnitIcon(row->res_id()),
 		                       [callback, pet = pets[i]] { callback(pet); });
 		cell->Find<Image>("Icon")->color = PetData::GetPetColor(pets[i]->awakenLv);
-		cell->Find<Text>("Lv")->text = Word(LevelIs) + AsText(pets[i]->StarStrengthenLV);
+		cell->Find<Text>("Lv")->text = Word(Words::LevelIs) + AsText(pets[i]->StarStrengthenLV);
 	}
 	PutBelow("4", position);
 }

@@ -95,11 +95,11 @@ void IslandsInfoPanel::ShowMark() {
 }
 
 std::string IslandsInfoPanel::CombatText(const Island &island, int combat) {
-	enum : int { Seconds = 2550, Time = 3198 };
+	enum : int { Time = 3198 };
 	if (combat < 0) return "";
 	if (island.channel != IslandsPlunder::SpecialChannelID)
 		return Word(Words::Strength) + Word(Words::Colon) + AsText(combat);
-	return Word(Time) + Word(Words::Colon) + AsText(combat / 1000.0) + Word(Seconds);
+	return Word(Time) + Word(Words::Colon) + AsText(combat / 1000.0) + Word(Words::SecondsUnit);
 }
 
 const Sprite *IslandsInfoPanel::PictureOf(const Island &island) {

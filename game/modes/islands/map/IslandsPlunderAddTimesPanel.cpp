@@ -24,9 +24,8 @@ COMPONENT_NAME(IslandsPlunderAddTimesPanel)
 SCREEN(IslandsPlunderAddTimesPanel, .taps = Screen::Guided)
 
 void IslandsPlunderAddTimesPanel::Created() {
-	constexpr int Ways = 1471;
 	SetText("Title", Word(Words::Note));
-	SetText("Ways", Word(Ways));
+	SetText("Ways", Word(Words::WhereToFindIt));
 	SetText("2/Go/Text", Word(Words::GoThere));
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("1/Go", [this] { OnClickBuy(); });

@@ -51,11 +51,11 @@ void IslandsPlunderCandidatePanel::Init(std::shared_ptr<Island> shown) {
 }
 
 static std::string ResultText(const Json &candidate) {
-	enum : int { Success = 2665, Failure = 2666, Rounds = 2964 };
-	if (candidate["result"].Int() == 1) return InRed(Word(Success));
+	enum : int { Rounds = 2964 };
+	if (candidate["result"].Int() == 1) return InRed(Word(Words::Success));
 	if (candidate["result"].Int() != 2) return "";
-	if (!candidate.Has("round")) return Word(Failure);
-	return Format("{0} ({1})", Word(Failure), Format(Word(Rounds), candidate["round"].Int()));
+	if (!candidate.Has("round")) return Word(Words::Failure);
+	return Format("{0} ({1})", Word(Words::Failure), Format(Word(Rounds), candidate["round"].Int()));
 }
 
 void IslandsPlunderCandidatePanel::Refresh() {

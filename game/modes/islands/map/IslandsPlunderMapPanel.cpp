@@ -82,8 +82,7 @@ void IslandsPlunderMapPanel::BindMenu() {
 		SetText(path + "/Text", Word(word));
 		OnClick(path, open);
 	}
-	constexpr int Companions = 63;
-	SetText("Menu/Pet/Text", Word(Companions));
+	SetText("Menu/Pet/Text", Word(Words::Companion));
 	OnClick("Menu/Pet", [this] { At("Menu/PetList")->Show(!At("Menu/PetList")->Shown()); });
 	OnClick("Collect", [this] { At("Menu")->Show(!At("Menu")->Shown()); });
 	OnClick("FunctionBtn/Export", [this] { OnClose(); });

@@ -7,9 +7,8 @@ namespace IslandsPlunder {
 COMPONENT_NAME(IslandsPlunderRankListPanel)
 
 void IslandsPlunderRankListPanel::Created() {
-	constexpr int HigherIsBetter = 2604;
 	RankScreen::Created();
-	SetText("Content/Desc", Word(HigherIsBetter));
+	SetText("Content/Desc", Word(Words::HigherIsBetter));
 }
 
 } // namespace IslandsPlunder

@@ -15,12 +15,11 @@ void ElimimateExplainPanel::Created() {
 }
 
 void ElimimateExplainPanel::ShowPage(int page) {
-	constexpr int Done = 2800, Next = 3044;
 	if (page > MaxPage) return LoadPanel::ClosePanel(node);
 	PageIndex = page;
 	for (int each = 1; each <= MaxPage; each++) At("Content")->At(AsText(each))->Show(each == page);
 	At("UpButton")->Show(page > 1);
-	SetText("NextButton/Text", Word(page == MaxPage ? Done : Next));
+	SetText("NextButton/Text", Word(page == MaxPage ? Words::Finished : Words::NextPage));
 }
 
 } // namespace IslandsPlunder

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/modes/lost_land/altar/Altar.h"
@@ -39,10 +40,9 @@ Costs Offerings::Accepted() {
 }
 
 void Offerings::Refresh() {
-	enum : int { Nothing = 1044 };
 	Util::RemoveChildren(At("Scroll View/Viewport/Content"));
 	Costs items = Accepted();
-	SetText("Null", items.empty() ? Word(Nothing) : "");
+	SetText("Null", items.empty() ? Word(Words::NothingHere) : "");
 	for (const Cost &item : items) {
 		NodeRef tile = Util::CloneObj(At("Item"), At("Scroll View/Viewport/Content"));
 		auto choice = std::ranges::find_if(chosen, Same(item));

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/items/costs/CostLine.h"
@@ -72,7 +73,6 @@ void StallPage::OnClickPropItem(int good) {
 }
 
 void StallPage::InitShopRight() {
-	enum : int { Left = 2153, NoLimit = 6303 };
 	auto *good = Good::Find(ClickPropID);
 	At("Counter")->Show(good);
 	if (!good) return;
@@ -80,7 +80,7 @@ void StallPage::InitShopRight() {
 	Find<Image>("Counter/Icon")->sprite = LoadSprite::GetMaterialSprite(good->type(), good->item_id(), -1);
 	SetText("Counter/Name", PropModule::GetPropName(good->type(), good->item_id()));
 	SetText("Counter/Desc", PropModule::GetPropDesc(good->type(), good->item_id()));
-	SetText("Counter/Left", left < 0 ? Word(NoLimit) : Format(Word(Left), left));
+	SetText("Counter/Left", left < 0 ? Word(Words::NoBuyingLimit) : Format(Word(Words::LeftToBuy), left));
 	Find<CostList>("Counter/Price")->Show(PriceOf(*good).Times(count->Count()));
 }
 

@@ -1,6 +1,7 @@
 #include "game/modes/lost_land/events/LostLandRewaedEventPanel.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
 #include "game/items/DropModule.h"
 #include "game/items/rewards/RewardList.h"
@@ -41,7 +42,6 @@ void LostLandRewaedEventPanel::Init(int index) {
 }
 
 void LostLandRewaedEventPanel::OnClickGetReward() {
-	enum : int { AllPacked = 823 };
-	if (LostLandEvents::TakeReward(EventIndex)) Toast(AllPacked);
+	if (LostLandEvents::TakeReward(EventIndex)) Toast(Words::AllPacked);
 	LoadPanel::ClosePanel(node);
 }

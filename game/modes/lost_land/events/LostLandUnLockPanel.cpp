@@ -1,6 +1,7 @@
 #include "game/modes/lost_land/events/LostLandUnLockPanel.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/Words.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/encounters/SkillSetPanel.h"
 #include "game/fight/encounters/fight/EventFight.h"
@@ -38,7 +39,7 @@ void LostLandUnLockPanel::Created() {
 }
 
 void LostLandUnLockPanel::Init(int id) {
-	enum : int { Fight = 1131, HandOver = 1160 };
+	enum : int { HandOver = 1160 };
 	box = CSV::lostland_grid_def::Get(id);
 	if (!box) return LoadPanel::ClosePanel(node);
 	SetText("Title", DescFormat::GetDesc(box->grid_desc()));
@@ -46,7 +47,7 @@ void LostLandUnLockPanel::Init(int id) {
 	SetText("Terms", BoxTerms(*box).GetTaskDesc());
 	switch (BoxTerms(*box).First()) {
 	case BoxTerms::Skill: return SetText("True/Text", Word(Words::GoThere));
-	case BoxTerms::Monster: return SetText("True/Text", Word(Fight));
+	case BoxTerms::Monster: return SetText("True/Text", Word(Words::Challenge));
 	case BoxTerms::Handyman: return ShowStay();
 	default: return SetText("True/Text", Word(HandOver));
 	}

@@ -10,11 +10,10 @@ COMPONENT_NAME(LostLandBagPanel)
 SCREEN(LostLandBagPanel, .taps = Screen::Guided)
 
 void LostLandBagPanel::Created() {
-	enum : int { Empty = 1044 };
 	for (const char *button : {"Ret", "True"}) OnClick(button, [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Guide_204", [] {});
 	At("Guide_204")->Show(bool(GuidePanel::Me)); // it lies over the finds
-	SetText("Null", Land().DropList.empty() ? Word(Empty) : "");
+	SetText("Null", Land().DropList.empty() ? Word(Words::NothingHere) : "");
 	Find<RewardList>("Finds")->Show(Land().DropList);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/modes/lost_land/LostLandModule.h"
@@ -69,14 +70,14 @@ int LostLandSpeedUpPanel::MostUseful() const {
 }
 
 void LostLandSpeedUpPanel::ShowCount() {
-	enum : int { Saves = 1129, Have = 1150 };
-	SetText("Items/Owned", Word(Have) + AsText(SpeedUp::Item(ClickIndex).Owned()));
+	enum : int { Saves = 1129 };
+	SetText("Items/Owned", Word(Words::YouHave) + AsText(SpeedUp::Item(ClickIndex).Owned()));
 	SetText("Items/Saves",
 	        Word(Saves) + Word(Words::Colon) + OnTheClock(double(SpeedUp::Worth(ClickIndex)) * count->Count()));
 }
 
 void LostLandSpeedUpPanel::OnClickPropTrue() {
-	enum : int { Hurried = 1612, TooFew = 2146 };
+	enum : int { TooFew = 2146 };
 	constexpr int Regulars = 3, SpeedUpGoods = 432;
 	if (SpeedUp::Item(ClickIndex).Owned() < count->Count()) {
 		Toast(TooFew);
@@ -84,6 +85,6 @@ void LostLandSpeedUpPanel::OnClickPropTrue() {
 		return;
 	}
 	if (!SpeedUp::Use(ClickIndex, count->Count())) return;
-	Toast(Hurried);
+	Toast(Words::SpedUp);
 	LoadPanel::ClosePanel(node);
 }

@@ -36,13 +36,12 @@ void TransmutesPanel::Created() {
 
 void TransmutesPanel::Ask(const Cost &item, float unitWorth, int owned, int most, int units,
                           std::function<void(int)> packed) {
-	enum : int { Have = 1150 };
 	worth = unitWorth;
 	available = owned;
 	answer = std::move(packed);
 	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(item.type, item.id, -1);
 	SetText("Name", PropModule::GetPropName(item.type, item.id));
-	SetText("Owned", Word(Have) + AsText(owned));
+	SetText("Owned", Word(Words::YouHave) + AsText(owned));
 	count->SetRange(std::min(1, owned), std::min(most, owned));
 	count->Set(units);
 	ShowWorth();

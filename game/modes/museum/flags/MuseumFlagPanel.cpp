@@ -66,7 +66,7 @@ void MuseumFlagPanel::InitFlagInfo() {
 }
 
 void MuseumFlagPanel::InitReward() {
-	enum { OwnFlag = 3123, HowItPays, EachTime };
+	enum { OwnFlag = 3123, HowItPays };
 	const MuseumFlag &flag = Flag();
 	const CSV::museum_flag *row = flag.Row();
 	bool pays = row && row->time() > 0;
@@ -82,7 +82,8 @@ void MuseumFlagPanel::InitReward() {
 	Find<RewardList>("Reward/Material")->Show(goods, true);
 	std::vector<std::string> each;
 	for (const PropInfo &prop : flag.Goods(1)) each.push_back(AsText(prop.Num));
-	SetText("Reward/Each", isOpened ? Word(EachTime) + Word(Words::Colon) + Join(each, Punctuation::Also()) : "");
+	SetText("Reward/Each",
+	        isOpened ? Word(Words::EachTime) + Word(Words::Colon) + Join(each, Punctuation::Also()) : "");
 	At("Reward/Receive")->Show(isOpened && flag.HasReward());
 }
 

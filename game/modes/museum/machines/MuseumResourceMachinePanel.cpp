@@ -53,10 +53,10 @@ void MuseumResourceMachinePanel::InitResourceMachineList() {
 		const char *bar = openType == Full ? "Slider_Full_Big_" : "Slider_Full_";
 		item->Find<Image>("Schedule/Image")->sprite = LoadSprite::GetMuseumPic(bar + AsText(machine.ID));
 		if (openType != Full) continue;
-		constexpr int EachTime = 3125, Grade = 3079;
+		constexpr int Grade = 3079;
 		item->Find<Text>("Grade")->text = Word(Grade) + Word(Words::Colon) + AsText(machine.lv);
-		item->Find<Text>("Each")->text =
-		    Word(EachTime) + Word(Words::Colon) + (row->output_num().empty() ? "" : AsText(row->output_num()[0]));
+		item->Find<Text>("Each")->text = Word(Words::EachTime) + Word(Words::Colon) +
+		                                 (row->output_num().empty() ? "" : AsText(row->output_num()[0]));
 		item->At("UpgradationButton")->Show(machine.lv < row->max_lv());
 		auto bind = [&](const char *button, void (MuseumResourceMachinePanel::*action)(const Machine &)) {
 			item->Find<Button>(button)->click.Set([this, action, id = machine.ID] {
@@ -140,13 +140,12 @@ void MuseumResourceMachinePanel::OnClickUpgradation(const Machine &machine) {
 }
 
 void MuseumResourceMachinePanel::ResourceMachineUpgradation() {
-	constexpr int Upgraded = 1184;
 	auto *machine = Museum::Instance->museumResourceMachine.GetResourceMachine(upgrading);
 	auto *row = machine ? machine->Row() : nullptr;
 	if (!row) return;
 	if (!UpgradeCosts(*row).AreMet()) return Toast(Costs::NotEnough);
 	Museum::UpgradeResourceMachine(upgrading, [self = Ref(this), name = DescFormat::GetDesc(row->name())] {
-		Toast(name + Word(Upgraded));
+		Toast(name + Word(Words::LevelledUp));
 		if (!self) return;
 		self->At("UpgradationPanel")->Show(false);
 		self->InitResourceMachineList();
@@ -155,12 +154,12 @@ void MuseumResourceMachinePanel::ResourceMachineUpgradation() {
 
 void MuseumResourceMachinePanel::OnClickAccelerated(const Machine &machine) {
 	constexpr int Room = 3; ///< minutes below which it is not worth it
-	constexpr int SpedUp = 1612, AlmostFull = 8563;
+	constexpr int AlmostFull = 8563;
 	if (machine.outputTime >= machine.maxOutputTime - Room) return Toast(AlmostFull);
 	if (auto panel = Open<AdFunctionPanel>())
 		panel->Init(AdvertisementType::博物馆产出加速, [self = Ref(this), id = machine.ID] {
 			Museum::ResourceMachineAccelerated(id, [self] {
-				Toast(SpedUp);
+				Toast(Words::SpedUp);
 				if (self) self->InitResourceMachineList();
 			});
 		});

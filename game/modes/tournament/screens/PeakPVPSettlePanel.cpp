@@ -20,7 +20,7 @@ void PeakPVPSettlePanel::Created() {
 }
 
 void PeakPVPSettlePanel::Init(std::shared_ptr<NewFightData> fight) {
-	enum : int { Loss = 23, Score = 3303, HadNoFoe = 3327, Figures = 2292 };
+	enum : int { Score = 3303, HadNoFoe = 3327, Figures = 2292 };
 	using Battle = PeakPVPBattleData;
 	const Battle &battle = PeakPVP::Instance->battleData;
 	PeakPVP::Instance->FightEnd();
@@ -37,7 +37,7 @@ void PeakPVPSettlePanel::Init(std::shared_ptr<NewFightData> fight) {
 	SetText("Normal/Look/Text", Word(Figures));
 	SetText("Normal/Button/Text", Word(Words::Confirm));
 	SetText("Normal/Result", Word(fightResult == Battle::Bye    ? HadNoFoe
-	                              : fightResult == Battle::Lost ? Loss
+	                              : fightResult == Battle::Lost ? Words::Defeat
 	                                                            : Words::Victory));
 	SetText("Normal/Stage", BattleLines::Stage());
 	SetText("Normal/BattleCount", BattleLines::Count());

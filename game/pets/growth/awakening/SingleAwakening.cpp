@@ -2,6 +2,7 @@
 
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropType.h"
 #include "game/items/costs/Costs.h"
@@ -27,7 +28,6 @@ COMPONENT_NAME(SingleAwakening)
 namespace {
 
 enum : int {
-	Companion = 63,
 	Takes = 136,
 	LevelCap = 2356,
 	Attack = 2358,
@@ -37,7 +37,7 @@ enum : int {
 	FullyAwakened = 2364,
 	OfItsRace = 2414,
 	OnlyAtHome = 2745,
-	Comma = 5702,
+	Comma = 5702
 };
 
 /// Of the pets that could be awakened now, the most levelled one of each species and level.
@@ -62,7 +62,7 @@ std::string CostText(const Pet &pet, const std::vector<AwakenSlot> &slots) {
 			materials.push_back(PetTexts::Phrase({level, PetTexts::Name(pet.ID)}));
 		else if (race > 0)
 			materials.push_back(PetTexts::Phrase(
-			    {Word(Any), race == AwakenPlans::AnyRace ? "" : Word(OfItsRace), level, Word(Companion)}));
+			    {Word(Any), race == AwakenPlans::AnyRace ? "" : Word(OfItsRace), level, Word(Words::Companion)}));
 	}
 	return PetTexts::Labelled(Word(Takes), Join(materials, Word(Comma)));
 }

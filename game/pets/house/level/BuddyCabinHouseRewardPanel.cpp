@@ -16,7 +16,6 @@ using enum PetHouseWorks::Reward;
 namespace {
 
 enum : int {
-	AllClaimed = 823,
 	NothingToClaim = 1446,
 	RewardLevel = 1447,
 	RewardFactor = 1448,
@@ -63,7 +62,7 @@ void BuddyCabinHouseRewardPanel::OnClickReward(int level) {
 }
 
 void BuddyCabinHouseRewardPanel::OnClickGetAllReward() {
-	Toast(PetHouseWorks::ClaimAll() ? AllClaimed : NothingToClaim);
+	Toast(PetHouseWorks::ClaimAll() ? Words::AllPacked : NothingToClaim);
 	HasClaimed();
 }
 

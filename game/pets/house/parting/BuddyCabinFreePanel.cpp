@@ -1,6 +1,7 @@
 #include "game/pets/house/parting/BuddyCabinFreePanel.h"
 
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/pets/PetWorth.h"
 #include "game/pets/house/parting/PetParting.h"
 #include "game/pets/lineups/PetDuty.h"
@@ -18,7 +19,7 @@
 COMPONENT_NAME(BuddyCabinFreePanel)
 
 namespace {
-enum : int { NobodyToFree = 1436, SetThemFree = 2410, PartComesBack = 2411, SetValuedFree = 2923 };
+enum : int { NobodyToFree = 1436, SetThemFree = 2410, SetValuedFree = 2923 };
 }
 
 void BuddyCabinFreePanel::Created() {
@@ -67,7 +68,8 @@ void BuddyCabinFreePanel::OnClickTrueBtn() {
 	if (picked.empty()) return Toast(NobodyToFree);
 	bool arePlain = std::ranges::all_of(picked, [](const auto &pet) { return PetRelease::IsPlain(*pet); });
 	if (auto question = Open<SmallHintPanel>())
-		question->Init(Word(Words::Note), Word(arePlain ? SetThemFree : SetValuedFree) + "\n" + Word(PartComesBack),
+		question->Init(Word(Words::Note),
+		               Word(arePlain ? SetThemFree : SetValuedFree) + "\n" + Word(Words::PartComesBack),
 		               [self = Ref(this)] { self->Release(); });
 }
 

@@ -18,7 +18,7 @@
 
 COMPONENT_NAME(AttribAdsPanel)
 
-enum { UnderWay = 1101, Watched, Chapter = 1109 };
+enum { Watched = 1102, Chapter = 1109 };
 
 static constexpr int OnlyRow = 1, Milestones = 5, Stage = AdvertisementModule::TrackLength / Milestones, Chapters = 3;
 static constexpr int Raised[] = {1, 4, 9}; ///< health, attack, defence
@@ -64,7 +64,7 @@ void AttribAdsPanel::ShowMilestone(int number, int watched) {
 	int goal = number * Stage, attribute = AdvertRewards::OfTrack(goal).attribute;
 	mark->Show(attribute != 0);
 	if (attribute) mark->Find<Image>("")->sprite = IconOf(attribute);
-	mark->Find<Text>("Hint")->text = Word(watched >= goal ? Words::Done : UnderWay);
+	mark->Find<Text>("Hint")->text = Word(watched >= goal ? Words::Done : Words::UnderWay);
 	progress->Find<Image>(Format("Slide_{0}/Image", number))->fill.amount =
 	    std::clamp(float(watched - goal + Stage) / Stage, 0.0f, 1.0f);
 }

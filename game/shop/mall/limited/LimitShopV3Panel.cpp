@@ -28,7 +28,7 @@ SCREEN(LimitShopV3Panel, .over = "ShopPanel")
 
 namespace {
 
-enum { FirstSaying = 3376, WasBefore = 6305 };
+enum { FirstSaying = 3376 };
 
 LimitShopData &Offer() { return *NewLimitStoreData::newLimitStoreData_V3; }
 
@@ -44,7 +44,7 @@ std::vector<Goods> GoodsOn(int index) {
 std::string FullPrice(const Purchase &page) {
 	int64_t sum = 0;
 	for (const Goods &goods : GoodsOn(page.id)) sum += goods.price;
-	return sum > page.price ? Format(Word(WasBefore), sum) : "";
+	return sum > page.price ? Format(Word(Words::WasBefore), sum) : "";
 }
 
 const Sprite *PictureOf(const Goods &goods) {

@@ -37,7 +37,7 @@ namespace {
 
 using Chest = CSV::limited_time_shop_treasure_chest;
 
-enum { Days = 686, GoodIsGone = 3170, HasChanged = 3171 };
+enum { GoodIsGone = 3170, HasChanged = 3171 };
 constexpr std::string_view OtherPeriod = "17963", TakenAlready = "17964"; ///< codes
 constexpr const char *Event = "新限时商店";
 constexpr double Pause = 60; ///< seconds between two questions to the service
@@ -82,7 +82,7 @@ int DropOf(int id, int multiple) {
 std::string Countdown(int lastDay) {
 	int days = lastDay - TimeFormat::GetNowDay();
 	if (days < 0) return TimeFormat::GetTimeFormat_2(0, "时分秒", "");
-	return AsText(days) + Word(Days) + NewLimitStoreData::GetDayRemainingTime();
+	return AsText(days) + Word(Words::DaysUnit) + NewLimitStoreData::GetDayRemainingTime();
 }
 
 int WheelDays() {

@@ -36,7 +36,6 @@ enum {
 	ComesByItself = 713,
 	BuyAgain = 714,
 	NothingExtra = 715,
-	WhereToFind = 1471,
 	OnTheWheel = 2721,
 	SeeTheWheel = 2722,
 	Owned = 6304
@@ -137,7 +136,7 @@ private:
 		if (!look) return;
 		if (look->access_type() == Earned) return InitAchievementUI(look->access());
 		if (look->access_type() > Diamonds)
-			return Ask(Word(WhereToFind), Word(SeeTheWheel), [] {
+			return Ask(Word(Words::WhereToFindIt), Word(SeeTheWheel), [] {
 				Open<DayAndWeekTaskPanel>();
 				Open<TurntablePanel>();
 			});

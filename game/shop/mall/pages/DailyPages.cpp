@@ -66,7 +66,7 @@ public:
 	}
 
 private:
-	enum { HadToday = 1354, Today = 1355, PleaseNote = 2973, InAllGames = 2974 };
+	enum { Today = 1355, PleaseNote = 2973, InAllGames = 2974 };
 
 	/// Without the card's frame and with it.
 	void ShowHeads() {
@@ -78,7 +78,7 @@ private:
 
 	void ShowGift(const CSV::system_vip_function_def &card) {
 		wasDue = VIPGift::IsDue();
-		SetText("Gift/Text", Word(wasDue ? Today : HadToday));
+		SetText("Gift/Text", Word(wasDue ? Today : Words::HadToday));
 		At("Claim")->Show(wasDue && Account().Vip.IsBuyVIP);
 		Goods gift{.parts = Goods{.drop = card.daily_drop_id()}.Contents()};
 		gift.parts.insert(gift.parts.begin(), {Items::Diamond.type, Items::Diamond.id, card.diamond_drop()});

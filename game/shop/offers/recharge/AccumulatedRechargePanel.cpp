@@ -30,7 +30,7 @@ using namespace NetServices;
 
 namespace {
 
-enum { Year = 683, Month, Day, NotReached = 1997, PaidSoFar = 2539, PayInAll = 2701, EndsOn = 2812 };
+enum { Year = 683, Month, PaidSoFar = 2539, PayInAll = 2701, EndsOn = 2812 };
 constexpr int WithoutEnd = 2023; ///< the year of such an end, or an earlier one
 constexpr int MallPackages = 1;
 constexpr const char *Row = "Viewport/Content/Tier";
@@ -66,7 +66,7 @@ void AccumulatedRechargePanel::Created() {
 	OnClick("ExchangeShop", [] { Open<AccumulatedRechargeExchangePanel>(); });
 	if (DateTime end = End(); end.year > WithoutEnd)
 		SetText("EndTime", Word(EndsOn) + AsText(end.year) + Word(Year) + AsText(end.month) + Word(Month) +
-		                       AsText(end.day) + Word(Day));
+		                       AsText(end.day) + Word(Words::DayOfDate));
 	InitRight();
 	InitLeft();
 }
@@ -121,7 +121,7 @@ void AccumulatedRechargePanel::AddTier(const Tier &tier) {
 			    ->Get<Button>()
 			    ->click.Add(holdPicture);
 	bool isReached = shownTotal >= tier.price(), waits = isReached && !IsReceived(tier);
-	row->Find<Text>("Buy/Text")->text = Word(waits ? Words::Claim : isReached ? Words::Claimed : NotReached);
+	row->Find<Text>("Buy/Text")->text = Word(waits ? Words::Claim : isReached ? Words::Claimed : Words::NotYet);
 	row->At("Buy/RedPoint")->Show(waits);
 	row->Find<Button>("Buy")->usable = waits;
 	row->Find<Button>("Buy")->click.Set([&tier] { OnClickReceive(tier); });

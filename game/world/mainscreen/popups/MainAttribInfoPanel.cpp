@@ -229,6 +229,6 @@ void MainAttribInfoPanel::FillTime() {
 void MainAttribInfoPanel::FillClock() {
 	// On an exploration map his days there count, and the first is the first.
 	int day = place == OperationPlace::NewMap ? OutMapSystem::Instance->playerData.liveDay + 1 : World().Day();
-	SetText("Text",
-	        Format(Word(30), day) + "      " + TimeFormat::GetTimeFormat_1(World().TheWorldTimeLong, "时分", ":"));
+	SetText("Text", Format(Word(Words::DayNumber), day) + "      " +
+	                    TimeFormat::GetTimeFormat_1(World().TheWorldTimeLong, "时分", ":"));
 }

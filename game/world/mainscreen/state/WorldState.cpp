@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
@@ -12,7 +13,7 @@
 
 void WorldState::InitTime() {
 	const WorldBaseInfo &world = *PlayerData::GetWorldInfo();
-	SetText("UpRight/Day", Format(DescFormat::GetWorldStockDesc(30), world.Day()));
+	SetText("UpRight/Day", Format(DescFormat::GetWorldStockDesc(Words::DayNumber), world.Day()));
 	SetText("UpRight/Time", TimeFormat::GetTimeFormat_1(world.TheWorldTimeLong, "时分", ":"));
 }
 

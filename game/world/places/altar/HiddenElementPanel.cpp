@@ -1,5 +1,6 @@
 #include "game/world/places/altar/HiddenElementPanel.h"
 
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/ui/Toast.h"
@@ -8,7 +9,7 @@
 COMPONENT_NAME(HiddenElementPanel)
 
 namespace {
-enum : int { CatchIt = 323, StateIs = 324, Locked = 325, Loose = 326, Caught = 572 };
+enum : int { CatchIt = 323, StateIs = 324, Caught = 572 };
 }
 
 void HiddenElementPanel::Created() {
@@ -21,7 +22,7 @@ void HiddenElementPanel::Init(int info) {
 	bool isLocked = AltarRiddle::IsElementLocked(info);
 	for (const Cost &cost : AltarRiddle::ElementMaterial())
 		SetText("Num", PropModule::GetPropName(cost.type, cost.id) + Word(Words::Colon) + HaveAndNeed(cost.Owned(), 1));
-	SetText("State", Word(StateIs) + Word(isLocked ? Locked : Loose));
+	SetText("State", Word(StateIs) + Word(isLocked ? Words::IsLocked : Words::IsNotLocked));
 	SetPicture("Icon", LoadSprite::GetMapElement(isLocked ? "SunCaught" : "SunLoose"));
 	SetWord("Button/Text", isLocked ? Words::Confirm : CatchIt);
 }

@@ -1,5 +1,6 @@
 #include "game/world/riddles/collection/Puzzle_Barrel.h"
 
+#include "game/app/Words.h"
 #include "game/items/PropModule.h"
 #include "game/ui/Toast.h"
 #include "game/world/riddles/collection/MaterialChooser.h"
@@ -8,12 +9,12 @@ namespace Puzzle {
 
 COMPONENT_NAME(Puzzle_Barrel)
 
-static constexpr int PutIn = 2787, Synthesis = 1175;
+static constexpr int PutIn = 2787;
 
 void Puzzle_Barrel::Created() {
 	Converter::Created();
 	SetText("Left/Text", Word(PutIn));
-	SetText("Synthesis/Text", Word(Synthesis));
+	SetText("Synthesis/Text", Word(Words::Combine));
 	for (Side *side : {&left, &right}) OnClick(side->slot, [this, side] { OnClickMaterial(*side); });
 	OnClick("Synthesis", &Puzzle_Barrel::OnClickSynthesis);
 }
@@ -42,7 +43,7 @@ void Puzzle_Barrel::OnClickMaterial(Side &side) {
 void Puzzle_Barrel::OnClickSynthesis() {
 	if (!left.chosen || !right.chosen) return Toast(NothingPutIn);
 	if (Affordable(OneExchange()) < 1) return Toast(Costs::NotEnough);
-	AskCount(Synthesis, Words::OK, "", OneExchange(), [this](int count) { OnClickConfirmSynthesis(count); });
+	AskCount(Words::Combine, Words::OK, "", OneExchange(), [this](int count) { OnClickConfirmSynthesis(count); });
 }
 
 void Puzzle_Barrel::OnClickConfirmSynthesis(int count) {

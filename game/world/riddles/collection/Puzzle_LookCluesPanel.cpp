@@ -43,14 +43,13 @@ void Puzzle_LookCluesPanel::AddClue(int index) {
 }
 
 void Puzzle_LookCluesPanel::OnClickClues(int id) {
-	constexpr int Done = 2800;
 	if (result != Result::Running || Util::ArrayContain(FindCluesIds, id)) return;
 	At(Format("Picture/Clues/{0}/Mark", id))->Show(true);
 	At("Found")->Child(int(FindCluesIds.size()))->Find<Image>("Icon")->sprite = LoadSprite::GetLookCluesClick(id);
 	FindCluesIds.push_back(id);
 	if (std::ssize(FindCluesIds) < puzzle_Find_It_Out->foundout_pic_id().size()) return;
 	result = Result::AllFound;
-	SetText("Hint/Text", Word(Done));
+	SetText("Hint/Text", Word(Words::Finished));
 }
 
 void Puzzle_LookCluesPanel::Frame() {

@@ -1,5 +1,6 @@
 #include "game/world/riddles/collection/Puzzle_Torches.h"
 
+#include "game/app/Words.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Toast.h"
 
@@ -7,7 +8,7 @@ namespace Puzzle {
 
 COMPONENT_NAME(Puzzle_Torches)
 
-enum : int { Leave = 734, TryAgain = 2664, Success, Failure, SoClose = 2668, HowToPlay = 2994 };
+enum : int { Leave = 734, TryAgain = 2664, SoClose = 2668, HowToPlay = 2994 };
 
 void Puzzle_Torches::Created() {
 	for (auto [path, text] : {std::pair<const char *, int>{"Start/Title", Words::Note},
@@ -30,11 +31,11 @@ void Puzzle_Torches::OnClickStart() {
 
 void Puzzle_Torches::Failed() {
 	At("Fail")->Show(true);
-	Toast(Failure);
+	Toast(Words::Failure);
 }
 
 void Puzzle_Torches::Finish() {
-	Toast(Success);
+	Toast(Words::Success);
 	if (finishCallback) finishCallback();
 	LoadPanel::ClosePanel(node);
 	TalkingDataMoudle::GameMonitorByKeyValuePair("上门伙伴", "喂食完成", "*");

@@ -1,6 +1,7 @@
 #include "game/world/riddles/pages/ItemDragPage.h"
 
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/items/info/PropInfoPanel.h"
@@ -14,7 +15,7 @@ COMPONENT_NAME(ItemDragPage)
 
 namespace {
 
-enum : int { Done = 2800, OrderMatters = 2801, DragThem = 3021 };
+enum : int { OrderMatters = 2801, DragThem = 3021 };
 
 std::string KeyOf(const Cost &item) { return Format("{0}_{1}_{2}", item.type, item.id, item.count); }
 bool IsSameKind(const Cost &a, const Cost &b) { return a.type == b.type && a.id == b.id; }
@@ -54,7 +55,7 @@ bool ItemDragPage::PutInIsTrue(const Cost &item) const {
 bool ItemDragPage::IsComplete() const { return std::ssize(Progress().PutOnDataList) >= row->select_max(); }
 
 void ItemDragPage::InitDragProp() {
-	SetText("True/Text", Word(IsComplete() ? Done : Words::Confirm));
+	SetText("True/Text", Word(IsComplete() ? Words::Finished : Words::Confirm));
 	for (int i = 0; i < MostItems; i++) {
 		bool isOffered = i < std::ssize(offered) && !PropIsPutIn(offered[i]);
 		At(Format("Items/{0}", i))->Show(isOffered);

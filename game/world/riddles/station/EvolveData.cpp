@@ -27,11 +27,10 @@ float EvolveData::m_EvolutionProgress() const {
 }
 
 std::string EvolveData::EvolveCountdown() const {
-	constexpr int DaysUnit = 686;
 	double left = double(EvolutionTime) + double(EvolutionDuration) * Day - double(Now());
 	if (!(left > 0)) return "00:00:00";
 	int seconds = Truncate(left);
-	return AsText(seconds / Day) + Word(DaysUnit) + TimeFormat::SetDoubleDigit(seconds % Day / Hour) + ":" +
+	return AsText(seconds / Day) + Word(Words::DaysUnit) + TimeFormat::SetDoubleDigit(seconds % Day / Hour) + ":" +
 	       TimeFormat::SetDoubleDigit(seconds % Hour / Minute + 1);
 }
 

@@ -18,7 +18,7 @@
 #include "tables/monster_def.h"
 
 namespace {
-enum : int { NoneHere = 342, Caught = 352, NoneLeft = 353, PetHouseIsFull = 354 }; // texts
+enum : int { Caught = 352, PetHouseIsFull = 354 }; // texts
 HeroState &Hand() { return PlayerData::GetHero()->heroState; }
 } // namespace
 
@@ -28,7 +28,7 @@ int HerdCapture::TargetOf(int itemID) {
 }
 
 std::string HerdCapture::PreyOf(int itemID) {
-	enum : int { Open = 49, Close, AnyAnimal = 98, StandsOnScene = 2 };
+	enum : int { AnyAnimal = 98, StandsOnScene = 2 };
 	auto *prey = CSV::monster_def::Find(TargetOf(itemID));
 	if (!prey) return Word(AnyAnimal);
 	std::vector<std::string> scenes;
@@ -38,7 +38,9 @@ std::string HerdCapture::PreyOf(int itemID) {
 			scenes.push_back(DescFormat::GetDesc(scene->instance_name()));
 	}
 	std::string name = DescFormat::GetDesc(prey->monster_name());
-	return scenes.empty() ? name : name + Word(Open) + Join(scenes, Punctuation::Also()) + Word(Close);
+	return scenes.empty()
+	           ? name
+	           : name + Word(Words::OpenBracket) + Join(scenes, Punctuation::Also()) + Word(Words::CloseBracket);
 }
 
 bool HerdCapture::Arm(int type, int id, bool isHere) {
@@ -46,7 +48,7 @@ bool HerdCapture::Arm(int type, int id, bool isHere) {
 	Hand().ElfballType = type;
 	Hand().ElfballID = id;
 	Hand().IsUseElfball = isHere && hasRoom;
-	if (!IsArmed()) Toast(isHere ? PetHouseIsFull : NoneHere);
+	if (!IsArmed()) Toast(isHere ? PetHouseIsFull : Words::NoneHere);
 	return IsArmed();
 }
 
@@ -64,7 +66,7 @@ bool HerdCapture::Throw(HerdTeam at) {
 	auto *lure = fits && BackpackModule::GetPropNum(type, id) > 0 ? CSV::item_auxiliary_def::Get(id) : nullptr;
 	if (!lure) return false;
 	if (!at.Team() || at.Team()->Num < 1) {
-		Toast(NoneLeft);
+		Toast(Words::NoneLeftHere);
 		return false;
 	}
 	auto pet = PetData::CreatPet(Truncate(lure->type_para2()));

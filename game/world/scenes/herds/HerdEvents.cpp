@@ -35,7 +35,7 @@ using namespace WorldRecords;
 
 namespace {
 
-enum : int { HerdIsGone = 353, TooTired = 2561, OutOfReach = 2653, BringBooby = 2654 }; // texts
+enum : int { TooTired = 2561, OutOfReach = 2653, BringBooby = 2654 }; // texts
 
 void Fight(HerdTeam team, int level) {
 	auto *row = CSV::monster_def::Get(team.MonsterID);
@@ -135,7 +135,7 @@ void HerdEvents::IntoUnitEvent(HerdTeam team) {
 	auto *event = CSV::instance_event_def::Get(team.EventID);
 	if (!event) return;
 	Aim(team);
-	if (!team.Team() || team.Team()->Num < 1) return Toast(HerdIsGone);
+	if (!team.Team() || team.Team()->Num < 1) return Toast(Words::NoneLeftHere);
 	AddOnce(Happened().ClickEvents, team.EventID);
 	if (team.EventID == GiantRabbit) AddOnce(Happened().PuzzelEventStart, RabbitRiddle);
 	int type = event->event_type();

@@ -47,7 +47,7 @@ void OutMapEventPanel_Backup::Init(std::shared_ptr<OutMapUnitData> unit, int Eve
 }
 
 void OutMapEventPanel_Backup::InitTop() {
-	constexpr int Contents = 1112, NeedsTool = 2532;
+	constexpr int Contents = 1112;
 	const auto &event = *survive_Instance_Event;
 	std::string name;
 	if (auto *grow = CSV::survive_monster_grow::Get(event.event_target()))
@@ -62,7 +62,7 @@ void OutMapEventPanel_Backup::InitTop() {
 	}
 	SetText("Desc", DescFormat::GetDesc(event.event_start_desc()));
 	SetText("T1", Word(Contents));
-	SetText("Hint", Format(Word(NeedsTool), OutMapUtil::GetUseEquipName(event.id()), event.need_durability()) +
+	SetText("Hint", Format(Word(Words::NeedsTool), OutMapUtil::GetUseEquipName(event.id()), event.need_durability()) +
 	                    Format("({0}/{1})", OutMapUtil::GetAllEquipDurable(event.id()), event.need_durability()));
 }
 

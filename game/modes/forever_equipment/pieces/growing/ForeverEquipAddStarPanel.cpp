@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/items/PropType.h"
 #include "game/items/costs/Costs.h"
 #include "game/items/info/PropInfoPanel.h"
@@ -53,10 +54,9 @@ void ForeverEquipAddStarPanel::Compare(NodeRef icon, NodeRef lines, int star) {
 }
 
 void ForeverEquipAddStarPanel::InitMaterial() {
-	constexpr int AllDone = 1867;
 	Util::RemoveChildren(At("Material"));
 	bool isDone = equipInfo->AddStar >= ForeverEquipment::MostStars;
-	SetText("MaterialNull", isDone ? Word(AllDone) : "");
+	SetText("MaterialNull", isDone ? Word(Words::AllAtHighest) : "");
 	Find<Button>("TrueBtn")->usable = !isDone;
 	if (isDone) return;
 	int have = PieceGrowth::Sum(PieceGrowth::Offered(*equipInfo, PieceGrowth::SameStar, {}));
@@ -73,11 +73,10 @@ void ForeverEquipAddStarPanel::InitMaterial() {
 }
 
 void ForeverEquipAddStarPanel::OnClickTrueBtn() {
-	enum { Strengthened = 768, AllDone = 1867 };
-	if (equipInfo->AddStar >= ForeverEquipment::MostStars) return Toast(AllDone);
+	if (equipInfo->AddStar >= ForeverEquipment::MostStars) return Toast(Words::AllAtHighest);
 	auto grown = PieceGrowth::AddStar(equipInfo);
 	if (!grown) return Toast(Costs::NotEnough);
-	Toast(Strengthened);
+	Toast(Words::Strengthened);
 	Init(grown);
 	if (ForeverEquipInfoPanel::Me) ForeverEquipInfoPanel::Me->InitBagEquip(grown);
 }

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropType.h"
@@ -32,11 +33,11 @@ void ForeverEquipLvUpPanel::Init(const PieceBag::Piece &equip) {
 }
 
 void ForeverEquipLvUpPanel::ResetInfo() {
-	enum { Breakthrough = 756, LevelUp = 1869, RaiseLevel = 1889, RaiseGrade };
+	enum { LevelUp = 1869, RaiseLevel = 1889, RaiseGrade };
 	bool isGrade = PieceGrowth::GetEventType(*equipInfo) == PieceGrowth::装备升阶;
 	PieceViews::ShowTop(*node, *equipInfo);
 	SetText("Title", Word(isGrade ? RaiseGrade : RaiseLevel));
-	SetText("TrueBtn/Text", Word(isGrade ? Breakthrough : LevelUp));
+	SetText("TrueBtn/Text", Word(isGrade ? Words::Breakthrough : LevelUp));
 	for (auto &choice : used) choice.clear();
 	if (isGrade) {
 		used[0] = PieceGrowth::Choose(*equipInfo, PieceGrowth::SameID, {});
@@ -114,10 +115,9 @@ void ForeverEquipLvUpPanel::OnClickTrueBtn() {
 }
 
 void ForeverEquipLvUpPanel::Grow() {
-	constexpr int Strengthened = 768;
 	auto grown = PieceGrowth::Grow(equipInfo, used[PieceGrowth::SameID], used[PieceGrowth::AnyID]);
 	if (!grown) return Toast(Costs::NotEnough);
-	Toast(Strengthened);
+	Toast(Words::Strengthened);
 	Init(grown);
 	if (ForeverEquipInfoPanel::Me) ForeverEquipInfoPanel::Me->InitBagEquip(grown);
 }

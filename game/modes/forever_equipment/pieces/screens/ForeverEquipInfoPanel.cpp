@@ -1,6 +1,7 @@
 #include "game/modes/forever_equipment/pieces/screens/ForeverEquipInfoPanel.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/Words.h"
 #include "game/modes/forever_equipment/ForeverEquipment.h"
 #include "game/modes/forever_equipment/pieces/PieceGrowth.h"
 #include "game/modes/forever_equipment/pieces/PieceViews.h"
@@ -45,17 +46,17 @@ void ForeverEquipInfoPanel::Show(Mode mode, const PieceBag::Piece &piece, int pl
 }
 
 void ForeverEquipInfoPanel::Init() {
-	enum { TakeOff = 107, PutOn = 375, Breakthrough = 756, LevelUp = 1869, Score = 1909 };
+	enum { LevelUp = 1869, Score = 1909 };
 	const ForeverEquipInfo &piece = *foreverEquipInfo;
 	auto *row = CSV::forever_equipment_def::Get(piece.ID);
 	if (!row) return;
 	SetText("Title", DescFormat::GetDesc(row->name()));
 	SetText("Scoring", Word(Score) + ForeverEquipment::GetScoringDesc(ForeverEquipment::GetEquipScoring(piece)));
 	At("Replace")->Show(IntoType != ToLookAt);
-	SetText("Replace/Text", Word(IntoType == Worn ? TakeOff : PutOn));
+	SetText("Replace/Text", Word(IntoType == Worn ? Words::TakeOff : Words::PutOn));
 	PieceViews::ShowTop(*node, piece);
 	bool isGrade = PieceGrowth::GetEventType(piece) == PieceGrowth::装备升阶;
-	SetText("LvUpBtn/Text", Word(isGrade ? Breakthrough : LevelUp));
+	SetText("LvUpBtn/Text", Word(isGrade ? Words::Breakthrough : LevelUp));
 	SetText(std::string(Content) + "/StaticDesc", DescFormat::GetDesc(row->desc()));
 
 	PieceViews::Totals totals;
@@ -111,8 +112,7 @@ void ForeverEquipInfoPanel::Refuse(const std::string &reason) {
 }
 
 void ForeverEquipInfoPanel::OnClickAddStarBtn() {
-	constexpr int AllDone = 1867;
-	if (foreverEquipInfo->AddStar >= ForeverEquipment::MostStars) return Refuse(Word(AllDone));
+	if (foreverEquipInfo->AddStar >= ForeverEquipment::MostStars) return Refuse(Word(Words::AllAtHighest));
 	if (auto panel = Open<ForeverEquipAddStarPanel>()) panel->Init(foreverEquipInfo);
 }
 

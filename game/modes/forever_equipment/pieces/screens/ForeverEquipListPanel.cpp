@@ -34,10 +34,10 @@ void ForeverEquipListPanel::Created() {
 }
 
 void ForeverEquipListPanel::Init(int index, Use IntoType) {
-	enum { Bag = 34, Recycle = 1855, AllPieces = 1958, LookThrough = 1960, TapAPiece = 1968 };
+	enum { Recycle = 1855, AllPieces = 1958, LookThrough = 1960, TapAPiece = 1968 };
 	EquipIndex = index;
 	FunctionType = IntoType;
-	SetText("Title", Word(FunctionType == All ? AllPieces : Bag));
+	SetText("Title", Word(FunctionType == All ? AllPieces : Words::Bag));
 	SetText("TrueBtn/Text", Word(FunctionType == All ? Recycle : Words::Confirm));
 	SetText("Hint", Word(FunctionType == All ? LookThrough : TapAPiece));
 	InitEquipList();

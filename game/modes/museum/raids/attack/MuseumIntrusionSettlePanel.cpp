@@ -16,8 +16,7 @@ SCREEN(MuseumIntrusionSettlePanel, .taps = Screen::Guided)
 using AttackType = MuseumCombatProcess::AttackType;
 
 void MuseumIntrusionSettlePanel::Created() {
-	constexpr int Rewards = 1328;
-	SetText("Title2", Word(Rewards));
+	SetText("Title2", Word(Words::Reward));
 	SetText("Button/Text", Word(Words::Confirm));
 	OnClick("Button", [this] { OnClose(); });
 }
@@ -49,16 +48,17 @@ void MuseumIntrusionSettlePanel::Init(const MuseumCombatProcess &raid, const Rec
 }
 
 void MuseumIntrusionSettlePanel::ShowOutcome(const MuseumCombatProcess &raid) {
-	enum : int { Minutes = 2729, Share = 3533, Together = 3568, Win = 3584, Fail = 3434, Loan = 3592 };
+	enum : int { Minutes = 2729, Share = 3533, Together = 3568, Win = 3584, Loan = 3592 };
 	struct Outcome {
 		int desc, won, lost;
 	};
 	static constexpr Outcome Outcomes[] = {
-	    {3569, Win, Fail}, {3581, 3585, 3426}, {3582, 3505, 3490}, {3583, 3506, 3491}}; // by AttackType
+	    {3569, Win, Words::AttackFailed}, {3581, 3585, 3426}, {3582, 3505, 3490}, {3583, 3506, 3491}}; // by AttackType
 	bool isWon = raid.result == 1;
 	if (raid.isTeam && raid.teamRecord) {
 		const auto &team = *raid.teamRecord;
-		SetText("Info/Desc", Format(Word(Together), team.teammateNickName, team.nickName, Word(isWon ? Win : Fail)));
+		SetText("Info/Desc",
+		        Format(Word(Together), team.teammateNickName, team.nickName, Word(isWon ? Win : Words::AttackFailed)));
 		return SetText("Info/RewardPercent", Line(Share, AsText(team.rewardPercent) + "%"));
 	}
 	const Outcome &outcome = Outcomes[raid.attackType];

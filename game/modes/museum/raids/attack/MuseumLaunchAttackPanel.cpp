@@ -28,7 +28,6 @@ enum : int {
 	NoRevenge = 3393,
 	Attacks = 3401,
 	OwnTeam = 3406,
-	IsHurt = 3412,
 	Title = 3413,
 	Guard = 3414,
 	PlacedTeam = 3415,
@@ -157,7 +156,7 @@ static void ShowCard(const NodeRef &card, bool isThere, std::string name, int co
 	card->Find<Text>("Name")->text = std::move(name);
 	card->At("Name")->SetLocalPos({0, isThere ? Raised : 0, 0});
 	card->Find<Text>("Combat")->text = isThere ? CombatText(combat) : "";
-	card->Find<Text>("Resume")->text = isThere && isWorn ? Word(IsHurt) : "";
+	card->Find<Text>("Resume")->text = isThere && isWorn ? Word(Words::IsHurt) : "";
 }
 
 void MuseumLaunchAttackPanel::ShowGuards() {

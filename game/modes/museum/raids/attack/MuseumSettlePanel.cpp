@@ -10,9 +10,9 @@ namespace Museum {
 COMPONENT_NAME(MuseumSettlePanel)
 
 void MuseumSettlePanel::Created() {
-	enum : int { Lost = 23, GoOn = 8154 };
+	enum : int { GoOn = 8154 };
 	SetText("Win/Result", Word(Words::Victory));
-	SetText("Fail/Result", Word(Lost));
+	SetText("Fail/Result", Word(Words::Defeat));
 	SetText("Hint", "---" + Word(GoOn) + "---");
 	OnClick("", &MuseumSettlePanel::OnClose);
 }

@@ -23,7 +23,6 @@ enum Result { Success = 1, Failure = 2 };
 enum : int {
 	DoesNotCount = 3394,
 	RevengeFailed = 3426,
-	AttackFailed = 3434,
 	Points = 3455,
 	NotBorrowed = 3490,
 	NotTakenBack = 3491,
@@ -124,7 +123,7 @@ void RaidSettlement::IntrusionAnswered(const std::shared_ptr<MuseumCombatProcess
 	                                   raid->totalStar);
 	Tell(raid, [=, over = *raid] {
 		if (points) Toast(Format(Word(Points), (points > 0 ? "+" : "") + AsText(points)));
-		if (goods.empty()) Toast(isRevenge ? RevengeFailed : AttackFailed);
+		if (goods.empty()) Toast(isRevenge ? RevengeFailed : Words::AttackFailed);
 		if (auto panel = Open<MuseumIntrusionSettlePanel>())
 			panel->Init(over, goods, points, [bounty] { Bounties::ShowBounty(bounty); });
 	});

@@ -20,7 +20,7 @@ namespace Museum {
 COMPONENT_NAME(MuseumFormationPanel)
 SCREEN(MuseumFormationPanel, .taps = Screen::Guided, .parts = {{"Content/Ret", Screen::Free}})
 
-enum : int { AttackTeams = 3397, GuardTeams = 3398, Team = 3406, Change = 3407, IsHurt = 3412, Rules = 3462 };
+enum : int { AttackTeams = 3397, GuardTeams = 3398, Team = 3406, Change = 3407, Rules = 3462 };
 
 void MuseumFormationPanel::Created() {
 	OnClick("Content/Ret", &MuseumFormationPanel::OnClose);
@@ -65,7 +65,7 @@ void MuseumFormationPanel::InitFormation_Edit() {
 		auto add = [&](const LineUp::Member &member) {
 			NodeRef unit = AddUnit(item, member);
 			if (museumPetProjectionType == MuseumFormations::Attacks && MuseumRecovery::IsWorn(member))
-				unit->Find<Text>("Resume")->text = Word(IsHurt);
+				unit->Find<Text>("Resume")->text = Word(Words::IsHurt);
 			return unit;
 		};
 		if (formation.hasHero) ShowHero(add(nullptr), PlayerData::GetHero()->ID);

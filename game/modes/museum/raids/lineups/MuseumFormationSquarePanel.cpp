@@ -70,8 +70,7 @@ bool MuseumFormationSquarePanel::IsResting(const Member &member) const {
 }
 
 void MuseumFormationSquarePanel::MarkItem(NodeRef item, const Member &member) {
-	constexpr int IsHurt = 3412;
-	item->Find<Text>("Mark")->text = IsResting(member) ? Word(IsHurt) : "";
+	item->Find<Text>("Mark")->text = IsResting(member) ? Word(Words::IsHurt) : "";
 }
 
 void MuseumFormationSquarePanel::ArrangeUnits(const std::vector<Member> &pets) {

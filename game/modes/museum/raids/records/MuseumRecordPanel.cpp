@@ -70,7 +70,7 @@ static std::string NameOf(const TeamRecord &record) {
 }
 
 void MuseumRecordPanel::AddRecord(const std::shared_ptr<Record> &record) {
-	enum { TheyWon = 3425, YouWon = 3424, YouFailed = 3434, YouHeld = 3435, Points = 3461 };
+	enum { TheyWon = 3425, YouWon = 3424, YouHeld = 3435, Points = 3461 };
 	auto *team = currentTag == Team ? static_cast<const TeamRecord *>(record.get()) : nullptr;
 	bool isDefense = currentTag == Defense || (team && team->type == TeamRecord::Suffered);
 	NodeRef item = Util::CloneObj(At("Item"), Find<Scroll>("RecordList")->Content());
@@ -81,7 +81,7 @@ void MuseumRecordPanel::AddRecord(const std::shared_ptr<Record> &record) {
 	item->Find<RewardList>("PropList")->Show(goods);
 	bool isOver = record->star >= 1;
 	item->Find<Text>("Text")->text = isOver ? Word(isDefense ? TheyWon : YouWon) + Word(Words::Colon) : "";
-	item->Find<Text>("Fail")->text = !isOver         ? Word(isDefense ? YouHeld : YouFailed)
+	item->Find<Text>("Fail")->text = !isOver         ? Word(isDefense ? YouHeld : Words::AttackFailed)
 	                                 : goods.empty() ? Word(Words::None)
 	                                                 : "";
 	if (auto *row = MuseumRecord::Assessment(record->star)) {

@@ -19,7 +19,7 @@ namespace Museum {
 COMPONENT_NAME(MuseumSpoilsRewardPanel)
 SCREEN(MuseumSpoilsRewardPanel, .taps = Screen::Guided)
 
-enum : int { EachTime = 3125, Collect = 3404, Title = 3521, Rules = 3522 };
+enum : int { Collect = 3404, Title = 3521, Rules = 3522 };
 
 static const MuseumConfig &Config() { return Museum::Instance->museumConfig; }
 
@@ -42,7 +42,7 @@ static std::string HowItWorks() {
 
 void MuseumSpoilsRewardPanel::Created() {
 	SetText("Title", Word(Title));
-	SetText("Each", Word(EachTime) + Word(Words::Colon));
+	SetText("Each", Word(Words::EachTime) + Word(Words::Colon));
 	SetText("Accelerated/Text", Word(Collect));
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Accelerated", [this] { OnCliseAccelerated(); });

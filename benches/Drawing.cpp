@@ -1,3 +1,4 @@
+#include "engine/draw/PackedPicture.h"
 #include "engine/draw/Pictures.h"
 #include "engine/draw/Video.h"
 
@@ -65,5 +66,19 @@ void CopyAScreenTenTimes(benchmark::State &state) {
 		}
 }
 BENCHMARK(CopyAScreenTenTimes)->Unit(benchmark::kMillisecond);
+
+/// A map's ground, as its file lies on the disk.
+void UnpackAGround(benchmark::State &state) {
+	std::string bytes = PackedPicture::Pack(Pictures::Get("Ground/Home")->texture->Pixels());
+	for (auto _ : state) benchmark::DoNotOptimize(PackedPicture::Unpack(bytes));
+}
+BENCHMARK(UnpackAGround)->Unit(benchmark::kMillisecond);
+
+/// Baseline: the same as a PNG file.
+void UnpackAGroundAsPng(benchmark::State &state) {
+	std::string bytes = Pictures::Get("Ground/Home")->texture->Png();
+	for (auto _ : state) benchmark::DoNotOptimize(Bitmap::FromPng(bytes));
+}
+BENCHMARK(UnpackAGroundAsPng)->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -1,7 +1,9 @@
-// Makes the game's pictures: draws SVG files, takes PNG files and lists as they are, and writes an index of all
+// Makes the game's pictures: draws SVG files, unpacks PNG files, takes lists as they are, and writes an index of all
 // pictures with their scale, borders and what lies outside their box. docs/pictures.md tells where a source says these.
 // Only what has changed is made again. TO is the packer's own: what has no source any longer is removed from there.
 // usage: picturepacker FROM TO
+
+#include "engine/draw/PackedPicture.h"
 
 #include <algorithm>
 #include <atomic>
@@ -13,7 +15,6 @@
 #include <librsvg/rsvg.h>
 #include <map>
 #include <memory>
-#include <png.h>
 #include <pugixml.hpp>
 #include <sstream>
 #include <sys/stat.h>
@@ -56,7 +57,7 @@ private:
 	}
 };
 
-static void Draw(const fs::path &source, double scale, const fs::path &target) {
+static Bitmap Draw(const fs::path &source, double scale) {
 	GError *error = nullptr;
 	std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> svg(rsvg_handle_new_from_file(source.c_str(), &error),
 	                                                           g_object_unref);
@@ -83,27 +84,26 @@ static void Draw(const fs::path &source, double scale, const fs::path &target) {
 	check(cairo_status(context.get()) == CAIRO_STATUS_SUCCESS);
 	cairo_surface_flush(surface.get());
 
-	// Colours are multiplied by their opacity there, but not in a PNG file.
-	std::vector<png_byte> pixels;
-	pixels.reserve(size_t(width) * size_t(height) * 4);
+	// Colours are multiplied by their opacity there, but not here.
+	Bitmap picture(width, height);
 	for (int y = 0; y < height; y++) {
 		auto row = reinterpret_cast<const uint32_t *>(cairo_image_surface_get_data(surface.get()) +
 		                                              ptrdiff_t(y) * cairo_image_surface_get_stride(surface.get()));
 		for (int x = 0; x < width; x++) {
 			uint32_t alpha = row[x] >> 24;
-			for (int shift : {16, 8, 0})
-				pixels.push_back(png_byte(alpha ? ((row[x] >> shift & 255) * 255 + alpha / 2) / alpha : 0));
-			pixels.push_back(png_byte(alpha));
+			auto color = [&](int shift) {
+				return uint8_t(alpha ? ((row[x] >> shift & 255) * 255 + alpha / 2) / alpha : 0);
+			};
+			picture.At(x, y) = {color(16), color(8), color(0), uint8_t(alpha)};
 		}
 	}
-	png_image image{};
-	image.version = PNG_IMAGE_VERSION;
-	image.width = png_uint_32(width);
-	image.height = png_uint_32(height);
-	image.format = PNG_FORMAT_RGBA;
-	image.flags = PNG_IMAGE_FLAG_FAST; // rows as they are: the game unpacks them in half the time
-	if (!png_image_write_to_file(&image, target.c_str(), 0, pixels.data(), 0, nullptr))
-		throw std::runtime_error(image.message);
+	return picture;
+}
+
+static Bitmap Open(const fs::path &source) {
+	auto picture = Bitmap::FromPng(Read(source));
+	if (!picture) throw std::runtime_error("is no PNG picture that can be read");
+	return std::move(*picture);
 }
 
 /// A finished file bears its source's time, so that another source in its place is noticed even if that is older.
@@ -119,18 +119,24 @@ static bool IsDone(const fs::path &source, const fs::path &target) {
 static std::string Pack(const fs::path &source, const fs::path &to, const std::string &name) {
 	std::string line;
 	double scale = 0;
-	if (name.ends_with(".png")) {
+	bool isPicture = name.ends_with(PackedPicture::Ending);
+	if (isPicture) {
 		Frame frame(source);
 		scale = std::atof(frame.scale.c_str());
-		line = frame.scale + " " + frame.borders + " " + frame.outside + " " + name.substr(0, name.size() - 4) + "\n";
+		std::string path = name.substr(0, name.size() - PackedPicture::Ending.size());
+		line = frame.scale + " " + frame.borders + " " + frame.outside + " " + path + "\n";
 	}
 	fs::path target = to / name, unfinished = target.string() + ".new"; // so that an interruption leaves no half file
 	if (IsDone(source, target)) return line;
 	fs::create_directories(target.parent_path());
 	auto time = fs::last_write_time(source); // before it is read, as it may change meanwhile
-	if (source.extension() == ".svg")
-		Draw(source, scale, unfinished);
-	else
+	if (isPicture) {
+		std::string packed = PackedPicture::Pack(source.extension() == ".svg" ? Draw(source, scale) : Open(source));
+		std::ofstream file(unfinished, std::ios::binary);
+		file << packed;
+		file.close();
+		if (packed.empty() || !file) throw std::runtime_error(packed.empty() ? "is too large" : "can't be written");
+	} else
 		fs::copy_file(source, unfinished, fs::copy_options::overwrite_existing);
 	fs::last_write_time(unfinished, time);
 	fs::rename(unfinished, target);
@@ -147,10 +153,12 @@ int main(int count, char **arguments) {
 	std::map<std::string, fs::path> sources; // by the name of what is made of them
 	for (const auto &entry : fs::recursive_directory_iterator(from)) {
 		fs::path name = entry.path().lexically_relative(from), ending = name.extension();
-		if (ending == ".txt" || ending == ".png")
+		if (ending == ".txt")
 			sources[name] = entry.path();
-		else if (ending == ".svg") // a PNG file of the same name wins
-			sources.try_emplace(name.replace_extension(".png"), entry.path());
+		else if (ending == ".png") // it wins over an SVG file of the same name
+			sources[name.replace_extension(PackedPicture::Ending)] = entry.path();
+		else if (ending == ".svg")
+			sources.try_emplace(name.replace_extension(PackedPicture::Ending), entry.path());
 	}
 
 	std::vector<std::pair<std::string, fs::path>> files(sources.begin(), sources.end());
@@ -175,9 +183,10 @@ int main(int count, char **arguments) {
 	for (auto &worker : workers) worker.join();
 	if (hasFailed) return 1;
 
+	constexpr std::string_view Endings[] = {PackedPicture::Ending, ".png", ".txt", ".new"}; // PNG as earlier packers left
 	std::vector<fs::path> old;
 	for (const auto &entry : fs::recursive_directory_iterator(to))
-		for (const char *ending : {".png", ".txt", ".new"})
+		for (std::string_view ending : Endings)
 			if (entry.path().extension() == ending && !sources.contains(entry.path().lexically_relative(to)))
 				old.push_back(entry.path());
 	for (const fs::path &file : old) fs::remove(file);

@@ -1,6 +1,7 @@
 # Pictures and fonts. One process makes all pictures that have changed.
-pkg_check_modules(PICTURES REQUIRED IMPORTED_TARGET librsvg-2.0 libpng pugixml)
-add_executable(picturepacker tools/PicturePacker.cpp)
+pkg_check_modules(PICTURES REQUIRED IMPORTED_TARGET librsvg-2.0 libpng liblz4 pugixml)
+add_executable(picturepacker tools/PicturePacker.cpp engine/draw/PackedPicture.cpp engine/draw/Bitmap.cpp
+	engine/draw/IsSolid.cpp engine/draw/LargePages.cpp)
 target_link_libraries(picturepacker PRIVATE PkgConfig::PICTURES Threads::Threads)
 # Without sanitizers in every build: they slow drawing down, and complain of what the font library keeps.
 target_compile_options(picturepacker PRIVATE -O2 -fno-sanitize=all)

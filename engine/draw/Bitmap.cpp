@@ -1,7 +1,9 @@
 #include "engine/draw/Bitmap.h"
 
+#include "engine/draw/IsSolid.h"
 #include "engine/draw/LargePages.h"
 
+#include <bit>
 #include <png.h>
 
 namespace {
@@ -14,19 +16,29 @@ uint32_t BigEndian(const char *at) {
 	return byte(0) << 24 | byte(1) << 16 | byte(2) << 8 | byte(3);
 }
 
-/// Sums colours by their opacity, so that clear pixels add no colour.
+/// The four values of a pixel, calculated with at once.
+using Channels [[gnu::vector_size(16)]] = float;
+
+/// A share of the pixel, its colours multiplied by the opacity, so that clear pixels add no colour.
+Channels ShareOf(Pixel p, float share) {
+	using Bytes [[gnu::vector_size(4)]] = uint8_t;
+	float opacity = p.a * share;
+	return __builtin_convertvector(std::bit_cast<Bytes>(p), Channels) * Channels{opacity, opacity, opacity, share};
+}
+
 struct Average {
-	float r = 0, g = 0, b = 0, a = 0, weight = 0;
+	Channels sum{};
+	float weight = 0;
 
 	void Add(Pixel p, float share) {
-		float opacity = p.a * share;
-		r += p.r * opacity, g += p.g * opacity, b += p.b * opacity;
-		a += opacity, weight += share;
+		sum += ShareOf(p, share);
+		weight += share;
 	}
 	Pixel Get() const {
+		float a = sum[3];
 		if (a <= 0 || weight <= 0) return {};
 		auto round = [](float value) { return uint8_t(std::min(255.0f, value + 0.5f)); };
-		return {round(r / a), round(g / a), round(b / a), round(a / weight)};
+		return {round(sum[0] / a), round(sum[1] / a), round(sum[2] / a), round(a / weight)};
 	}
 };
 
@@ -37,6 +49,12 @@ bool HalveSolid(const Pixel *upper, int width, Pixel &result) {
 	auto mean = [](int sum) { return uint8_t((sum + 2) / 4); };
 	result = {mean(a.r + b.r + c.r + d.r), mean(a.g + b.g + c.g + d.g), mean(a.b + b.b + c.b + d.b), 255};
 	return true;
+}
+
+/// Without the call that std::floor costs.
+int Floor(float value) {
+	int whole = int(value);
+	return whole - (float(whole) > value);
 }
 
 void Blend(Pixel &under, Pixel over, Color tint) {
@@ -109,6 +127,13 @@ void Bitmap::DrawUpright(const Bitmap &other, const Matrix &place, Color tint) {
 	if (w != other.width || h != other.height) resized = other.Scaled(w, h);
 	const Bitmap &from = resized.pixels.empty() ? other : resized;
 	bool mirrored = place.a < 0, plain = tint == Color();
+	// What the tint makes of each value of a colour, for pixels that nothing shines through.
+	uint8_t tinted[3][256];
+	for (int value = 0; value < 256 && !plain; value++) {
+		Pixel over{uint8_t(value), uint8_t(value), uint8_t(value), 255}, result;
+		Blend(result, over, tint);
+		tinted[0][value] = result.r, tinted[1][value] = result.g, tinted[2][value] = result.b;
+	}
 	int left = int(std::lround(place.tx)) - (mirrored ? w : 0), top = int(std::lround(place.ty));
 	for (int y = std::max(0, -top); y < std::min(h, height - top); y++)
 		for (int x = std::max(0, -left); x < std::min(w, width - left); x++) {
@@ -116,6 +141,8 @@ void Bitmap::DrawUpright(const Bitmap &other, const Matrix &place, Color tint) {
 			const Pixel &over = from.At(mirrored ? w - 1 - x : x, y);
 			if (plain && over.a == 255)
 				under = over;
+			else if (over.a == 255 && tint.a >= 1)
+				under = {tinted[0][over.r], tinted[1][over.g], tinted[2][over.b], 255};
 			else if (over.a)
 				Blend(under, over, tint);
 		}
@@ -146,26 +173,29 @@ void Bitmap::Draw(const Bitmap &other, const Matrix &place, Color tint) {
 	for (int y = top; y < bottom; y++)
 		for (int x = left; x < right; x++) {
 			Vec2 from = back.Apply({x + 0.5f, y + 0.5f}) - Vec2{0.5f, 0.5f};
-			int fx = int(std::floor(from.x)), fy = int(std::floor(from.y));
+			int fx = Floor(from.x), fy = Floor(from.y);
 			if (fx < -1 || fy < -1 || fx >= other.width || fy >= other.height) continue;
 			float wx = from.x - float(fx), wy = from.y - float(fy);
 			float shares[] = {(1 - wx) * (1 - wy), wx * (1 - wy), (1 - wx) * wy, wx * wy};
-			float r = 0, g = 0, b = 0, a = 0;
+			Channels sum{};
 			for (int i = 0; i < 4; i++) {
 				int px = fx + (i & 1), py = fy + (i >> 1);
 				if (px < 0 || py < 0 || px >= other.width || py >= other.height) continue;
-				const Pixel &p = other.At(px, py);
-				float opacity = p.a * shares[i];
-				r += p.r * opacity, g += p.g * opacity, b += p.b * opacity, a += opacity;
+				sum += ShareOf(other.At(px, py), shares[i]);
 			}
+			float a = sum[3];
 			if (a < 0.5f) continue;
-			Pixel mixed{uint8_t(r / a + 0.5f), uint8_t(g / a + 0.5f), uint8_t(b / a + 0.5f), uint8_t(a + 0.5f)};
-			Blend(At(x, y), mixed, tint);
+			Pixel mixed{uint8_t(sum[0] / a + 0.5f), uint8_t(sum[1] / a + 0.5f), uint8_t(sum[2] / a + 0.5f),
+			            uint8_t(a + 0.5f)};
+			if (mixed.a == 255 && tint == Color())
+				At(x, y) = mixed;
+			else
+				Blend(At(x, y), mixed, tint);
 		}
 }
 
 void Bitmap::SpreadColors() {
-	if (std::ranges::none_of(pixels, [](Pixel p) { return p.a == 0; })) return;
+	if (IsSolid(*this)) return;
 	const Bitmap before = *this;
 	for (int y = 0; y < height; y++)
 		for (int x = 0; x < width; x++) {

@@ -111,13 +111,17 @@ Bitmap DrawWord(std::string_view word, float pixels) {
 }
 
 /// What a layer shows, in its own colours, before it is placed.
-Bitmap DrawContent(const Composition::Layer &layer, Vec2 box, float unit) {
+std::shared_ptr<const Bitmap> DrawContent(const Composition::Layer &layer, Vec2 box, float unit) {
 	Bitmap drawn;
 	if (layer.what.starts_with('"'))
 		drawn = DrawWord(std::string_view(layer.what).substr(1), box.y / 1.3f);
-	else if (layer.what.find('/') != std::string::npos)
-		drawn = DrawPicture(*Pictures::Get(layer.what), box, unit);
-	else {
+	else if (layer.what.find('/') != std::string::npos) {
+		const Sprite &sprite = *Pictures::Get(layer.what);
+		// Taken where it is, as a large one takes longer to copy than to unpack.
+		if (!sprite.border.Any() && layer.hue == 0 && !layer.grey && !layer.flat)
+			return {&sprite.texture->Pixels(), [texture = sprite.texture](auto) { texture->ReleasePixels(); }};
+		drawn = DrawPicture(sprite, box, unit);
+	} else {
 		const Font &font = *Fonts::Standard();
 		drawn = DrawGlyph(font, ReadCharacter(font, layer.what, 0).shape, 109, 0).bitmap;
 	}
@@ -125,7 +129,7 @@ Bitmap DrawContent(const Composition::Layer &layer, Vec2 box, float unit) {
 	if (layer.grey) drawn.TakeColors();
 	if (layer.flat)
 		for (Pixel &p : drawn.pixels) p.r = p.g = p.b = 255;
-	return drawn;
+	return std::make_shared<const Bitmap>(std::move(drawn));
 }
 
 /// The shape of a picture as a soft dark spot, so many pixels below it.
@@ -195,11 +199,13 @@ Bitmap Composition::Draw() const {
 	Bitmap result;
 	for (const Layer &layer : layers) {
 		Vec2 box = pixels * layer.size;
-		Bitmap drawn = DrawContent(layer, box, pixelsPerUnit);
+		auto content = DrawContent(layer, box, pixelsPerUnit);
+		const Bitmap &drawn = *content;
 		if (drawn.pixels.empty()) continue;
 		// Most large pictures begin with a ground that fills them just as it is.
 		if (result.pixels.empty() && layer.IsPlain() && drawn.width == width && drawn.height == height) {
-			result = std::move(drawn);
+			result = LargePages::Picture(width, height);
+			result.pixels = drawn.pixels;
 			continue;
 		}
 		if (result.pixels.empty()) result = LargePages::Picture(width, height);

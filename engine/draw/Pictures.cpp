@@ -4,8 +4,10 @@
 #include "engine/base/Report.h"
 #include "engine/base/Texts.h"
 #include "engine/draw/DrawText.h"
+#include "engine/draw/PackedPicture.h"
 #include "engine/draw/PictureList.h"
 #include "engine/files/Files.h"
+#include "engine/files/MappedFile.h"
 #include "engine/files/Paths.h"
 
 #include <fstream>
@@ -90,18 +92,15 @@ Album &Open() {
 }
 
 std::unique_ptr<Sprite> LoadPacked(const std::string &path, const Packed &packed) {
-	std::string file = Folder() + path + ".png", head(24, 0);
-	std::ifstream(file, std::ios::binary).read(head.data(), 24);
-	auto size = PngSize(head);
+	std::string file = Folder() + path + std::string(PackedPicture::Ending), head(PackedPicture::HeadLength, 0);
+	std::ifstream(file, std::ios::binary).read(head.data(), std::streamsize(head.size()));
+	auto size = PackedPicture::SizeOf(head);
 	if (!size) {
 		ReportError("Picture " + file + " is missing or damaged");
 		return nullptr;
 	}
 	auto load = [file, path] {
-		if (auto bitmap = Bitmap::FromPng(Files::Read(file).value_or(""))) {
-			bitmap->SpreadColors();
-			return std::move(*bitmap);
-		}
+		if (auto bitmap = PackedPicture::Unpack(MappedFile(file).Bytes())) return std::move(*bitmap);
 		ReportError("Picture " + file + " is damaged");
 		return Tile(path);
 	};

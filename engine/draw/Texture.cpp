@@ -2,6 +2,7 @@
 
 #include "engine/base/Report.h"
 #include "engine/draw/Device.h"
+#include "engine/draw/IsSolid.h"
 
 #include <algorithm>
 #include <atomic>
@@ -94,7 +95,7 @@ SDL_Texture *Texture::Uploaded(int level) {
 	if (!upload.texture) upload.texture = Device::MakeTexture(now.width, now.height);
 	if (upload.texture) {
 		Device::Write(upload.texture, now);
-		Device::SetSolid(upload.texture, std::ranges::all_of(now.pixels, [](Pixel p) { return p.a == 255; }));
+		Device::SetSolid(upload.texture, IsSolid(now));
 	}
 	upload.version = version;
 	ReleasePixels();

@@ -1,6 +1,7 @@
 #include "engine/scene/Clock.h"
 
 #include "engine/base/Global.h"
+#include "engine/scene/Hold.h"
 
 #include <chrono>
 #include <ctime>
@@ -25,7 +26,7 @@ double Real() { return state->real; }
 float Step() { return state->step; }
 float RealStep() { return state->realStep; }
 int64_t Frame() { return state->frame; }
-float Scale() { return state->scale; }
+float Scale() { return Hold::IsOn() ? 0 : state->scale; }
 void SetScale(float scale) { state->scale = scale; }
 
 double Date() {
@@ -47,7 +48,7 @@ void Skip(double seconds) { state->real += seconds; }
 
 void Advance(float seconds) {
 	state->realStep = seconds;
-	state->step = seconds * state->scale;
+	state->step = seconds * Scale();
 	state->real += seconds;
 	state->game += state->step;
 	state->frame++;

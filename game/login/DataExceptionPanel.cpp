@@ -1,7 +1,6 @@
 #include "game/login/DataExceptionPanel.h"
 
 #include "engine/App.h"
-#include "engine/scene/Clock.h"
 #include "game/app/BuildSettings.h"
 #include "game/app/Words.h"
 #include "game/save/FileSaveData.h"
@@ -27,8 +26,7 @@ void DataExceptionPanel::Init(int code, const std::string &desc) {
 	SetText("Title", Word(Words::Note));
 	SetText("Desc", text);
 	SetText("Button/Text", Word(Words::OK));
-
-	Clock::SetScale(0);
+	pause.Begin();
 }
 
 std::string DataExceptionPanel::ConvertHex1(int value) {

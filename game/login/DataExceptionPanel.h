@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Global.h"
+#include "engine/scene/Hold.h"
 #include "engine/ui/Panel.h"
 
 /// The last screen of a game whose data cannot be used: says what is wrong, and leaves only the way out.
@@ -16,4 +17,6 @@ public:
 
 private:
 	void OnClickTrue();
+
+	Clock::Hold pause;
 };

@@ -52,6 +52,7 @@ public:
 	static void reportScore(int type, int score);
 	/// Sends the scores that wait in PlayerData::RankInfoList.
 	static void reportAllScore();
+	/// Sends some of them, of lists that keep the best: those count no more however often they are told.
 	static void ReportAllScoreByRankInfo(const Records<RankInfo> &rankInfos);
 	static void getReward(int type, int matchid);
 	static void GetRewardList(const Json &matchList, Callback callback);

@@ -102,7 +102,7 @@ static const Aids::Of rations(AdvertisementType::伙伴口粮不足, {.give = Gi
 bool PetCare::AutomaticFeedFightPet(Pet &p, const std::function<void()> &Callback) {
 	if (int have = FoodAtHand(p)) return Eat(p, std::min(have, 3), Callback);
 	OfferFood(出战);
-	if (AdFunctionPanel::Me) Clock::SetScale(0); // closing it lets time go on
+	if (AdFunctionPanel::Me) AdFunctionPanel::Me->HoldTime();
 	return false;
 }
 

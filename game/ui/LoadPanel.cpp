@@ -16,12 +16,8 @@
 
 namespace {
 
-using Names = std::initializer_list<std::string_view>;
-
 /// When unused pictures were last given back, in seconds of game time.
 Global<double> lastUnload;
-
-bool Is(std::string_view name, Names names) { return std::find(names.begin(), names.end(), name) != names.end(); }
 
 /// All that stands on the canvas. Rules also run without a screen: then there are none.
 std::vector<NodeRef> Panels() {
@@ -61,18 +57,10 @@ struct Placement {
 
 Placement PlaceOf(std::string_view name) {
 	auto active = [](std::string_view other) { return LoadPanel::PanelIsActive(other); };
-	if (Is(name, {"HomeInvasionHintPanel", "DeadPanel", "GuidePanel", "StartGameRewardPanel"}))
-		return {active("GuidePanel") && name != "StartGameRewardPanel" ? "GuidePanel" : "GameHintPanel"};
-	if (active("DeadPanel")) {
-		if (name == "MonsterCryptPanel" && active("OpenEnergyDetectionPanel")) return {"OpenEnergyDetectionPanel"};
-		return {name == "LostLandExplorePanel" ? "AudioPanel" : "GameHintPanel"};
-	}
-	if (name == "EscapeInfoPanel" && active("StoneDropPanel")) return {"StoneDropPanel"};
-	if (name == "PropInfoPanel") {
-		if (active("HomeInvasionHintPanel")) return {"GameHintPanel"};
-		return {Find("StartGameRewardPanel") ? "StartGameRewardPanel" : "AudioPanel"};
-	}
 	const Screen &screen = Screen::For(name);
+	for (const Screen::Place &place : screen.places)
+		if (active(place.whileOpen) && active(place.under)) return {place.under};
+	if (active("DeadPanel")) return {"GameHintPanel"};
 	if (!screen.over.empty()) return {screen.over, true};
 	if (!screen.under.empty()) return {screen.under};
 	return {active("HomeInvasionHintPanel") ? "" : "AudioPanel"};

@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 #include <typeinfo>
+#include <vector>
 
 /// What a screen does to the world, and where it lies. It says so beside its name, and only what differs from an
 /// ordinary dialog:
@@ -38,11 +39,21 @@ struct Screen {
 	bool isOffer = false; ///< of the service: it keeps the scale of its layout, and a new game begins without
 	/// The screen right below which it lies, or right above; else it is the topmost dialog.
 	std::string_view under = {}, over = {};
+	/// Where it lies while certain screens are open. The first place counts of which both are.
+	struct Place {
+		std::string_view whileOpen, under;
+	};
+	std::vector<Place> places = {};
 
 	/// For `world`.
 	static float Still() { return 0; }
 	static float SlowAsMenu();
 	static float SlowAsFight();
+
+	/// For `places`: above all but the tutorial and the toasts.
+	static std::vector<Place> UnderGuide() {
+		return {{"GuidePanel", "GuidePanel"}, {"GameHintPanel", "GameHintPanel"}};
+	}
 
 	/// How fast the open screens let the world go. With a panel, or anything in it, only those above it count: a dialog
 	/// that was opened over a standing world can be answered.

@@ -1,6 +1,8 @@
 #include "tests/owned/Owned.h"
 
+#include "engine/base/DateTime.h"
 #include "engine/base/Texts.h"
+#include "engine/scene/Clock.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/login/payment/ProductID.h"
@@ -14,6 +16,7 @@
 #include "service/core/State.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <set>
 
 namespace {
@@ -120,6 +123,15 @@ std::vector<std::string> Owed(const std::vector<std::string> &delivered) {
 	return products;
 }
 
+/// The second in which a save began, on the clock that the service follows. The game's own is behind it when the time
+/// has come late.
+double DateOf(const Json &token) {
+	DateTime date;
+	std::sscanf(token["dateTime"].AsText().c_str(), "%d-%d-%d %d:%d:%d", &date.year, &date.month, &date.day, &date.hour,
+	            &date.minute, &date.second);
+	return double(date.Seconds()) - (Clock::LocalDate() - Clock::Date());
+}
+
 /// They are still to be taken back.
 std::vector<std::string> OpenRequests() {
 	std::vector<std::string> tokens;
@@ -130,14 +142,12 @@ std::vector<std::string> OpenRequests() {
 } // namespace
 
 Owned Owned::Saved(int folder) {
-	constexpr int ZoneAhead = 8 * 3600; // of the game's clock
 	Owned owned;
 	std::vector<Json> files;
 	for (const SlotFile &file : SlotFile::All())
 		if (HoldsPossessions(file)) files.push_back(PlayerData::ReadData(GameFilePath::GetfilePath(file.In(folder))));
 	owned.AddGame(files);
-	double date = files.front()["heroFileFileToken"]["time"].Double() - ZoneAhead;
-	owned.AddBookings(date, OpenRequests());
+	owned.AddBookings(DateOf(files.front()["heroFileFileToken"]), OpenRequests());
 	std::vector<std::string> delivered;
 	for (const Json &file : files)
 		for (const Json &order : file["OrderRecords"]["Orders"].Elements()) delivered.push_back(order.AsText());
@@ -213,15 +223,14 @@ void Owned::AddMember(const Part &part, const Json &value) {
 		add(text, 1);
 }
 
-/// A save notes whole seconds, of a clock that is a little behind the service's.
+/// A save notes whole seconds.
 void Owned::AddBookings(double until, const std::vector<std::string> &openTokens) {
-	constexpr double Blur = 2;
 	Service::Change([&](Service::State &state) {
 		for (const Json &line : state.store.Rows("SELECT item, reason, token, time, amount, "
 		                                         "reason IN (SELECT product FROM orders) AS isOrdered FROM bookings "
 		                                         "WHERE user = ? AND reason <> 'set'", // a test has set the balance
 		                                         {ToInt(FileSaveData::Owner())}))
-			if ((line["isOrdered"].Int() || line["time"].Double() / 1000 < until + Blur) &&
+			if ((line["isOrdered"].Int() || line["time"].Double() / 1000 < until + 1) &&
 			    !std::ranges::count(openTokens, line["token"].AsText()))
 				counts[{"booking", 0, line["item"].Int(), line["reason"].AsText()}] += line["amount"].Double();
 	});

@@ -1,4 +1,4 @@
-#include "engine/draw/Bitmap.h"
+#include "engine/draw/PackedPicture.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 #include "tests/TempFolder.h"
@@ -32,7 +32,7 @@ protected:
 	}
 	std::string Made(const std::string &name) { return Files::Read(folder / ("to/" + name)).value_or("none"); }
 	Pixel Color(const std::string &name) {
-		auto picture = Bitmap::FromPng(Made(name));
+		auto picture = PackedPicture::Unpack(Made(name));
 		return picture ? picture->At(picture->width / 2, picture->height / 2) : Pixel{};
 	}
 };
@@ -40,20 +40,20 @@ protected:
 TEST_F(PicturePackerTest, APictureIsDrawnAtItsScaleAndListedWithItsEdges) {
 	Source("Theme/Panel.svg", Square("#ff8000", "data-scale=\"3\" data-borders=\"2\" data-outside=\"0 0 0 1\""));
 	Source("Glass.svg", Square("#ff8000\" opacity=\"0.2"));
-	Source("Photo.png", "as it is");
+	Source("Photo.png", Bitmap(4, 4, {1, 2, 3, 255}).Png());
 	Source("Photo.frame", "data-borders=\"1 2 3 4\"");
 	Source("all.txt", "[Theme] 64x64");
 	EXPECT_EQ(Pack(), "");
 	EXPECT_EQ(Made("index"), "2 0 0 0 0 0 0 0 0 Glass\n"
 	                         "1 1 2 3 4 0 0 0 0 Photo\n"
 	                         "3 2 2 2 2 0 0 0 1 Theme/Panel\n");
-	auto panel = Bitmap::FromPng(Made("Theme/Panel.png"));
+	auto panel = PackedPicture::Unpack(Made("Theme/Panel.picture"));
 	ASSERT_TRUE(panel);
 	EXPECT_EQ(panel->width, 24);
 	EXPECT_EQ(panel->height, 18);
-	EXPECT_EQ(Color("Theme/Panel.png"), (Pixel{255, 128, 0, 255}));
-	EXPECT_EQ(Color("Glass.png"), (Pixel{255, 130, 0, 51})); // as near as a fifth of the colour tells
-	EXPECT_EQ(Made("Photo.png"), "as it is");
+	EXPECT_EQ(Color("Theme/Panel.picture"), (Pixel{255, 128, 0, 255}));
+	EXPECT_EQ(Color("Glass.picture"), (Pixel{255, 130, 0, 51})); // as near as a fifth of the colour tells
+	EXPECT_EQ(Color("Photo.picture"), (Pixel{1, 2, 3, 255}));
 	EXPECT_EQ(Made("all.txt"), "[Theme] 64x64");
 }
 
@@ -64,21 +64,21 @@ TEST_F(PicturePackerTest, OnlyWhatHasChangedIsMadeAgain) {
 	Source("Replaced.svg", Square("red"));
 	Source("Uncovered.svg", Square("red"));
 	auto now = std::filesystem::last_write_time(folder / "from/Uncovered.svg");
-	std::filesystem::last_write_time(folder / "from/Uncovered.svg", now - std::chrono::hours(1)); // not the PNG's time
-	Source("Uncovered.png", "wins");
+	std::filesystem::last_write_time(folder / "from/Uncovered.svg", now - std::chrono::hours(1)); // not the PNG file's time
+	Source("Uncovered.png", Bitmap(4, 4, {0, 255, 0, 255}).Png()); // it wins
 	EXPECT_EQ(Pack(), "");
-	EXPECT_EQ(Made("Uncovered.png"), "wins");
+	EXPECT_EQ(Color("Uncovered.picture"), (Pixel{0, 255, 0, 255}));
 
-	auto same = std::filesystem::last_write_time(folder / "to/Same.png");
-	Files::Write(folder / "to/Same.png", "not touched");
-	std::filesystem::last_write_time(folder / "to/Same.png", same);
+	auto same = std::filesystem::last_write_time(folder / "to/Same.picture");
+	Files::Write(folder / "to/Same.picture", "not touched");
+	std::filesystem::last_write_time(folder / "to/Same.picture", same);
 	Source("Changed.svg", Square("blue"));
 	Files::Rename(folder / "from/Older.svg", folder / "from/Replaced.svg");
 	Files::Remove(folder / "from/Uncovered.png");
 	EXPECT_EQ(Pack(), "");
-	EXPECT_EQ(Made("Same.png"), "not touched");
-	for (auto name : {"Changed.png", "Replaced.png"}) EXPECT_EQ(Color(name), (Pixel{0, 0, 255, 255})) << name;
-	EXPECT_EQ(Color("Uncovered.png"), (Pixel{255, 0, 0, 255}));
+	EXPECT_EQ(Made("Same.picture"), "not touched");
+	for (auto name : {"Changed.picture", "Replaced.picture"}) EXPECT_EQ(Color(name), (Pixel{0, 0, 255, 255})) << name;
+	EXPECT_EQ(Color("Uncovered.picture"), (Pixel{255, 0, 0, 255}));
 }
 
 TEST_F(PicturePackerTest, WhatHasNoSourceAnyLongerGoes) {
@@ -86,13 +86,14 @@ TEST_F(PicturePackerTest, WhatHasNoSourceAnyLongerGoes) {
 	Source("gone.txt", "");
 	Source("Stays.svg", Square("red"));
 	EXPECT_EQ(Pack(), "");
-	Files::Write(folder / "to/Half.png.new", "left by an interruption");
+	Files::Write(folder / "to/Half.picture.new", "left by an interruption");
+	Files::Write(folder / "to/Stays.png", "made by an earlier packer");
 	Files::Remove(folder / "from/Theme/Gone.svg");
 	Files::Remove(folder / "from/gone.txt");
 	EXPECT_EQ(Pack(), "");
 	EXPECT_EQ(Made("index"), "2 0 0 0 0 0 0 0 0 Stays\n");
-	EXPECT_THAT(Files::FilesIn(folder / "to"), testing::ElementsAre("Stays.png", "index"));
-	EXPECT_FALSE(Files::Exists(folder / "to/Theme/Gone.png"));
+	EXPECT_THAT(Files::FilesIn(folder / "to"), testing::ElementsAre("Stays.picture", "index"));
+	EXPECT_FALSE(Files::Exists(folder / "to/Theme/Gone.picture"));
 }
 
 TEST_F(PicturePackerTest, ABrokenPictureIsNamed) {
@@ -103,6 +104,8 @@ TEST_F(PicturePackerTest, ABrokenPictureIsNamed) {
 	}
 	Source("Theme/Broken.svg", Square("red"));
 	EXPECT_EQ(Pack(), "");
+	Source("Theme/Photo.png", "no picture");
+	EXPECT_THAT(Pack(), HasSubstr("from/Theme/Photo.png: "));
 }
 
 } // namespace

@@ -47,7 +47,8 @@
 #include <cmath>
 
 COMPONENT_NAME(DeadPanel)
-SCREEN(DeadPanel, .world = Screen::Still, .settlesDeath = true, .haltsHero = true, .stays = true)
+SCREEN(DeadPanel, .world = Screen::Still, .settlesDeath = true, .haltsHero = true, .stays = true,
+    .places = Screen::UnderGuide())
 
 Global<Ref<DeadPanel>> DeadPanel::Me;
 

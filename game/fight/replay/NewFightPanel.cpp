@@ -98,11 +98,6 @@ void NewFightPanel::Created() {
 	if (AudioPanel::Me) AudioPanel::Me->SetEventBGAudio("Fight");
 }
 
-void NewFightPanel::Hidden() {
-	Dialog::Hidden();
-	if (isPaused) Clock::SetScale(1);
-}
-
 void NewFightPanel::Init(int lv, std::shared_ptr<NewFightData> data, NewFightType type, int FightMaxNum,
                          EndCallback callback, Records<PropInfo> usedProps, int otherPara) {
 	Prepare(std::move(data), type, lv, otherPara);
@@ -345,16 +340,14 @@ void NewFightPanel::OnClickSpeedBtn() {
 
 void NewFightPanel::OnClickStopBtn() {
 	if (GuidePanel::Me || !mode || settled) return;
-	isPaused = true;
-	Clock::SetScale(0);
+	pause.Begin();
 	card->Close();
 	At("StopUI")->Show(true);
 	At("StopUI/Stop")->Show(mode->offersQuit ? mode->offersQuit(*this) : OffersEscape());
 }
 
 void NewFightPanel::OnClickContinue() {
-	isPaused = false;
-	Clock::SetScale(1);
+	pause.End();
 	At("StopUI")->Show(false);
 }
 
@@ -382,10 +375,7 @@ void NewFightPanel::Escape() {
 	Leave();
 }
 
-void NewFightPanel::Leave() {
-	Clock::SetScale(1);
-	LoadPanel::ClosePanel(node);
-}
+void NewFightPanel::Leave() { LoadPanel::ClosePanel(node); }
 
 /// A fight that counts already ends with its settlement, and goes on until it is decided.
 void NewFightPanel::OnClickRet() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Json.h"
+#include "engine/scene/Hold.h"
 #include "engine/scene/Node.h"
 #include "game/fight/engine/FightSimulation.h"
 #include "game/fight/engine/NewFightType.h"
@@ -74,7 +75,6 @@ public:
 
 	void Created() override;
 	void Frame() override;
-	void Hidden() override;
 	Vec3 GetGuidePosition(int GuideID) const override;
 
 private:
@@ -113,7 +113,8 @@ private:
 	NodeRef StopBtn, PassBtn;
 	std::shared_ptr<FightUnit> clickUnit;
 	bool showsSkills = false; ///< on the card, in place of the buffs
-	bool settled = false, isFromDocument = false, isPaused = false;
+	bool settled = false, isFromDocument = false;
+	Clock::Hold pause;
 	float AnimationSpeedPara = 1;
 	std::optional<double> FightStartTime, EscapeFailTime;
 };

@@ -38,7 +38,9 @@
 #include <ranges>
 
 COMPONENT_NAME(PropInfoPanel)
-SCREEN(PropInfoPanel, .stays = true)
+SCREEN(PropInfoPanel, .stays = true, .places = {{"DeadPanel", "GameHintPanel"},
+                                                {"HomeInvasionHintPanel", "GameHintPanel"},
+                                                {"StartGameRewardPanel", "StartGameRewardPanel"}})
 
 void PropInfoPanel::Created() {
 	SellUI = Find<CountDialog>("SellUI");

@@ -13,9 +13,11 @@
 #include "game/login/Asking.h"
 #include "game/login/channels/Channels.h"
 #include "game/save/FileSaveData.h"
+#include "game/ui/Screen.h"
 #include "tables/place_activity.h"
 
 COMPONENT_NAME(StartGameRewardPanel)
+SCREEN(StartGameRewardPanel, .under = "GameHintPanel")
 
 namespace {
 

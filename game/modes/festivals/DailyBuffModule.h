@@ -41,8 +41,11 @@ public:
 	int updateDataDay = 0, updataDataWeek = 0; ///< of the last look at what is over
 	std::vector<int> buffIdList;               ///< those that work now
 	std::vector<int> ShowPushUIList;           ///< where the choice has opened for the first time
+	std::vector<int> offered;                  ///< what he can choose from, until he takes one or wants none
+	int paidOffers = 0;                        ///< that this choice has brought for diamonds
 
-	SAVED(updateDataDay, updataDataWeek, (buffIdList, UnlessEmpty), (ShowPushUIList, UnlessEmpty))
+	SAVED(updateDataDay, updataDataWeek, (buffIdList, UnlessEmpty), (ShowPushUIList, UnlessEmpty),
+	      (offered, UnlessEmpty), (paidOffers, UnlessEmpty))
 
 	bool BuffIsFull() const { return buffIdList.size() >= buffMaxCount; }
 	/// Ends those whose time is over.
@@ -53,7 +56,13 @@ public:
 	bool CanReplace(int index, int buffid) const;
 	bool ReplaceBuff(int index, int buffid);
 
-	/// A new choice begins: all buffs can be offered again, each three times.
+	/// Goes on with the choice that the player has not made yet, or begins a new one.
+	void BeginChoice();
+	void OfferAnew(BuffUpdataTypeEnum updataType);
+	/// One was taken, or he wants none of them.
+	void EndChoice();
+
+	/// All buffs can be offered again, each three times.
 	void ClearSelectData() { buffRepeatTimes.clear(); }
 	/// Up to four to choose from; none that is held.
 	std::vector<int> GetExhibitionBuff(BuffUpdataTypeEnum updataType);
@@ -67,7 +76,8 @@ public:
 	/// Notes in the player's units of a formation fight what the buffs give them, and what they are without.
 	static void InitUnitDailyBuff(NewFightData &data);
 
-	/// Opens the choice, the first time at a place always, and then by chance. Whether it has.
+	/// Opens the choice, the first time at a place always, and then by chance; one that was not made comes back at the
+	/// next place. Whether it has.
 	static bool PushDailyBuff(PushUIEnum pushUIEnum);
 
 private:

@@ -47,6 +47,7 @@
 #include <utility>
 
 COMPONENT_NAME(LostLandExplorePanel)
+SCREEN(LostLandExplorePanel, .places = {{"DeadPanel", "AudioPanel"}})
 
 namespace {
 

@@ -71,17 +71,15 @@ void CommonTurntablePanel::OnButtonClick() {
 	spinning = Run(Spin());
 }
 
-/// Time stands still meanwhile. An offer that cannot be made has been turned down.
+/// An offer that cannot be made has been turned down.
 void CommonTurntablePanel::OfferAnotherSpin() {
 	auto offer = Open<AdFunctionPanel>();
 	if (!offer) return OnClose();
-	Clock::SetScale(0);
+	offer->HoldTime();
 	auto accepted = [self = Ref(this)] {
-		Clock::SetScale(1);
 		if (self && !self->spinning.Running()) self->spinning = self->Run(self->Spin());
 	};
 	auto declined = [self = Ref(this)] {
-		Clock::SetScale(1);
 		if (self && !self->spinning.Running()) self->OnClose();
 	};
 	offer->Init(AdvertisementType::小游戏轮盘, accepted, declined);

@@ -48,14 +48,13 @@ void TimedGame::ShowTime(double left) {
 	time->text = TimeFormat::SetDoubleDigit(seconds / 60) + ":" + TimeFormat::SetDoubleDigit(seconds % 60);
 }
 
-/// Time stands still meanwhile. An offer that cannot be made has been turned down.
+/// An offer that cannot be made has been turned down.
 void TimedGame::OverTime() {
 	constexpr auto MoreTime = AdvertisementType::小游戏时间延长;
 	auto offer = Open<AdFunctionPanel>();
 	if (!offer) return Leave();
-	Clock::SetScale(0);
+	offer->HoldTime();
 	auto extend = [game = Ref(this)] {
-		Clock::SetScale(1);
 		auto *aid = CSV::aid_continue_def::Get(int(MoreTime));
 		if (!game || !aid) return;
 		game->StopClock();
@@ -64,7 +63,6 @@ void TimedGame::OverTime() {
 		game->Run(game->Countdown(), "clock");
 	};
 	auto decline = [game = Ref(this)] {
-		Clock::SetScale(1);
 		if (game) game->Leave();
 	};
 	offer->Init(MoreTime, extend, decline);

@@ -92,6 +92,7 @@ public:
 	bool needUpdateMuseumInfo = false;
 	bool updatingMuseumInfo = false; ///< somebody else's museum is being brought up to date
 	double updateMuseumInfoTime = 0; ///< when the service was asked for its news
+	bool awaitsNewDay = false;       ///< it has not told yet what another day brings
 
 	// Raids. What belongs to a museum is that of the player's own.
 

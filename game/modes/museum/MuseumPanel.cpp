@@ -288,8 +288,12 @@ void MuseumPanel::UpdateScore() {
 void MuseumPanel::UpdateResourceMachine() {
 	constexpr int Minute = 60;
 	auto &machines = View().Machines();
-	bool isRaiding = MuseumLaunchAttackPanel::Me || MuseumSquarePanel::Me;
-	if (!isRaiding && std::abs(TimeFormat::GetNowSecondsTime() - Museum::Instance->updateMuseumInfoTime) >= Minute)
+	auto &museum = *Museum::Instance;
+	bool isRaiding = MuseumLaunchAttackPanel::Me || MuseumSquarePanel::Me,
+	     isDue = std::abs(TimeFormat::GetNowSecondsTime() - museum.updateMuseumInfoTime) >= Minute;
+	if (isDue && museum.awaitsNewDay)
+		Museum::BeginDay(); // nobody answered at midnight
+	else if (isDue && !isRaiding)
 		Museum::GetMuseumResourceInfo({}, false);
 	NodeRef bars = At("FunctionBtn/Top/ResourceMachine/Content");
 	auto &list = machines.resourceMachineList;

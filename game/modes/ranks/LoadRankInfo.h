@@ -41,8 +41,9 @@ struct LoadRankInfo {
 	Json Rewards;                   ///< that wait to be claimed
 	int MyRank = 0;                 ///< below 1 for none
 	std::string MyRankString, MyName;
-	int FightGrades = 0; ///< the player's score
-	int RewardIndex = 0; ///< band of the reward that was claimed last
+	int FightGrades = 0;   ///< the player's score
+	bool hasGrown = false; ///< that score, since the service has told his place
+	int RewardIndex = 0;   ///< band of the reward that was claimed last
 	int LastMyRank = 0;
 	std::string LastMyRankString, LastMyName;
 	int LastFightGrades = 0;

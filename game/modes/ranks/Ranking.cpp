@@ -74,7 +74,7 @@ std::string Ranking::MyLastPlace(const LoadRankInfo &list) {
 bool Ranking::IsKnown(const LoadRankInfo &list) { return list.GetRankListTime != 0; }
 
 bool Ranking::IsFresh(const LoadRankInfo &list, double seconds) {
-	return IsKnown(list) && Clock::Real() - list.GetRankListTime <= seconds;
+	return IsKnown(list) && !list.hasGrown && Clock::Real() - list.GetRankListTime <= seconds;
 }
 
 LoadRankInfo &Ranking::Of(int list) {

@@ -29,7 +29,7 @@ std::string MyLastPlace(const LoadRankInfo &list);
 
 /// Whether the service has told the list in this run.
 bool IsKnown(const LoadRankInfo &list);
-/// Whether a list was loaded so few seconds ago that it need not be loaded again.
+/// Whether a list was loaded so few seconds ago that it need not be loaded again: it knows the player's own score, too.
 bool IsFresh(const LoadRankInfo &list, double seconds);
 
 /// The present game's record of a list.

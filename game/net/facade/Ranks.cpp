@@ -97,6 +97,7 @@ void TakeList(int type, const Json &info, LoadRankInfo &list) {
 	list.Rewards = ListOrNull(info["rewards"]);
 	list.RankListLimit = info["maxlength"].Int();
 	list.GetRankListTime = float(Clock::Real());
+	list.hasGrown = false;
 	TakeCoins(type, info["currency"].Int());
 }
 
@@ -210,6 +211,18 @@ void ForgetSent(const std::shared_ptr<RankInfo> &waiting, int sent) {
 		waiting->score -= sent;
 }
 
+/// The service has counted them, and does not say which places they bring.
+void TakeCounted(const Records<RankInfo> &waiting, const Json &sent) {
+	for (size_t i = 0; i < waiting.size(); i++) {
+		int type = waiting[i]->type, score = sent[i]["score"].Int();
+		LoadRankInfo &list = ListInfo(type);
+		int before = list.FightGrades;
+		Count(list.FightGrades, score, KeepsBest(type));
+		list.hasGrown |= list.FightGrades != before;
+		ForgetSent(waiting[i], score);
+	}
+}
+
 void Record(const std::string &line) { RecordModule::AddRecord(RecordModule::RecordGroupName::排行榜货币, line); }
 
 /// It waits no longer. Gives what the list has told of it.
@@ -294,11 +307,7 @@ void ServicesDataMethod::reportAllScore() {
 		isReportingAll = false;
 		reports->Answered();
 		if (CodeOf(answer) != Codes::Done) return;
-		for (size_t i = 0; i < waiting.size(); i++) {
-			int type = waiting[i]->type, score = sent[i]["score"].Int();
-			Count(ListInfo(type).FightGrades, score, KeepsBest(type));
-			ForgetSent(waiting[i], score);
-		}
+		TakeCounted(waiting, sent);
 		PurchaseDropModule::SaveNow();
 		Museum::Museum::ReportData();
 	};
@@ -311,12 +320,9 @@ void ServicesDataMethod::ReportAllScoreByRankInfo(const Records<RankInfo> &rankI
 	if (rankInfos.empty()) return;
 	Json sent = GameHttpService::ScoreList(rankInfos);
 	reports->underWay++;
-	Asks{Rows::reportScoreList}(sent, [sent](const Json &answer) {
+	Asks{Rows::reportScoreList}(sent, [=](const Json &answer) {
 		reports->Answered();
-		if (CodeOf(answer) != Codes::Done) return;
-		for (const Json &report : sent.Elements())
-			if (int type = report["type"].Int(); PlayerData::Me->LoadRankDic.Contains(type))
-				Count(ListInfo(type).FightGrades, report["score"].Int(), KeepsBest(type));
+		if (CodeOf(answer) == Codes::Done) TakeCounted(rankInfos, sent);
 	});
 }
 

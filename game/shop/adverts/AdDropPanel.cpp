@@ -1,6 +1,5 @@
 #include "game/shop/adverts/AdDropPanel.h"
 
-#include "engine/scene/Clock.h"
 #include "game/items/DropModule.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/shop/adverts/AdManager.h"
@@ -16,9 +15,8 @@ void AdDropPanel::Init(Records<PropInfo> propInfos, std::string Title, std::stri
 }
 
 void AdDropPanel::OnClickViewAd() {
-	Clock::SetScale(0);
+	pause.Begin();
 	AdManager::ShowAD([self = Ref(this), items = PropInfos] {
-		Clock::SetScale(1);
 		DropModule::AddDropProp(items, true, 1);
 		if (self) self->OnClose();
 	});
@@ -26,6 +24,5 @@ void AdDropPanel::OnClickViewAd() {
 
 void AdDropPanel::OnClose() {
 	if (auto closed = std::exchange(CallBack, {})) closed();
-	Clock::SetScale(1);
 	LoadPanel::ClosePanel(node);
 }

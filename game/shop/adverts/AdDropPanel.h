@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Hold.h"
 #include "game/items/PropInfo.h"
 #include "game/shop/adverts/rewards/AdvertOffer.h"
 
@@ -14,4 +15,5 @@ public:
 private:
 	Records<PropInfo> PropInfos;
 	std::function<void()> CallBack;
+	Clock::Hold pause; ///< while an advert plays
 };

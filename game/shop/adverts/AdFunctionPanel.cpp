@@ -1,6 +1,5 @@
 #include "game/shop/adverts/AdFunctionPanel.h"
 
-#include "engine/scene/Clock.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
@@ -154,7 +153,7 @@ void AdFunctionPanel::ShareFinishCallBack() {
 // Ending
 
 void AdFunctionPanel::Close() {
-	Clock::SetScale(1);
+	pause.End();
 	if (!Aids::IsStillWaiting(advertisementType)) LoadPanel::ClosePanel(node);
 	AdvertisementType type = advertisementType;
 	auto helped = EndCallBack;
@@ -170,7 +169,6 @@ void AdFunctionPanel::Leave() {
 }
 
 void AdFunctionPanel::OnClose() {
-	Clock::SetScale(1);
 	LoadPanel::ClosePanel(node);
 	(*Aids::declined)(advertisementType);
 }

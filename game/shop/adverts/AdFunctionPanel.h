@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Hold.h"
 #include "game/shop/adverts/AdvertisementType.h"
 #include "game/shop/adverts/AidUses.h"
 #include "game/ui/dialogs/Dialog.h"
@@ -7,12 +8,14 @@
 struct Sprite;
 
 /// Offers a help when something has run out: for a pack, diamonds, an advert or a share. What the help is meant for
-/// stands in `AdvertisementInfo`. Closing it lets time go on.
+/// stands in `AdvertisementInfo`.
 class AdFunctionPanel : public Dialog<AdFunctionPanel> {
 public:
 	/// `callback` runs after each help that was given; `closeCallback` when the player leaves without any.
 	void Init(AdvertisementType type, std::function<void()> callback = nullptr,
 	          std::function<void()> closeCallback = nullptr);
+	/// Game time stands still until the player has decided.
+	void HoldTime() { pause.Begin(); }
 	/// A way has given the help. The panel stays while a wait that it shortened is not over.
 	void Close();
 	/// The player leaves.
@@ -37,4 +40,5 @@ private:
 	AdvertisementType advertisementType = AdvertisementType::无;
 	const CSV::aid_continue_def *aid = nullptr;
 	std::function<void()> EndCallBack, CloseCallBack;
+	Clock::Hold pause;
 };

@@ -95,9 +95,7 @@ bool AdvertisementHintPanel::InitRewardHintUI() {
 		break;
 	case given.Repair: Show(Repaired); break;
 	case given.Help:
-		// First, since what the help is for may stop the world again.
 		OnClose();
-		Clock::SetScale(1);
 		if (AdFunctionPanel::Me) AdFunctionPanel::Me->Close();
 		break;
 	case given.Nothing: OnClose();

@@ -16,7 +16,7 @@ enum : int { Free = -1, Money, Diamonds, Gold, Voucher, Points };
 ///
 ///     if (auto purchase = Purchase::Of(ShopType::Package, id); purchase && purchase->CheckFunds()) purchase->Ask();
 ///
-/// The screen learns the outcome through PurchaseDropModule::OnDelivered, and may be gone by then. Limits are the
+/// The screen learns the outcome through PurchaseDropModule::delivered, and may be gone by then. Limits are the
 /// screen's to check, for each shop counts in its own way.
 struct Purchase {
 	int type = 0, id = 0, count = 1;

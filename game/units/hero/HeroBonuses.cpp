@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "game/app/Util.h"
+#include "game/home/strengthen/Curves.h"
 #include "game/home/strengthen/StrengthenMoudle.h"
 #include "game/items/PropModule.h"
 #include "game/save/FileSaveData.h"
@@ -103,11 +104,10 @@ float HeroBonuses::GetHomeDecorateEffect(int AttribID) {
 	                                                           &FileShopInfo::HomeDecorateList, AttribID);
 }
 
-/// What a level adds to an attribute by the three columns of growth. Level 0 adds nothing.
-static float Growth(int Lv, int AttribID, CSV::Ints ids, CSV::Floats square, CSV::Floats linear, CSV::Floats constant) {
-	if (Lv <= 0) return 0;
+/// What a level adds to an attribute.
+static float Growth(int level, int AttribID, CSV::Ints ids, Curves curves) {
 	for (int i = 0; i < ids.size(); i++)
-		if (ids[i] == AttribID) return float(Lv) * float(Lv) * square[i] + linear[i] * float(Lv) + constant[i];
+		if (ids[i] == AttribID) return curves.FromFirst(i, level);
 	return 0;
 }
 
@@ -116,33 +116,36 @@ static const CSV::role_def *Role() { return CSV::role_def::Find(PlayerData::GetH
 float HeroBonuses::GetStrengthenAttrib(int AttribID) {
 	auto *role = Role();
 	return role ? Growth(PlayerData::GetHero()->StrengthenLv, AttribID, role->strengthen_attribute_id(),
-	                     role->strengthen_attribute_base_value1(), role->strengthen_attribute_base_value2(),
-	                     role->strengthen_attribute_base_value3())
+	                     {role->strengthen_attribute_base_value1(), role->strengthen_attribute_base_value2(),
+	                      role->strengthen_attribute_base_value3()})
 	            : 0;
 }
 
 float HeroBonuses::GetAdvanceAttrib(int AttribID) {
 	auto *role = Role();
 	return role ? Growth(PlayerData::GetHero()->AdvancedLv, AttribID, role->strengthen_attribute_id(),
-	                     role->strengthen_attribute_grade_value1(), role->strengthen_attribute_grade_value2(),
-	                     role->strengthen_attribute_grade_value3())
+	                     {role->strengthen_attribute_grade_value1(), role->strengthen_attribute_grade_value2(),
+	                      role->strengthen_attribute_grade_value3()})
 	            : 0;
 }
 
 float HeroBonuses::GetHomeStrengthenAttrib(int AttribID) {
 	auto *role = Role();
 	return role ? Growth(StrengthenMoudle::GetStrengthenAttrib(3, 1)->StrengthenLv, AttribID,
-	                     role->home_strengthen_attribute_id(), role->home_strengthen_attribute_base_value1(),
-	                     role->home_strengthen_attribute_base_value2(), role->home_strengthen_attribute_base_value3())
+	                     role->home_strengthen_attribute_id(),
+	                     {role->home_strengthen_attribute_base_value1(), role->home_strengthen_attribute_base_value2(),
+	                      role->home_strengthen_attribute_base_value3()})
 	            : 0;
 }
 
 float HeroBonuses::GetHomeAdvanceAttrib(int AttribID) {
 	auto *role = Role();
-	return role ? Growth(StrengthenMoudle::GetStrengthenAttrib(3, 1)->AdvancedLv, AttribID,
-	                     role->home_strengthen_attribute_id(), role->home_strengthen_attribute_grade_value1(),
-	                     role->home_strengthen_attribute_grade_value2(), role->home_strengthen_attribute_grade_value3())
-	            : 0;
+	return role
+	           ? Growth(StrengthenMoudle::GetStrengthenAttrib(3, 1)->AdvancedLv, AttribID,
+	                    role->home_strengthen_attribute_id(),
+	                    {role->home_strengthen_attribute_grade_value1(), role->home_strengthen_attribute_grade_value2(),
+	                     role->home_strengthen_attribute_grade_value3()})
+	           : 0;
 }
 
 float HeroBonuses::GetAdAttrib(int AttribID) {

@@ -27,7 +27,7 @@
 #include <initializer_list>
 
 COMPONENT_NAME(GuidePanel)
-SCREEN(GuidePanel, .stays = true)
+SCREEN(GuidePanel, .stays = true, .places = {{"GuidePanel", "GuidePanel"}}) // on top of everything
 
 using WorldRecords::Progress;
 

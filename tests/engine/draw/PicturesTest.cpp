@@ -2,12 +2,15 @@
 
 #include "engine/base/Global.h"
 #include "engine/base/Report.h"
+#include "engine/draw/PackedPicture.h"
 #include "engine/draw/TextLayout.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 #include "tests/TempFolder.h"
 
 #include <gtest/gtest.h>
+
+#include <cstring>
 
 namespace {
 
@@ -33,7 +36,7 @@ struct PicturesTest : testing::Test {
 
 TEST_F(PicturesTest, APackedPictureHasItsScaleAndBorders) {
 	Write("index", "2 4 4 4 4 0 0 0 2 Frame\n");
-	Write("Frame.png", Bitmap(20, 24, {255, 0, 0, 255}).Png());
+	Write("Frame.picture", PackedPicture::Pack(Bitmap(20, 24, {255, 0, 0, 255})));
 	const Sprite *frame = Pictures::Get("Frame");
 	EXPECT_EQ(frame, Pictures::Find("Frame"));
 	EXPECT_EQ(frame->Size(), (Vec2{10, 10}));
@@ -42,12 +45,12 @@ TEST_F(PicturesTest, APackedPictureHasItsScaleAndBorders) {
 }
 
 TEST_F(PicturesTest, MissingAndDamagedOnesAreNamedAndReplaced) {
-	std::string good = Bitmap(8, 8, {255, 0, 0, 255}).Png();
+	std::string good = PackedPicture::Pack(Bitmap(8, 8, {255, 0, 0, 255}));
 	Write("index", "1 0 0 0 0 0 0 0 0 Gone\n1 0 0 0 0 0 0 0 0 Short\n1 0 0 0 0 0 0 0 0 Noise\nnonsense\n");
-	Write("Short.png", std::string_view(good).substr(0, good.size() / 2));
-	Write("Noise.png", "no picture at all, but long enough for a head");
+	Write("Short.picture", std::string_view(good).substr(0, good.size() / 2));
+	Write("Noise.picture", "no picture at all, but long enough for a head");
 	EXPECT_TRUE(Pictures::Find("Gone") == nullptr);
-	EXPECT_TRUE(Said("Gone.png is missing")) << said;
+	EXPECT_TRUE(Said("Gone.picture is missing")) << said;
 	EXPECT_TRUE(Said("index: nonsense")) << said;
 	for (const char *name : {"Gone", "Noise", "ImagePref/Never"}) {
 		const Sprite *placeholder = Pictures::Get(name);
@@ -55,7 +58,7 @@ TEST_F(PicturesTest, MissingAndDamagedOnesAreNamedAndReplaced) {
 		EXPECT_GT(placeholder->texture->Get(64, 64).a, 0) << name;
 	}
 	EXPECT_GT(Pictures::Get("Short")->texture->Get(4, 4).a, 0);
-	EXPECT_TRUE(Said("Short.png is damaged")) << said;
+	EXPECT_TRUE(Said("Short.picture is damaged")) << said;
 	said.clear();
 	Pictures::Get("ImagePref/Never");
 	EXPECT_EQ(said, "") << "told once";
@@ -72,8 +75,8 @@ TEST_F(PicturesTest, ListsDescribePicturesInWords) {
 	Write("index", "1 0 0 0 0 0 0 0 0 Base/Red\n1 0 0 0 0 0 0 0 0 Set/7\n");
 	Files::MakeFolder(folder / "pictures/Base");
 	Files::MakeFolder(folder / "pictures/Set");
-	Write("Base/Red.png", Bitmap(8, 8, {255, 0, 0, 255}).Png());
-	Write("Set/7.png", Bitmap(3, 3, {0, 0, 255, 255}).Png());
+	Write("Base/Red.picture", PackedPicture::Pack(Bitmap(8, 8, {255, 0, 0, 255})));
+	Write("Set/7.picture", PackedPicture::Pack(Bitmap(3, 3, {0, 0, 255, 255})));
 	Write("list.txt", "# a comment\n"
 	                  "[Set] 20x20 = Base/Red flat #0000ff + * 50%\n"
 	                  "1..9   Base/Red\n"
@@ -104,6 +107,28 @@ TEST_F(PicturesTest, ListsDescribePicturesInWords) {
 		EXPECT_TRUE(Said(error)) << error << "\n" << said;
 	EXPECT_GT(Pictures::Get("Set/loop")->texture->Get(20, 20).a, 0);
 	EXPECT_TRUE(Said("contains itself")) << said;
+}
+
+TEST(PackedPictureTest, ComesBackAsItWasOrNotAtAll) {
+	Bitmap picture(64, 48, {10, 20, 30, 255});
+	for (int i = 0; i < 900; i++) picture.pixels[size_t(i) * 3] = {uint8_t(i), uint8_t(i / 7), 99, uint8_t(1 + i % 255)};
+	std::string bytes = PackedPicture::Pack(picture);
+	auto unpacked = PackedPicture::Unpack(bytes);
+	ASSERT_TRUE(unpacked);
+	EXPECT_EQ(unpacked->width, 64);
+	EXPECT_EQ(unpacked->pixels, picture.pixels);
+	for (size_t cut = 0; cut < bytes.size(); cut += 7)
+		EXPECT_FALSE(PackedPicture::Unpack(std::string_view(bytes).substr(0, cut))) << cut;
+	for (int32_t width : {-64, 0, 63, 65, 1 << 30}) {
+		std::string other = bytes;
+		std::memcpy(&other[4], &width, sizeof width);
+		EXPECT_FALSE(PackedPicture::Unpack(other)) << width;
+	}
+	EXPECT_EQ(PackedPicture::Pack({}), "");
+
+	// Where it is clear it takes on its neighbours' colour, so that its edge stays bright when it is scaled.
+	picture.At(5, 47) = {0, 0, 0, 0};
+	EXPECT_EQ(PackedPicture::Unpack(PackedPicture::Pack(picture))->At(5, 47), (Pixel{10, 20, 30, 0}));
 }
 
 TEST(BitmapTest, HalfOfAPictureHasTheColoursOfWhatIsSeen) {

@@ -42,11 +42,7 @@ std::vector<Exhibit> Exhibits() {
 	    {"PayStateHintPanel", "", [] { PayStateHintPanel::Me->SetIsPayFail(Word(5040)); }},
 	    {"PracticePaymentPanel", "", [] { PracticePaymentPanel::Ask(6, 1, 6, [](bool) {}); }},
 	    {"ShareImagePanel", "", ShowSharePicture},
-	    {"DataExceptionPanel", "",
-	     [] {
-		     DataExceptionPanel::Me->Init(1000016, "");
-		     Clock::SetScale(1);
-	     }},
+	    {"DataExceptionPanel", "", [] { DataExceptionPanel::Me->Init(1000016, ""); }},
 	    {"PayStateHintPanel", "waiting", [] {}},
 	    {"StartGameRewardPanel", "claim", [] { StartGameRewardPanel::Me->Init(2); }},
 	    {"AntiAddictionPanel", "limited", [] { AntiAddictionPanel::Me->Init(1); }},

@@ -82,8 +82,8 @@ public:
 		ASSERT_NE(FileSaveData::UserID(), "");
 	}
 	/// Saves a prepared game, and starts again.
-	void Prepare() {
-		EXPECT_FALSE(PreparedGame::Save(SourceFolder() + "/tests/plays/games/ashore.json"));
+	void Prepare(const std::string &name = "ashore") {
+		EXPECT_FALSE(PreparedGame::Save(SourceFolder() + "/tests/plays/games/" + name + ".json"));
 		Kill();
 	}
 	/// From the title into the only game.

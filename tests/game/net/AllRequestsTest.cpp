@@ -4,6 +4,8 @@
 #include "engine/files/Files.h"
 #include "game/items/Backpack.h"
 #include "game/modes/islands/IslandsPlunder.h"
+#include "game/modes/museum/Museum.h"
+#include "game/modes/museum/rewards/MuseumRewards.h"
 #include "game/modes/ranks/RankRecord.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/mail/MailBox.h"
@@ -16,17 +18,19 @@
 #include "game/shop/sharing/ShareMoudel.h"
 #include "service/Feature.h"
 #include "service/contests/Matches.h"
-#include "service/contests/Tries.h"
 #include "tables/holiday_mall.h"
 #include "tests/SourceFolder.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/shop/mall/Shopping.h"
 
+#include <array>
 #include <filesystem>
 #include <map>
 #include <set>
 
 using Facade = ServicesDataMethod;
+using TheMuseum = Museum::Museum;
+using Raid = Museum::MuseumCombatProcess;
 using Service::Matches::Arena, Service::Matches::Hunting, Service::Matches::WorldBoss;
 
 namespace {
@@ -40,9 +44,40 @@ struct Exchange {
 	const char *given; ///< there is more of it afterwards, whatever was paid
 	void (*prepare)(); ///< saved before anything goes wrong
 	void (*act)();
+	const char *game = "ashore";
 };
 
 void Do(const char *command) { EXPECT_EQ(PlayHand().Do(command), std::nullopt) << command; }
+
+// In the museum, which a killed game has to enter anew
+
+void EnterMuseum() {
+	Do("service calm");
+	TheMuseum::Prepare([] {});
+	Do("wait 0.3");
+}
+
+/// Against the nearest neighbour, for one of his exhibits or without it.
+Raid WonRaid(Raid::AttackType type) {
+	EnterMuseum();
+	Raid raid;
+	TheMuseum::GetMuseumRecommendUser([&](const Json &users) { raid.userID = users[0]["userID"].Int(); });
+	Do("wait 0.2");
+	TheMuseum::GetMuseumOtherUserData(
+	    raid.userID,
+	    [&](const std::shared_ptr<Museum::OtherUserData> &other) {
+		    using Room = Museum::MuseumShowroom;
+		    raid.showcaseInstanceID =
+		        Museum::MuseumLoan::InstanceID(1, other->museumShowroom.ExhibitIn(Room::Artifact, 1));
+	    },
+	    false);
+	Do("wait 0.2");
+	raid.attackType = type;
+	raid.totalStar = 9;
+	raid.combatFormationDic[1].formationIndex = 1;
+	raid.combatDic[1] = 2000;
+	return raid;
+}
 
 const Exchange Exchanges[] = {
     {"Goods", "/pay/consumeGoods", "1 10081", [] {}, [] { EXPECT_TRUE(Purchase::Of(ShopType::Diamond, 400)->Pay()); }},
@@ -91,7 +126,7 @@ const Exchange Exchanges[] = {
      [] { PlayerData::Me->RankInfoList = {std::make_shared<RankInfo>(Hunting, 50)}; }, Facade::reportAllScore},
     {"Coins", "/match/consume", "1 10002", [] { Do("service coins 102 100"); },
      [] { Facade::MatchConsume(Arena, 60, 7, [] { DropModule::AddDropProp(1, 10002, 3, DropPropWay::其他); }); }},
-    {"NauticalCoins", "/match/exchangeNauticalCoin", "at the service 16006",
+    {"NauticalCoins", "/match/exchangeNauticalCoin", "item 16006",
      [] { DropModule::AddDropProp(Ambergris.type, Ambergris.id, 2, DropPropWay::其他); },
      [] {
 	     IslandsPlunder::IslandsPlunder::ExchangeNauticalCoin(
@@ -106,6 +141,46 @@ const Exchange Exchanges[] = {
 	     });
 	     Do("wait 0.05");
      }},
+    {"RewardOfARank", "/match/getReward", "item 16004",
+     [] {
+	     Do("service score 102 0 500");
+	     Do("later 7d");
+     },
+     [] {
+	     int match = 0;
+	     Service::Change([&](Service::State &state) { match = Service::Matches::Running(state, Arena).period - 1; });
+	     Facade::getReward(Arena, match);
+     }},
+    {"ARaid", "/match/reportMuseumIntrusionResult", "score 308", EnterMuseum,
+     [] { TheMuseum::ReportIntrusionResult(WonRaid(Raid::Attack), {}, {}); }, "curator"},
+    {"ALoan", "/match/reportMuseumStealResult", "borrowed", EnterMuseum,
+     [] { TheMuseum::ReportMuseumStealResult(WonRaid(Raid::Steal), {}, {}); }, "curator"},
+    {"AnotherRaid", "/match/buyIntrusionTimes", "raids", EnterMuseum,
+     [] {
+	     EnterMuseum();
+	     TheMuseum::BuyIntrusionTimes({});
+     },
+     "curator"},
+    {"AMachine", "/match/receiveMuseumResource", "1 10244",
+     [] {
+	     EnterMuseum();
+	     Do("later 9h"); // it is full
+     },
+     [] {
+	     EnterMuseum();
+	     TheMuseum::ReceiveResource(1, {});
+     },
+     "curator"},
+    {"RewardsOfTheMuseum", "/pay/claimFreeDiamondsList", "diamonds",
+     [] {
+	     EnterMuseum();
+	     TheMuseum::Instance->maxScore = 100;
+     },
+     [] {
+	     EnterMuseum();
+	     Museum::MuseumRewards::ReceiveAll({});
+     },
+     "curator"},
 };
 
 class AllRequests : public Shopping, public testing::WithParamInterface<Exchange> {
@@ -114,6 +189,7 @@ protected:
 	std::optional<ChangedRows> greeting; ///< holds diamonds
 
 	void SetUp() override {
+		prepared = GetParam().game;
 		Shopping::SetUp();
 		greeting.emplace(CSV::holiday_mall::ms_table,
 		                 R"([{"id": 709131, "item_type": [200], "item_id": [200], "item_quantity": [5]}])");
@@ -131,17 +207,7 @@ protected:
 		owned["diamonds"] = Has(Items::Diamond);
 		owned["piggy bank"] = FileSaveData::Me->GSystem.SaveDiamondNum;
 		for (auto &waiting : PlayerData::Me->RankInfoList) owned["scores"] += waiting->score;
-		Service::Change([&](Service::State &state) {
-			int64_t user = ToInt(FileSaveData::UserID());
-			for (const Json &line :
-			     state.store.Rows("SELECT item, sum(amount) AS sum FROM bookings WHERE user = ? GROUP BY item", {user}))
-				owned["at the service " + line["item"].AsText()] = line["sum"].Int64();
-			for (int list : {int(Arena), int(WorldBoss)})
-				owned[Format("tries {0}", list)] = Service::Tries::Of(state, user, list).left;
-			for (int list : {int(Hunting), int(WorldBoss)})
-				owned[Format("score {0}", list)] =
-				    Service::Matches::Score(state, user, Service::Matches::Running(state, list));
-		});
+		owned.merge(Online::Holdings());
 		std::erase_if(owned, [](auto &thing) { return thing.second == 0; });
 		return owned;
 	}
@@ -203,7 +269,7 @@ TEST_P(AllRequests, CountWhereverTheKillComesAndWhenOneAnswerIsLost) {
 	EXPECT_GT(after[GetParam().given], before[GetParam().given]);
 }
 
-/// A new one belongs into the table, or into the test of its feature.
+/// A new one belongs into the table, or its feature has a test in which this very request's answer is lost or late.
 TEST(Requests, AreAllKnown) {
 	// These only ask, or can be repeated at will: what they say holds, however often it is said.
 	const std::set<std::string_view> harmless = {
@@ -211,60 +277,34 @@ TEST(Requests, AreAllKnown) {
 	    "/match/deleteIntrusionMarkInfo", "/match/exitThreeConsumerIslandChallenge", "/match/getBossID",
 	    "/match/getCandidateInfo", "/match/getChallengeMatch", "/match/getCurRank", "/match/getLastRank",
 	    "/match/getLevelData", "/match/getMuseumInfo", "/match/getMuseumOtherUserData_2", "/match/getMuseumRecord",
-	    "/match/getMuseumunTeamRequestList", "/match/getOpponent", "/match/getOtherUserData",
-	    "/match/getPeakPVPInfo", "/match/getRankListByMatchID", "/match/getRecommendMuseumData", "/match/museumLike",
-	    "/match/reportMuseumData", "/match/reportMuseumShowroomInfo", "/match/reportScore",
-	    "/match/reportWheelBattleData", "/match/searchMuseumPlayer", "/match/seeMuseumTeammateFormation",
-	    "/match/unbindMuseumFileID", "/match/updateNickName", "/match/uploadSquare", "/pay/accumulateRecharge",
-	    "/pay/accumulateRechargeExtras", "/pay/cancelUnsettled", "/pay/getLimitShopV3Info", "/pay/getMonthCardInfo",
-	    "/pay/getRandomMultipleGiftPackInfo", "/pay/oldGoodsReport", "/pay/prePaylimitShopV3",
-	    "/pay/queryNavigationLing", "/pay/savedDiamonds"};
-	const std::map<std::string_view, std::string_view> tested = {
-	    {"/exchange/CDKExchange", "Gifts"},
-	    {"/match/acceptMuseumTeamRequest", "Raids"},
-	    {"/match/buyIntrusionTimes", "Raids"},
-	    {"/match/cancelIslandOccupy", "Islands"},
-	    {"/match/cancelMuseumTeamRequest", "Raids"},
-	    {"/match/challengeResult", "TheArena"},
-	    {"/match/getAllInfo", "Islands"},
-	    {"/match/getIslandInfo", "Islands"},
-	    {"/match/getReward", "NetRanks"},
-	    {"/match/getRewardList", "NetRanks"},
-	    {"/match/getWheelBattleData", "TheWheel"},
-	    {"/match/islandBuyTimes", "Islands"},
-	    {"/match/launchMuseumTeamRequest", "Raids"},
-	    {"/match/museumIntrusionPlayer", "Raids"},
-	    {"/match/occupyIsland", "Islands"},
-	    {"/match/occupyIslandResult", "Islands"},
-	    {"/match/quitMuseumTeam", "Raids"},
-	    {"/match/receiveMuseumResource", "MuseumService"},
-	    {"/match/receiveMuseumSpoilsReward", "Raids"},
-	    {"/match/reportMuseumIntrusionResult", "Raids"},
-	    {"/match/reportMuseumStealResult", "Raids"},
-	    {"/match/reportThreeConsumerIslandChallengeResult", "TileReport"},
-	    {"/match/resourceMachineAccelerated", "MuseumService"},
-	    {"/match/returnMuseumExhibits", "Raids"},
-	    {"/match/upgradeMuseumResourceMachine", "MuseumService"},
-	    {"/pay/buyFreeRandomMultipleGiftPack", "Unsettleds"},
-	    {"/pay/claimFreeDiamonds", "MuseumService"},
-	    {"/pay/claimFreeDiamondsList", "MuseumService"},
-	    {"/pay/consumeNavigationLing", "Unsettleds"},
-	    {"/pay/vipDiamonds", "Unsettleds"},
-	};
-	std::string sources;
+	    "/match/getMuseumunTeamRequestList", "/match/getOpponent", "/match/getOtherUserData", "/match/getPeakPVPInfo",
+	    "/match/getRankListByMatchID", "/match/getRecommendMuseumData", "/match/museumIntrusionPlayer",
+	    "/match/museumLike", "/match/reportMuseumData", "/match/reportMuseumShowroomInfo", "/match/reportScore",
+	    "/match/reportWheelBattleData", "/match/resourceMachineAccelerated", "/match/searchMuseumPlayer",
+	    "/match/seeMuseumTeammateFormation", "/match/unbindMuseumFileID", "/match/updateNickName",
+	    "/match/uploadSquare", "/pay/accumulateRecharge", "/pay/accumulateRechargeExtras", "/pay/cancelUnsettled",
+	    "/pay/getLimitShopV3Info", "/pay/getMonthCardInfo", "/pay/getRandomMultipleGiftPackInfo", "/pay/oldGoodsReport",
+	    "/pay/prePaylimitShopV3", "/pay/queryNavigationLing", "/pay/savedDiamonds",
+	    // What they change is known to the service alone, which tells it anew each time.
+	    "/match/acceptMuseumTeamRequest", "/match/cancelMuseumTeamRequest", "/match/launchMuseumTeamRequest",
+	    "/match/quitMuseumTeam", "/match/returnMuseumExhibits"};
+	std::string tests;
 	for (const auto &file : std::filesystem::recursive_directory_iterator(SourceFolder() + "/tests"))
-		if (file.path().string().ends_with("Test.cpp")) sources += Files::Read(file.path()).value();
-	for (auto &[path, suite] : tested) EXPECT_NE(sources.find(Format("\nTEST_F({0}, ", suite)), sources.npos) << suite;
+		if (file.path().string().ends_with("Test.cpp")) tests += Files::Read(file.path()).value();
+	auto isLostSomewhere = [&](std::string_view path) {
+		return std::ranges::any_of(std::array{"Lose(\"{0}\"", "spoil {0} lost", "spoil {0} late"},
+		                           [&](auto way) { return tests.find(Format(way, path)) != tests.npos; });
+	};
 	for (const Service::Feature *feature : Service::Feature::All())
 		for (const Service::Route &route : feature->routes) {
 			std::string_view path = route.path;
-			bool isOrder = path.starts_with("/pay/") && (path.ends_with("Pay") || path.ends_with("PayQuery") ||
-			                                             path.ends_with("Verify") || path == "/pay/payHuaweiHarmony" ||
-			                                             path == "/pay/verifyHuaweiHarmonyCode");
+			bool isOrder = path.starts_with("/pay/") &&
+			               (path.ends_with("Pay") || path.ends_with("PayQuery") || path.ends_with("Verify") ||
+			                path == "/pay/payHuaweiHarmony" || path == "/pay/verifyHuaweiHarmonyCode");
 			bool isOfLogin = !path.starts_with("/pay/") && !path.starts_with("/match/") &&
 			                 !path.starts_with("/mail/") && !path.starts_with("/exchange/");
-			EXPECT_TRUE(isOrder || isOfLogin || harmless.contains(path) || tested.contains(path) ||
-			            std::ranges::count(Exchanges, path, &Exchange::path))
+			EXPECT_TRUE(isOrder || isOfLogin || harmless.contains(path) ||
+			            std::ranges::count(Exchanges, path, &Exchange::path) || isLostSomewhere(path))
 			    << path;
 		}
 }

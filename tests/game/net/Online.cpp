@@ -8,6 +8,9 @@
 #include "game/net/requests/UserService.h"
 #include "game/net/socket/GameServerService.h"
 #include "game/save/FileSaveData.h"
+#include "service/contests/Matches.h"
+#include "service/contests/Tries.h"
+#include "service/islands/IslandWaters.h"
 #include "service/payments/Diamonds.h"
 
 using namespace NetServices;
@@ -50,6 +53,27 @@ int Online::Diamonds() {
 	Service::Change(
 	    [&](Service::State &state) { balance = Service::Diamonds::Balance(state, ToInt(FileSaveData::UserID())); });
 	return balance;
+}
+
+std::map<std::string, int64_t> Online::Holdings() {
+	constexpr const char *Counts = R"(
+		SELECT 'item ' || item AS name, sum(amount) AS count FROM bookings WHERE user = ?1 GROUP BY item UNION ALL
+		SELECT 'score ' || list, sum(score) FROM match_scores WHERE user = ?1 GROUP BY list UNION ALL
+		SELECT 'island tries', -used FROM island_players WHERE user = ?1 UNION ALL
+		SELECT 'machine ' || id, lv FROM museum_machines WHERE user = ?1 UNION ALL
+		SELECT 'raids', -sum(used) FROM museum_tries WHERE user = ?1 UNION ALL
+		SELECT 'borrowed', count(*) FROM museum_loans WHERE thief = ?1)";
+	std::map<std::string, int64_t> holdings;
+	Service::Change([&](Service::State &state) {
+		int64_t user = ToInt(FileSaveData::UserID());
+		for (const Json &line : state.store.Rows(Counts, {user}))
+			holdings[line["name"].AsText()] = line["count"].Int64();
+		holdings["islands"] = int64_t(Service::IslandWaters(state, 0).HeldBy(user).size());
+		for (int list : {int(Service::Matches::Arena), int(Service::Matches::WorldBoss)})
+			holdings[Format("tries {0}", list)] = Service::Tries::Of(state, user, list).left;
+	});
+	std::erase_if(holdings, [](auto &thing) { return thing.second == 0; });
+	return holdings;
 }
 
 void Online::Lose(const std::string &path) {

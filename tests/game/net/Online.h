@@ -4,6 +4,7 @@
 #include "tests/Game.h"
 
 #include <functional>
+#include <map>
 #include <string>
 
 /// For tests that need the game service:
@@ -19,6 +20,8 @@ Json LogIn(Game &game, int diamonds = -1, const std::string &identity = "ann");
 
 /// What the service holds for the player who is logged in.
 int Diamonds();
+/// All of it by name, such as "item 200", "tries 102" or "score 305"; nothing that changes with time alone.
+std::map<std::string, int64_t> Holdings();
 /// The rest of a play's line "service …" (docs/service.md), which must succeed.
 void Do(const std::string &command);
 

@@ -2,6 +2,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/ranks/RankRecord.h"
+#include "game/modes/ranks/Ranking.h"
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/net/SensitiveWords.h"
 #include "game/net/requests/Unsettled.h"
@@ -124,6 +125,18 @@ TEST_F(NetRanks, ScoresThatComeDuringAReportKeepWaiting) {
 	EXPECT_TRUE(waiting.empty());
 	EXPECT_EQ(Load(201).FightGrades, 9);
 	EXPECT_EQ(Load(202).FightGrades, 2);
+}
+
+TEST_F(NetRanks, AListIsLoadedAnewForAScoreThatHasCounted) {
+	constexpr double Long = 600;
+	EXPECT_LT(Load(104).MyRank, 1);
+	ASSERT_TRUE(Ranking::IsFresh(Ranking::Of(104), Long));
+	Wait(104, 1001);
+	Facade::reportAllScore();
+	game.Pass(0.1);
+	EXPECT_FALSE(Ranking::IsFresh(Ranking::Of(104), Long)) << "it does not know his place";
+	EXPECT_GT(Load(104).MyRank, 0);
+	EXPECT_TRUE(Ranking::IsFresh(Ranking::Of(104), Long));
 }
 
 TEST_F(NetRanks, AListWaitsForScoresThatAreOnTheirWay) {

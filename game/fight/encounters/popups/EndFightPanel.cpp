@@ -11,16 +11,7 @@ COMPONENT_NAME(EndFightPanel)
 void EndFightPanel::Created() {
 	OnClick("True", &EndFightPanel::OnClickTrueBtn);
 	OnClick("Cancel", [this] { LoadPanel::ClosePanel(node); });
-}
-
-void EndFightPanel::Shown() {
-	Dialog::Shown();
-	Clock::SetScale(0);
-}
-
-void EndFightPanel::Hidden() {
-	Dialog::Hidden();
-	Clock::SetScale(1);
+	pause.Begin();
 }
 
 void EndFightPanel::Init(int EventID) {

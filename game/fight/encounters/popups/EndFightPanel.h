@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Hold.h"
 #include "game/ui/dialogs/Dialog.h"
 
 /// Asks whether the player wants to run from a fight or to leave his work. The whole game stands still until he has
@@ -9,9 +10,9 @@ public:
 	void Init(int EventID);
 
 	void Created() override;
-	void Shown() override;
-	void Hidden() override;
 
 private:
 	void OnClickTrueBtn();
+
+	Clock::Hold pause;
 };

@@ -19,7 +19,7 @@
 COMPONENT_NAME(IntoHomeInvasionHintPanel)
 COMPONENT_NAME(JumpHomeInvasionHintPanel)
 COMPONENT_NAME(HomeInvasionHintPanel)
-SCREEN(HomeInvasionHintPanel, .world = Screen::SlowAsMenu)
+SCREEN(HomeInvasionHintPanel, .world = Screen::SlowAsMenu, .places = Screen::UnderGuide())
 
 using namespace InvasionRecords;
 

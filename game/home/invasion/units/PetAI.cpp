@@ -62,7 +62,7 @@ void PetAI::Leave() {
 }
 
 void PetAI::Act() {
-	if (ThisPet->Hp > 0 && !ThisPet->sustainedBuff.IsSilence) UpdateUnitActive();
+	if (ThisPet->Hp > 0 && !ThisPet->sustainedBuff.IsSilence) UpdateUnitActive(攻击目标查找, Now());
 	Glide(Place(), MoveSpeed);
 	UpdateSBuffState();
 	if (gift == BlowsUp) SkillEffect();
@@ -70,26 +70,7 @@ void PetAI::Act() {
 	if (gift == Shields && ThisPet->Hp > 0) ShilenchEffect();
 }
 
-void PetAI::UpdateUnitActive() {
-	switch (unitActive) {
-	case 无:
-		if (Now() - NullStateST <= 1) return;
-		NullStateST = Now();
-		unitActive = 攻击目标查找;
-		return;
-	case 锁定目标: return LockOnTarget();
-	case 寻路:
-		route.Search(Place(), Destination, HomeObstacles::Me->GetFindWayObstacles());
-		unitActive = 思考;
-		return;
-	case 思考:
-		if (route.HasArrived()) unitActive = 移动;
-		return;
-	case 移动: return Move();
-	case 攻击目标查找: return FindTarget();
-	case 攻击: return Att();
-	}
-}
+Cells PetAI::Obstacles() const { return HomeObstacles::Me->GetFindWayObstacles(); }
 
 void PetAI::UpdateHp() {
 	ShowLife();

@@ -1,9 +1,8 @@
 #pragma once
 
 #include "game/home/invasion/rules/Lattice.h"
-#include "game/home/invasion/units/AIModule.h"
 #include "game/home/invasion/units/Defender.h"
-#include "game/home/invasion/units/PathRequest.h"
+#include "game/home/invasion/units/Walker.h"
 #include "game/units/Pet.h"
 
 namespace CSV {
@@ -11,7 +10,7 @@ class pet_def;
 }
 
 /// A pet on guard, or its phantom: it stands or patrols around its post, attacks what comes near, and uses its gift.
-class PetAI : public Defender {
+class PetAI : public Defender, public Walker {
 public:
 	/// `pet_ai_type`
 	enum Gift { None, Patrols, BlowsUp, Poisons, MakesPhantoms, Shields };
@@ -22,21 +21,21 @@ public:
 
 private:
 	float Attribute(int id) const override;
-	Cell Place() const { return Lattice::CellOf(*ThisPet); }
+	Cell Place() const override { return Lattice::CellOf(*ThisPet); }
+	Cells Obstacles() const override;
 	Cell Post() const { return {ThisPet->placeX, ThisPet->placeY}; }
 	bool IsIdle() const;
 	void Leave();
 	void Act();
-	void UpdateUnitActive();
 	void UpdateHp();
 	void Fall();
 
-	void LockOnTarget();
+	void LockOnTarget() override;
 	float PatrolReach() const;
 	Cell PatrolGoal() const;
-	void Move();
-	void FindTarget();
-	void Att();
+	void Move() override;
+	void FindTarget() override;
+	void Att() override;
 	void AttDamge(const Invader &monster);
 
 	void Poison(const Invader &monster) const;
@@ -50,11 +49,8 @@ private:
 	std::shared_ptr<Pet> ThisPet;
 	const CSV::pet_def *pet_Def = nullptr;
 	int gift = None;
-	UnitActive unitActive = UnitActive::无;
 	Invader target, phantomTarget;
-	Cell Destination;
-	Route route;
-	float MoveSpeed = 1, AttSpeed = 1, MoveST = 0, AttST = 0, NullStateST = 0, AITriggerTime = 0;
+	float MoveSpeed = 1, AITriggerTime = 0;
 	bool hasFought = false; ///< from then on it looks out in every frame, not once a second
 	bool IsDead = false;
 };

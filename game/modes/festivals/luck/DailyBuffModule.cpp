@@ -83,6 +83,7 @@ bool DailyBuffModule::AddBuff(int buffId) {
 			if (auto *old = CSV::Daily_buff_def::Find(held); old && old->buff_type() == row->buff_type())
 				held = buffId, isUpgrade = true;
 	if (!isUpgrade) buffIdList.push_back(buffId);
+	EndChoice();
 	Report("选择buff", DescFormat::GetDesc(row->name()) + ",等级:" + AsText(row->grade()));
 	return true;
 }
@@ -95,6 +96,7 @@ bool DailyBuffModule::CanReplace(int index, int buffid) const {
 bool DailyBuffModule::ReplaceBuff(int index, int buffid) {
 	if (!CanReplace(index, buffid)) return false;
 	buffIdList[index] = buffid;
+	EndChoice();
 	return true;
 }
 
@@ -110,6 +112,24 @@ std::string DailyBuffModule::GetBuffGradeName(int buffID) {
 }
 
 // What is offered
+
+void DailyBuffModule::BeginChoice() {
+	ClearSelectData();
+	std::erase_if(offered, [this](int id) { return IsHeld(id) || !Row(id); });
+	if (!offered.empty()) return;
+	paidOffers = 0;
+	OfferAnew(BuffUpdataTypeEnum::Free);
+}
+
+void DailyBuffModule::OfferAnew(BuffUpdataTypeEnum type) {
+	offered = GetExhibitionBuff(type);
+	if (type == BuffUpdataTypeEnum::Diamond) paidOffers++;
+}
+
+void DailyBuffModule::EndChoice() {
+	offered.clear();
+	paidOffers = 0;
+}
 
 /// Draws one by weight, and removes it from the list; null when nothing has a weight.
 const CSV::Daily_buff_def *DailyBuffModule::Take(Rows &rows, BuffUpdataTypeEnum type) {
@@ -190,6 +210,7 @@ bool DailyBuffModule::PushDailyBuff(PushUIEnum place) {
 	constexpr int Chances[] = {117, 120, 121, 124, 118, 119, 122, 123, 125, 126, 127};
 	int number = int(place);
 	if (DailyBuffSelectPanel::Me || !Util::ArrayContain(WorldRecords::Progress().OpenFunctionList, Luck)) return false;
+	if (!Instance->offered.empty()) return bool(Open<DailyBuffSelectPanel>());
 	auto &opened = Instance->ShowPushUIList;
 	if (place <= PushUIEnum::博物馆 && !Util::ArrayContain(opened, number)) {
 		opened.push_back(number);

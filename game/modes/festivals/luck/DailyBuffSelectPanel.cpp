@@ -37,21 +37,24 @@ void Report(const char *what) { TalkingDataMoudle::GameMonitorByKeyValuePair("�
 
 void DailyBuffSelectPanel::Created() {
 	DailyBuffModule::Instance->ClearBuffByTime();
-	DailyBuffModule::Instance->ClearSelectData();
+	DailyBuffModule::Instance->BeginChoice();
 	SetText("Title", Word(Title));
 	SetText("Hint", Word(Hint));
 	SetText("Skip/Text", Word(Words::Skip));
 	SetText("RefreshAD/Text", Format("{0} ({1})", Word(Refresh), Word(ForAnAdvert)));
 	OnGuardedTap(*node, "Help", OnClickHelp);
-	OnGuardedTap(*node, "Skip", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "Skip", [this] {
+		DailyBuffModule::Instance->EndChoice();
+		LoadPanel::ClosePanel(node);
+	});
 	OnGuardedTap(*node, "RefreshAD", [this] { OnClickRefreshByAD(); });
 	OnGuardedTap(*node, "RefreshDiamond", [this] { OnClickRefreshByDiamond(); });
 	OnGuardedTap(*node, "Receive", [this] { OnClickReceive(); });
-	InitBuffContent(BuffUpdataTypeEnum::Free);
+	InitBuffContent();
 }
 
-void DailyBuffSelectPanel::InitBuffContent(BuffUpdataTypeEnum type) {
-	buffIDList = DailyBuffModule::Instance->GetExhibitionBuff(type);
+void DailyBuffSelectPanel::InitBuffContent() {
+	buffIDList = DailyBuffModule::Instance->offered;
 	ClickIndex = -1;
 	for (int i = 0; i < CardsShown; i++) {
 		NodeRef card = At(CardPath(i));
@@ -84,33 +87,36 @@ void DailyBuffSelectPanel::ShowButton() {
 
 // A new offer
 
+int DailyBuffSelectPanel::RefreshPrice() { return DiamondPrice + PriceRise * DailyBuffModule::Instance->paidOffers; }
+
 void DailyBuffSelectPanel::OnClickRefreshByAD() {
 	if (isFlipping) return;
 	CurrencyMananger::DeleteCurrency(CurrencyTypeEnum::ad, 0, 1, [self = Ref(this)](bool paid) {
-		if (!self || !paid) return;
+		if (!paid) return;
+		DailyBuffModule::Instance->OfferAnew(BuffUpdataTypeEnum::AD);
 		Report("广告刷新");
-		self->Run(self->Flip(BuffUpdataTypeEnum::AD));
+		if (self) self->Run(self->Flip());
 	});
 }
 
 void DailyBuffSelectPanel::OnClickRefreshByDiamond() {
 	if (isFlipping) return;
 	CurrencyMananger::DeleteCurrency(CurrencyTypeEnum::diamond, 0, RefreshPrice(), [self = Ref(this)](bool paid) {
-		if (!self || !paid) return;
-		self->DiamondRefreshTimes++;
+		if (!paid) return;
+		DailyBuffModule::Instance->OfferAnew(BuffUpdataTypeEnum::Diamond);
 		Report("钻石刷新");
-		self->Run(self->Flip(BuffUpdataTypeEnum::Diamond));
+		if (self) self->Run(self->Flip());
 	});
 }
 
-Task DailyBuffSelectPanel::Flip(BuffUpdataTypeEnum type) {
+Task DailyBuffSelectPanel::Flip() {
 	constexpr float HalfTurn = 0.2f;
 	auto turn = [this](float width) {
 		for (int i = 0; i < CardsShown; i++) At(CardPath(i))->scale.x = width;
 	};
 	isFlipping = true;
 	for (float time = 0; time < HalfTurn; time += float(Clock::Step())) turn(1 - time / HalfTurn), co_await NextFrame();
-	InitBuffContent(type);
+	InitBuffContent();
 	for (float time = 0; time < HalfTurn; time += float(Clock::Step())) turn(time / HalfTurn), co_await NextFrame();
 	turn(1);
 	isFlipping = false;

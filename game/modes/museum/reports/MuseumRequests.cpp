@@ -71,7 +71,7 @@ void TakeInfo(const Json &data) {
 	museum.museumStolenInfo.Init(data["stolenInfo"]);
 	museum.museumTeamInfo.Init(data["teamInfo"]);
 	museum.museumRecord->InitTeamRecord(data["teamRecord"]);
-	museum.updatingMuseumInfo = false;
+	museum.updatingMuseumInfo = museum.awaitsNewDay = false;
 }
 
 Json InfoRequest(bool isFirst, bool isOpening) {
@@ -88,14 +88,12 @@ Json InfoRequest(bool isFirst, bool isOpening) {
 void ReportScores() {
 	constexpr int OfWeek = 14, OfMonth = 16; // rows of rank_list_def
 	Records<RankInfo> scores;
-	auto &waiting = PlayerData::Me->RankInfoList;
-	for (int id : {OfWeek, OfMonth}) {
-		auto *list = CSV::rank_list_def::Get(id);
-		if (!list) continue;
-		auto of = [&](auto &info) { return info->type == list->rank_list_id(); };
-		std::ranges::copy_if(waiting, std::back_inserter(scores), of);
-		std::erase_if(waiting, of);
-	}
+	for (int id : {OfWeek, OfMonth})
+		if (auto *list = CSV::rank_list_def::Get(id))
+			std::ranges::copy_if(PlayerData::Me->RankInfoList, std::back_inserter(scores),
+			                     [&](auto &info) { return info->type == list->rank_list_id(); });
+	if (scores.empty()) return;
+	PurchaseDropModule::SaveNow(); // one that is refused waits there for the day's report
 	ServicesDataMethod::ReportAllScoreByRankInfo(scores);
 }
 
@@ -192,6 +190,9 @@ void MuseumRequests::GetMuseumResourceInfo(std::function<void()> then, bool show
 }
 
 void MuseumRequests::BeginDay() {
+	auto &museum = *Museum::Instance;
+	museum.awaitsNewDay = true;
+	museum.updateMuseumInfoTime = TimeFormat::GetNowSecondsTime();
 	ForgetLikes();
 	AskOwn([] { (*dayBegan)(); }, false);
 }

@@ -8,6 +8,7 @@
 #include "game/home/buildings/SkinInfo.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
@@ -21,6 +22,7 @@
 #include "tables/pet_def.h"
 
 COMPONENT_NAME(MonsterCryptPanel)
+SCREEN(MonsterCryptPanel, .places = {{"DeadPanel", "OpenEnergyDetectionPanel"}})
 
 namespace {
 

@@ -53,18 +53,11 @@ void Puzzle_LookCluesPanel::OnClickClues(int id) {
 	SetText("Hint/Text", Word(Done));
 }
 
-/// The limit does not run while the player thinks about paying for a hint.
 void Puzzle_LookCluesPanel::Frame() {
 	if (!puzzle_Find_It_Out) return;
-	Clock::SetScale(AdFunctionPanel::Me ? 0 : 1);
 	if (StartTime == 0) StartTime = Clock::Game();
 	int limit = puzzle_Find_It_Out->count_down();
 	if (result == Result::Running && limit > 0 && Clock::Game() - StartTime > limit) result = Result::TimeOver;
-}
-
-void Puzzle_LookCluesPanel::Hidden() {
-	Dialog::Hidden();
-	Clock::SetScale(1);
 }
 
 void Puzzle_LookCluesPanel::OnClickHint() {
@@ -72,7 +65,10 @@ void Puzzle_LookCluesPanel::OnClickHint() {
 	auto hint = [hunt = Ref(this)] {
 		if (hunt) hunt->ShowHint();
 	};
-	if (auto offer = Open<AdFunctionPanel>()) offer->Init(AdvertisementType::找不同提示, hint);
+	auto offer = Open<AdFunctionPanel>();
+	if (!offer) return;
+	offer->HoldTime(); // the limit does not run while the player thinks about it
+	offer->Init(AdvertisementType::找不同提示, hint);
 }
 
 void Puzzle_LookCluesPanel::ShowHint() {

@@ -18,7 +18,6 @@ public:
 
 	void Created() override;
 	void Frame() override;
-	void Hidden() override;
 
 private:
 	enum class Result { Running, AllFound, TimeOver };

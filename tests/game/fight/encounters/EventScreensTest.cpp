@@ -39,7 +39,10 @@ protected:
 			if (Canvas::Node()->At(panel + "/" + name)->Visible()) there.push_back(name);
 		return Join(there, " ");
 	}
-	static bool AllClocksRun() { return Clock::Scale() == 1 && Screen::WorldSpeed() == 1; }
+	static bool AllClocksRun() {
+		Game::Pass(0.02); // what was closed is gone after a frame
+		return Clock::Scale() == 1 && Screen::WorldSpeed() == 1;
+	}
 };
 
 TEST_F(EventScreensTest, AFightIsPreparedFoughtAndRepeated) {

@@ -232,6 +232,7 @@ TEST_F(Replay, AFailedEscapeCannotBeTriedAgainAtOnce) {
 	      "tap NewFightPanel/Order/StopBtn", "until NewFightPanel/StopUI/Stop 0.1"})
 		Do(line);
 	LoadPanel::ClosePanel(NewFightPanel::Me->node);
+	Game::Pass(0.1);
 	EXPECT_EQ(Clock::Scale(), 1);
 }
 

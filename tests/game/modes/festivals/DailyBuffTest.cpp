@@ -1,4 +1,8 @@
+#include "engine/plays/PlayHand.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Text.h"
 #include "game/app/Util.h"
+#include "game/app/text/DescFormat.h"
 #include "game/fight/engine/records/NewFightData.h"
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/units/Attributes.h"
@@ -59,6 +63,29 @@ TEST_F(DailyBuffs, OffersOnlyWhatCanBeTaken) {
 	}
 	EXPECT_FALSE(Luck().CanReplace(8, Attack1) || Luck().CanReplace(0, Luck().buffIdList[1]));
 	EXPECT_TRUE(Luck().ReplaceBuff(0, Attack1));
+}
+
+/// Also when it was paid for, and the game ends.
+TEST_F(DailyBuffs, AnOfferWaitsForTheChoice) {
+	auto enter = [&](PushUIEnum place) {
+		bool isOpen = DailyBuffModule::PushDailyBuff(place);
+		game.Pass(0.1);
+		return isOpen ? Canvas::Node()->At("DailyBuffSelectPanel/Cards/1/Name")->Get<Text>()->text : "";
+	};
+	ASSERT_NE(enter(PushUIEnum::争霸赛), "");
+	Luck().OfferAnew(BuffUpdataTypeEnum::Diamond);
+	std::vector<int> offered = Luck().offered;
+	EXPECT_FALSE(PlayHand().Do("later 1s"));
+	game.Restart();
+	EXPECT_FALSE(PlayHand().Do("resume"));
+	std::string first = DescFormat::GetDesc(CSV::Daily_buff_def::Get(offered.at(0))->name());
+	EXPECT_EQ(enter(PushUIEnum::群岛争夺), first);
+	EXPECT_EQ(Luck().offered, offered);
+	EXPECT_EQ(Luck().paidOffers, 1);
+	EXPECT_FALSE(PlayHand().Do("tap DailyBuffSelectPanel/Skip"));
+	EXPECT_TRUE(Luck().offered.empty());
+	EXPECT_NE(enter(PushUIEnum::群岛争夺), "") << "the first one of this place was still to come";
+	EXPECT_EQ(Luck().paidOffers, 0);
 }
 
 TEST_F(DailyBuffs, ChoosingTheStrongestLeavesTheLineUpAsItIs) {

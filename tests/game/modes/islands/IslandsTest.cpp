@@ -187,8 +187,10 @@ TEST_F(Islands, AFreeIslandYieldsAndIsPaidOnce) {
 	Move(11 * 60);
 	State().UpateIslands();
 	Lose("/match/getAllInfo", [](auto done) { State().GetAllInfo(1, 0, done); });
+	auto look = [](auto done) { State().GetIslandInfo(2, 1, 1, 2, done, true); };
+	Lose("/match/getIslandInfo", look);
 	EXPECT_EQ(Salt(), 0);
-	Ask([&](auto done) { State().GetIslandInfo(2, 1, 1, 2, done, true); });
+	Ask(look);
 	EXPECT_EQ(Salt(), 10) << "10 minutes, a yield every 2";
 	EXPECT_EQ(State().news.size(), 1u);
 	OpenMap();

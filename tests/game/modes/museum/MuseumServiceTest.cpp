@@ -4,6 +4,8 @@
 #include "game/modes/museum/collection/MuseumPayment.h"
 #include "game/modes/museum/machines/MuseumResourceMachinePanel.h"
 #include "game/modes/museum/rewards/MuseumRewards.h"
+#include "game/modes/ranks/LoadRankInfo.h"
+#include "game/modes/ranks/RankRecord.h"
 #include "game/net/requests/Payload.h"
 #include "game/save/PlayerData.h"
 #include "tables/free_diamonds.h"
@@ -126,6 +128,17 @@ TEST_F(MuseumService, ASpeedUpThatWasPaidForIsAskedForAgain) {
 	game.Pass(0.2);
 	EXPECT_TRUE(Machine().IsFull());
 	EXPECT_TRUE(TheMuseum::Instance->speedUps.empty());
+}
+
+TEST_F(MuseumService, ScoresWaitUntilTheyHaveCounted) {
+	auto &waiting = PlayerData::Me->RankInfoList;
+	waiting = {std::make_shared<RankInfo>(RankLists::MuseumMain, 11)};
+	for (bool isRefused : {true, false}) {
+		if (isRefused) Online::Do("spoil /match/reportScoreList code 500");
+		TheMuseum::Instance->wasOpened = false;
+		EXPECT_TRUE(Enter());
+		EXPECT_EQ(waiting.empty(), !isRefused);
+	}
 }
 
 TEST_F(MuseumService, TheServiceTakesTheTournamentsCoins) {

@@ -12,13 +12,14 @@
 
 #include <gmock/gmock.h>
 
-/// A player who is logged in and stands on the beach, with diamonds and gold.
+/// A player who is logged in and, if nothing else is said, stands on the beach, with diamonds and gold.
 class Shopping : public testing::Test {
 protected:
 	Device device;
+	const char *prepared = "ashore"; ///< the game that he plays
 
 	void SetUp() override {
-		device.Prepare();
+		device.Prepare(prepared);
 		device.LogIn();
 		device.Continue();
 		Do("diamonds 1000");

@@ -14,7 +14,6 @@
 #include "game/home/invasion/rules/LevelAssists.h"
 #include "game/home/invasion/units/InvasionActionAnimation.h"
 #include "game/home/invasion/units/InvasionUnit.h"
-#include "game/home/invasion/units/PathRequest.h"
 #include "game/home/invasion/units/monsters/MonsterTalents.h"
 #include "game/units/Attributes.h"
 #include "tables/animal_attack_monster_else.h"
@@ -48,7 +47,7 @@ void MonsterAI::Frame() {
 	if (StandsStill() || HomePanel::Me->IsOpenRoundModule) return;
 	if (MInfo->Hp >= 1 && !blast.IsPlaying()) {
 		talents.TalentTigger_Buff(IsHeld());
-		if (!IsHeld()) UpdateUnitActive();
+		if (!IsHeld()) UpdateUnitActive(移动, Now());
 		Glide(Place(), MoveSpeed);
 		UpdateShield();
 	}
@@ -77,28 +76,9 @@ void MonsterAI::DropDefenders() {
 	if (unitNowState == 清理障碍) unitNowState = 前进;
 }
 
-void MonsterAI::UpdateUnitActive() {
-	switch (unitActive) {
-	case 无:
-		if (Now() - NullStateST <= 1) return;
-		NullStateST = Now();
-		unitActive = 移动;
-		return;
-	case 锁定目标: return LockOnTarget();
-	case 寻路:
-		route.Search(Place(), Destination, HomeObstacles::Me->GetMonsterFindWayObstacles());
-		unitActive = 思考;
-		return;
-	case 思考:
-		if (route.HasArrived()) unitActive = 移动;
-		return;
-	case 移动: return Move();
-	case 攻击目标查找: return FindTarget();
-	case 攻击: return Att();
-	}
-}
-
 // Where to
+
+Cells MonsterAI::Obstacles() const { return HomeObstacles::Me->GetMonsterFindWayObstacles(); }
 
 void MonsterAI::LockOnTarget() {
 	if (MInfo->SplitTalentID != 0 && MInfo->SplitTimes >= 1 && !std::exchange(MInfo->IsFindSplitPoint, true))

@@ -129,7 +129,9 @@ void MuseumSquarePanel::OnClickFightBtn() {
 	}
 }
 
+/// With the last fight the raid is booked, before anybody has watched it.
 void MuseumSquarePanel::FightResult(bool won, int fightRound) {
+	constexpr int Most = 9; // stars
 	if (std::exchange(isDecided, true)) return;
 	isWon = won;
 	FightRound &round = fightRoundList[current];
@@ -137,6 +139,9 @@ void MuseumSquarePanel::FightResult(bool won, int fightRound) {
 	museumCombatProcess->star = round.Stars(*museumCombatProcess, isWon, *newFightData, fightRound);
 	museumCombatProcess->totalStar += museumCombatProcess->star;
 	Note(isWon ? "战斗胜利" : "战斗失败");
+	if (!round.RoundIsEnd() || current + 1 < fightRoundList.size()) return;
+	museumCombatProcess->totalStar = std::clamp(museumCombatProcess->totalStar, 0, Most);
+	RaidSettlement::Report(museumCombatProcess);
 }
 
 void MuseumSquarePanel::ShowResult() {
@@ -149,14 +154,12 @@ void MuseumSquarePanel::Frame() {
 }
 
 void MuseumSquarePanel::FightEnd() {
-	constexpr int Most = 9; // stars
 	if (!std::exchange(isDecided, false)) return;
 	if (fightRoundList[current].RoundIsEnd()) current++;
 	if (current < fightRoundList.size()) return InitFormationData();
-	museumCombatProcess->totalStar = std::clamp(museumCombatProcess->totalStar, 0, Most);
 	auto raid = museumCombatProcess;
-	Leave(); // the raid is over, whatever comes of the report
-	RaidSettlement::Report(raid);
+	Leave(); // the raid is over, whatever has come of the report
+	RaidSettlement::Show(raid);
 }
 
 // Leaving

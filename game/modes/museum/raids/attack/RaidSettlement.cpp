@@ -50,6 +50,16 @@ void RaidSettlement::Report(const std::shared_ptr<MuseumCombatProcess> &raid) {
 		Museum::ReportIntrusionResult(*raid, hand(IntrusionAnswered), lost);
 }
 
+void RaidSettlement::Show(const std::shared_ptr<MuseumCombatProcess> &raid) {
+	raid->isSeen = true;
+	if (auto tell = std::exchange(raid->tell, {})) tell();
+}
+
+void RaidSettlement::Tell(const std::shared_ptr<MuseumCombatProcess> &raid, std::function<void()> tell) {
+	raid->tell = std::move(tell);
+	if (raid->isSeen) Show(raid);
+}
+
 void RaidSettlement::Note(const MuseumCombatProcess &raid) {
 	const char *what = raid.attackType == AttackType::Steal       ? "盗窃战斗完成"
 	                   : raid.attackType == AttackType::Recapture ? "夺回战斗完成"
@@ -90,8 +100,7 @@ Records<PropInfo> RaidSettlement::GoodsOf(const MuseumCombatProcess &raid, const
 }
 
 void RaidSettlement::IntrusionAnswered(const std::shared_ptr<MuseumCombatProcess> &raid, const Json &answer) {
-	if (int points = answer["intrusionIntegral"].Int())
-		Toast(Format(Word(Points), (points > 0 ? "+" : "") + AsText(points)));
+	int points = answer["intrusionIntegral"].Int();
 	if (raid->isTeam && answer["teamRecord"].IsObject()) {
 		auto record = std::make_shared<MuseumRecord::TeamRecord>();
 		if (record->Init(answer["teamRecord"])) raid->teamRecord = record;
@@ -100,27 +109,31 @@ void RaidSettlement::IntrusionAnswered(const std::shared_ptr<MuseumCombatProcess
 	for (auto &prop : goods) DropModule::AddDropProp(prop->Type, prop->ID, prop->Num, DropPropWay::其他);
 	bool isRevenge = raid->attackType == AttackType::Revenge;
 	raid->result = goods.empty() ? Failure : Success;
-	if (goods.empty())
-		Toast(isRevenge ? RevengeFailed : AttackFailed);
-	else if (isRevenge && raid->revengeRecord)
+	if (!goods.empty() && isRevenge && raid->revengeRecord)
 		Museum::Instance->revengeList.push_back(raid->revengeRecord->time);
 	auto bounty = Bounties::GiveBounty(raid->isTeam ? Bounties::BountyOrderDropType::博物馆合作
 	                                                : Bounties::BountyOrderDropType::博物馆掠夺,
 	                                   raid->totalStar);
-	if (auto panel = Open<MuseumIntrusionSettlePanel>())
-		panel->Init(*raid, goods, answer["intrusionIntegral"].Int(), [bounty] { Bounties::ShowBounty(bounty); });
+	Tell(raid, [=, over = *raid] {
+		if (points) Toast(Format(Word(Points), (points > 0 ? "+" : "") + AsText(points)));
+		if (goods.empty()) Toast(isRevenge ? RevengeFailed : AttackFailed);
+		if (auto panel = Open<MuseumIntrusionSettlePanel>())
+			panel->Init(over, goods, points, [bounty] { Bounties::ShowBounty(bounty); });
+	});
 }
 
 void RaidSettlement::StealAnswered(const std::shared_ptr<MuseumCombatProcess> &raid, const Json &answer) {
 	bool isBack = raid->attackType == AttackType::Recapture, isDone = answer["__returnCode__"].AsText() == "10000";
 	raid->result = isDone ? Success : Failure;
-	Toast(isBack ? isDone ? TakenBack : NotTakenBack : isDone ? Borrowed : NotBorrowed);
 	Records<PropInfo> bounty;
 	if (!isBack) bounty = Bounties::GiveBounty(Bounties::BountyOrderDropType::博物馆盗窃, raid->totalStar);
-	if (MuseumShowroomPanel::Me) MuseumShowroomPanel::Me->Init();
-	if (auto panel = Open<MuseumIntrusionSettlePanel>())
-		panel->Init(*raid, {}, isDone ? answer["intrusionIntegral"].Int() : 0,
-		            [bounty] { Bounties::ShowBounty(bounty); });
+	int points = isDone ? answer["intrusionIntegral"].Int() : 0;
+	Tell(raid, [=, over = *raid] {
+		Toast(isBack ? isDone ? TakenBack : NotTakenBack : isDone ? Borrowed : NotBorrowed);
+		if (MuseumShowroomPanel::Me) MuseumShowroomPanel::Me->Init();
+		if (auto panel = Open<MuseumIntrusionSettlePanel>())
+			panel->Init(over, {}, points, [bounty] { Bounties::ShowBounty(bounty); });
+	});
 }
 
 }

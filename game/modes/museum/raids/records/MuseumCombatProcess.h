@@ -43,6 +43,8 @@ public:
 	bool isTeam = false;
 	std::string showcaseInstanceID; ///< of the exhibit that it is about
 	int result = 0;                 ///< 1 for success, 2 for failure
+	bool isSeen = false;            ///< its last fight has been shown to the end
+	std::function<void()> tell;     ///< what has come of it, which waits for that
 
 	MuseumCombatProcess();
 

@@ -25,7 +25,7 @@ protected:
 		TheMuseum::Instance->finishGuide2 = true;
 		TheMuseum::OpenMuseumPanel();
 		game.Pass(1);
-		LoadPanel::ClosePanel("DailyBuffSelectPanel");
+		Do("tap DailyBuffSelectPanel/Skip");
 	}
 	static Json Recommended() {
 		Json found;

@@ -62,7 +62,6 @@ protected:
 		ASSERT_TRUE(IsOpen("MuseumSquarePanel"));
 		Do("tap MuseumSquarePanel/FightBtn");
 		LoadPanel::ClosePanel("NewFightPanel");
-		EXPECT_TRUE(IsHeroWorn());
 		Museum::MuseumSquarePanel::Me->FightResult(true, 5);
 		Museum::MuseumSquarePanel::Me->FightEnd();
 	}
@@ -71,6 +70,7 @@ protected:
 TEST_F(Raiders, ALostReportIsSentAgainAndCountsOnce) {
 	Online::Lose("/match/reportMuseumIntrusionResult");
 	FightIt();
+	EXPECT_TRUE(IsHeroWorn());
 	game.Pass(122);
 	EXPECT_EQ(Stamps(), 0);
 	EXPECT_FALSE(IsOpen("MuseumSquarePanel"));
@@ -159,6 +159,18 @@ TEST_F(Raiders, AnotherDayHasNewRaids) {
 	EXPECT_TRUE(IsOpen("MuseumSquarePanel"));
 }
 
+TEST_F(Raiders, ADayOfWhichNobodyToldIsAskedForAgain) {
+	TheMuseum::Instance->museumBaseInfo.dayTimes = 0;
+	Do("tap MuseumPanel/FunctionBtn/Right/Fight");
+	game.Pass(0.5);
+	Online::Do("spoil /match/getMuseumInfo code 500");
+	Do("later 20h");
+	game.Pass(0.5);
+	Do("see MuseumLaunchAttackPanel/Content/Times 0 / 6");
+	game.Pass(61);
+	Do("see MuseumLaunchAttackPanel/Content/Times 6 / 6");
+}
+
 TEST_F(Raiders, TeamsAreDraggedOntoGuards) {
 	Json guards = TwoGuards();
 	PlayerData::GetPetHouse()[0]->otherProjectionDataDic["Museum_60_2"] = "0_0";
@@ -231,7 +243,7 @@ TEST_F(Raiders, AMarkCostsThreadOnceItIsGone) {
 	game.Pass(0.3);
 	Open<Museum::MuseumPanel>();
 	game.Pass(1);
-	LoadPanel::ClosePanel("DailyBuffSelectPanel");
+	Do("tap DailyBuffSelectPanel/Skip");
 	int score = TheMuseum::Instance->score;
 	auto wipe = [this] {
 		Do("tap MuseumPanel/Image/IntrusionMarks/1");

@@ -136,7 +136,7 @@ TEST_P(RaidsLooks, OfTeams) {
 TEST_P(RaidsLooks, OfOnesOwnAndAnothersMuseum) {
 	Open<Museum::MuseumPanel>();
 	game.Pass(1);
-	LoadPanel::ClosePanel("DailyBuffSelectPanel");
+	Do("tap DailyBuffSelectPanel/Skip");
 	EXPECT_THAT(Blemishes(Museum::MuseumPanel::Me->node->At("FunctionBtn")), testing::IsEmpty());
 	TakePicture(Format("raids-home-{0}", GetParam()));
 	for (int i : {0, 4, 9}) {

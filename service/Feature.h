@@ -9,7 +9,7 @@ namespace Service {
 /// The codes that many answers share.
 namespace Code {
 constexpr int Done = 10000;
-constexpr int Soft = 20000;   ///< not now, or not built yet
+constexpr int Soft = 20000;   ///< not now
 constexpr int Faulty = 10001; ///< the request makes no sense
 constexpr int Accepted = 200; ///< accounts, backups and the login say this for Done
 constexpr int Expired = 403;  ///< the access token is not, or no longer, this user's
@@ -103,8 +103,10 @@ struct Order;
 /// What one subject adds to the service, from a file of its own: `const Added mail({.tables = …, .routes = …});`
 struct Feature {
 	const char *tables = ""; ///< SQL that makes what is not there yet; it runs at every start
-	/// SQL for after the clock was set back, with ?1 for the present time and ?2 for today: moments and days that lie in
-	/// the future now become the present ones. `UPDATE tries SET day = ?2 WHERE day > ?2`
+	/// SQL for what earlier versions kept elsewhere; it runs at every start, once all tables are there.
+	const char *takesOver = "";
+	/// SQL for after the clock was set back, with ?1 for the present time and ?2 for today: moments and days that lie
+	/// in the future now become the present ones. `UPDATE tries SET day = ?2 WHERE day > ?2`
 	std::vector<const char *> setBack;
 	std::vector<Route> routes;
 	std::vector<GameRequest> gameRequests;
@@ -120,9 +122,6 @@ struct Feature {
 	void (*paid)(State &state, const Order &order) = nullptr;
 	/// Adds to the answer that confirms a paid order, as often as the game asks.
 	void (*confirmed)(Call &call, const Order &order, Json &answer) = nullptr;
-	/// The game never saved what its request with this token brought. For what has no receipt: rows that hold the token
-	/// of the request which got them.
-	void (*cancelled)(Call &call, const std::string &token, Json &answer) = nullptr;
 
 	static const std::vector<const Feature *> &All();
 };

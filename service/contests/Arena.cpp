@@ -116,7 +116,8 @@ Json TakeResult(Call &call) {
 
 	bool isWon = report["result"].Int() == Won;
 	int before = Matches::Score(call.state, call.user, ThisWeek(call.state));
-	int score = std::max(before + (isWon ? ForAWin : ForALoss), 0), coins = CoinsFor(isWon);
+	int score = int(std::clamp<int64_t>(int64_t(before) + (isWon ? ForAWin : ForALoss), 0, INT32_MAX));
+	int coins = CoinsFor(isWon);
 	Matches::SetScore(call.state, call.user, ThisWeek(call.state), score);
 	Ledger::Credit(call.state, call.user, Matches::Find(Matches::Arena).coin, coins, "arena", call.Token());
 	Json answer = Answer(Code::Done)

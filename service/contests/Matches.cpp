@@ -16,7 +16,7 @@ namespace Matches {
 
 namespace {
 
-/// `receipt` is the token of the request that claimed the match's reward. `scores` held them before there were periods.
+/// `scores` held them before there were periods. `receipt` is an earlier version's, and empty.
 constexpr const char *ScoreTables = R"(
 	CREATE TABLE IF NOT EXISTS match_scores (
 		list INTEGER NOT NULL, period INTEGER NOT NULL, user INTEGER NOT NULL, score INTEGER NOT NULL, receipt TEXT,

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "service/payments/Diamonds.h"
 #include "service/payments/Ledger.h"
+#include "service/payments/Receipts.h"
 #include "tables/Boss_of_World_def.h"
 #include "tables/drop_def.h"
 #include "tables/rank_list_def.h"
@@ -13,13 +14,14 @@ namespace Service {
 
 namespace {
 
-/// The levels that were paid for, so that a match can end better than it stood when it was claimed: on a wrong date it
-/// seems to be over too soon.
+/// The matches that were paid, and the level: a match can end better than it stood when it was claimed, for on a wrong
+/// date it seems to be over too soon. Those that an earlier version paid can have the level 0.
 constexpr const char *RewardTables = R"(
-	CREATE TABLE IF NOT EXISTS paid_levels (
+	CREATE TABLE IF NOT EXISTS paid_matches (
 		list INTEGER NOT NULL, period INTEGER NOT NULL, user INTEGER NOT NULL, level INTEGER NOT NULL,
 		PRIMARY KEY (list, period, user)))";
 
+constexpr const char *OfRank = "rank reward"; ///< begins its receipts
 constexpr int HeldTypes[] = {Diamonds::ItemType, 505};
 
 /// The last place of each level, the best first; below them the same in percent of all who stand there.
@@ -69,35 +71,43 @@ Json DescribeReward(Call &call, Match match) {
 	    .Set("currNum", HeldFor(match.list, level));
 }
 
+Json PaidLevel(Call &call, Match match) {
+	return call.state.store.Value("SELECT level FROM paid_matches WHERE list = ? AND period = ? AND user = ?",
+	                              {match.list, match.period, call.user});
+}
+
+void SetPaidLevel(Call &call, Match match, const Json &level) {
+	if (level.IsNull())
+		call.state.store.Run("DELETE FROM paid_matches WHERE list = ? AND period = ? AND user = ?",
+		                     {match.list, match.period, call.user});
+	else
+		call.state.store.Run("INSERT OR REPLACE INTO paid_matches VALUES (?, ?, ?, ?)",
+		                     {match.list, match.period, call.user, level});
+}
+
 /// What a match still owes him; null for nothing.
-Json Owed(Call &call, Match match, const Json &receipt) {
-	if (receipt.IsNull()) return DescribeReward(call, match);
-	int paid = call.state.store
-	               .Value("SELECT level FROM paid_levels WHERE list = ? AND period = ? AND user = ?",
-	                      {match.list, match.period, call.user})
-	               .Int();
-	Json reward = paid > 1 ? DescribeReward(call, match) : Json();
-	return reward["level"].Int() < paid ? reward : Json();
+Json Owed(Call &call, Match match) {
+	Json paid = PaidLevel(call, match);
+	if (paid.IsNull()) return DescribeReward(call, match);
+	Json reward = paid.Int() > 1 ? DescribeReward(call, match) : Json();
+	return reward["level"].Int() < paid.Int() ? reward : Json();
 }
 
 /// Null when there is none to claim. The same request gets the same again, and is credited once.
 Json Claim(Call &call, Match match) {
 	State &state = call.state;
-	Json score =
-	    state.store.Row("SELECT receipt FROM match_scores WHERE list = ? AND period = ? AND user = ? AND score > 0",
-	                    {match.list, match.period, call.user});
 	bool isOver = match.period < Matches::Running(state, match.list).period;
-	if (score.IsNull() || !isOver || call.Token().empty()) return {};
-	if (score["receipt"].Text() == call.Token()) return DescribeReward(call, match);
-	Json reward = Owed(call, match, score["receipt"]);
+	if (!isOver || Matches::Score(state, call.user, match) < 1 || call.Token().empty()) return {};
+	std::string what = Format("{0} {1} {2}", OfRank, match.list, match.period);
+	if (Receipts::Earlier(call, what)) return DescribeReward(call, match);
+	Json reward = Owed(call, match);
 	if (reward.IsNull()) return {};
-	state.store.Run("UPDATE match_scores SET receipt = ? WHERE list = ? AND period = ? AND user = ?",
-	                {call.Token(), match.list, match.period, call.user});
-	state.store.Run("INSERT OR REPLACE INTO paid_levels VALUES (?, ?, ?, ?)",
-	                {match.list, match.period, call.user, reward["level"]});
+	Json done =
+	    Json::Object().Set("list", match.list).Set("period", match.period).Set("before", PaidLevel(call, match));
+	SetPaidLevel(call, match, reward["level"]);
 	Ledger::Credit(state, call.user, Matches::Find(match.list).coin, reward["currNum"].Int(),
 	               Format("list {0}", match.list), call.Token());
-	return reward;
+	return Receipts::Keep(call, what, reward, done);
 }
 
 Json ClaimOne(Call &call) {
@@ -120,14 +130,14 @@ Json ClaimAll(Call &call) {
 	return Answer(Code::Done).Set("data", Json::Object().Set("rewardList", lists.Write()));
 }
 
-void PutRewardsBack(Call &call, const std::string &token, Json &) {
-	call.state.store.Run("UPDATE match_scores SET receipt = NULL WHERE user = ? AND receipt = ?", {call.user, token});
+void PutRankRewardBack(Call &call, const Json &done, Json &) {
+	SetPaidLevel(call, {done["list"].Int(), done["period"].Int()}, done["before"]);
 }
 
 const Added rewards({
     .tables = RewardTables,
     .routes = {{"/match/getReward", ClaimOne, SignedData}, {"/match/getRewardList", ClaimAll, SignedData}},
-    .cancelled = PutRewardsBack,
+    .undo = {{OfRank, PutRankRewardBack}},
 });
 
 } // namespace
@@ -136,12 +146,12 @@ Json RankRewards::Waiting(Call &call, int list, std::optional<int> period) {
 	constexpr int CanBeBettered = 8; ///< periods
 	int running = Matches::Running(call.state, list).period;
 	Json waiting = Json::Array();
-	for (const Json &score : call.state.store.Rows("SELECT period, receipt FROM match_scores WHERE user = ? AND list = ? "
-	                                               "AND period < ? AND score > 0 AND (receipt IS NULL OR period >= ?) "
-	                                               "ORDER BY period",
-	                                               {call.user, list, running, running - CanBeBettered})) {
+	for (const Json &score : call.state.store.Rows(
+	         "SELECT period FROM match_scores LEFT JOIN paid_matches USING (user, list, period) WHERE user = ? AND "
+	         "list = ? AND period < ? AND score > 0 AND (level IS NULL OR period >= ?) ORDER BY period",
+	         {call.user, list, running, running - CanBeBettered})) {
 		if (period && *period != score["period"]) continue;
-		Json reward = Owed(call, {list, score["period"].Int()}, score["receipt"]);
+		Json reward = Owed(call, {list, score["period"].Int()});
 		if (!reward.IsNull()) waiting.Add(reward);
 	}
 	return waiting;

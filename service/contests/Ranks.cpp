@@ -6,6 +6,7 @@
 #include "service/contests/RankRewards.h"
 #include "service/payments/Diamonds.h"
 #include "service/payments/Ledger.h"
+#include "service/payments/Receipts.h"
 #include "service/players/Players.h"
 #include "service/players/Rivals.h"
 
@@ -16,11 +17,7 @@ namespace Service {
 
 namespace {
 
-/// What the latest reports have added to the lists that add up.
-constexpr const char *ReportTables = R"(
-	CREATE TABLE IF NOT EXISTS reported_scores (
-		user INTEGER NOT NULL, token TEXT NOT NULL, list INTEGER NOT NULL, period INTEGER NOT NULL,
-		score INTEGER NOT NULL, PRIMARY KEY (user, token, list, period)))";
+constexpr const char *OfScore = "score"; ///< the receipt of what a report has added to a list that adds up
 
 constexpr int ListLength = 50;
 constexpr int NameLength = 11042, NameTaken = 11043, NameNotAllowed = 11049;
@@ -104,22 +101,21 @@ Json TakeScore(Call &call) {
 
 /// A report that comes again holds what came to it meanwhile, too: only that is added.
 void AddOnce(Call &call, int list, int score) {
-	Store &store = call.state.store;
-	int known = store
-	                .Value("SELECT sum(score) FROM reported_scores WHERE user = ? AND token = ? AND list = ?",
-	                       {call.user, call.Token(), list})
-	                .Int();
+	std::string what = Format("{0} {1}", OfScore, list);
+	Json added = Receipts::Earlier(call, what).value_or(Json::Array());
+	int known = 0;
+	for (const Json &part : added.Elements()) known += part["score"].Int();
 	if (score <= known) return;
 	Matches::Note(call.state, call.user, list, score - known);
-	if (call.Token().empty()) return;
-	store.Run("INSERT INTO reported_scores VALUES (?, ?, ?, ?, ?) ON CONFLICT DO UPDATE SET score = score + "
-	          "excluded.score",
-	          {call.user, call.Token(), list, Matches::Running(call.state, list).period, score - known});
+	added.Add(Json::Object()
+	              .Set("list", list)
+	              .Set("period", Matches::Running(call.state, list).period)
+	              .Set("score", score - known));
+	Receipts::Keep(call, what, added, added);
 }
 
 /// One senseless score must not keep the others waiting for ever, so it is passed over.
 Json TakeScores(Call &call) {
-	constexpr int Kept = 40;
 	auto reports = Json::Parse(call.data["scoreList"].Text());
 	if (!reports || !reports->IsArray()) return Answer(Code::Faulty);
 	for (const Json &report : reports->Elements()) {
@@ -127,19 +123,15 @@ Json TakeScores(Call &call) {
 		int list = report["type"].Int(), score = report["score"].Int();
 		Matches::AddsUp(list) ? AddOnce(call, list, score) : Matches::Note(call.state, call.user, list, score);
 	}
-	call.state.store.Run("DELETE FROM reported_scores WHERE user = ? AND rowid NOT IN (SELECT rowid FROM reported_scores "
-	                     "WHERE user = ? ORDER BY rowid DESC LIMIT ?)",
-	                     {call.user, call.user, Kept});
 	return Answer(Code::Done);
 }
 
 /// They still wait in the game.
-void TakeScoresBack(Call &call, const std::string &token, Json &) {
-	for (const Json &report : call.state.store.Rows(
-	         "DELETE FROM reported_scores WHERE user = ? AND token = ? RETURNING *", {call.user, token})) {
-		Match match{report["list"].Int(), report["period"].Int()};
+void TakeScoresBack(Call &call, const Json &added, Json &) {
+	for (const Json &part : added.Elements()) {
+		Match match{part["list"].Int(), part["period"].Int()};
 		Matches::SetScore(call.state, call.user, match,
-		                  Matches::Score(call.state, call.user, match) - report["score"].Int());
+		                  Matches::Score(call.state, call.user, match) - part["score"].Int());
 	}
 }
 
@@ -187,7 +179,6 @@ Problem SetScore(State &state, Words words) {
 }
 
 const Added ranks({
-    .tables = ReportTables,
     .routes = {{"/match/getCurRank", TellList},
                {"/match/getLastRank", TellLastList},
                {"/match/getRankListByMatchID", TellListOfMatch},
@@ -195,8 +186,8 @@ const Added ranks({
                {"/match/reportScoreList", TakeScores},
                {"/match/updateNickName", Rename},
                {"/match/consume", Consume, SignedData}},
+    .undo = {{OfScore, TakeScoresBack}},
     .commands = {{"coins", SetCoins}, {"score", SetScore}},
-    .cancelled = TakeScoresBack,
 });
 
 } // namespace

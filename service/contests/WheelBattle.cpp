@@ -3,6 +3,7 @@
 
 #include "engine/base/Texts.h"
 #include "service/contests/Matches.h"
+#include "service/payments/Receipts.h"
 #include "service/players/Players.h"
 #include "service/players/Rivals.h"
 #include "tables/wheel_battle_def.h"
@@ -13,22 +14,23 @@ namespace Service {
 
 namespace {
 
-/// `token` is of the request that got the reward.
+/// `paid_stages` holds what each week has paid.
 constexpr const char *WheelTables = R"(
 	CREATE TABLE IF NOT EXISTS wheel_line_ups (
 		user INTEGER NOT NULL, stage INTEGER NOT NULL, rounds INTEGER NOT NULL, snapshot TEXT NOT NULL,
 		PRIMARY KEY (user, stage));
-	CREATE TABLE IF NOT EXISTS wheel_rewards (
-		user INTEGER NOT NULL, stage INTEGER NOT NULL, week INTEGER NOT NULL, token TEXT NOT NULL,
-		PRIMARY KEY (user, stage, week)))";
+	CREATE TABLE IF NOT EXISTS paid_stages (
+		user INTEGER NOT NULL, stage INTEGER NOT NULL, week INTEGER NOT NULL, PRIMARY KEY (user, stage, week)))";
+
+constexpr const char *OfWheel = "wheel battle"; ///< the receipt of its rewards
 
 constexpr int MostForAStage = 3, MostRounds = 30;
 /// Somebody has always passed the first stage, or there would be nothing to learn.
 constexpr int FirstStage = 101, Example = 30, RoundsOfExample = 9;
 
-int StageIn(const Json &request) { return request["layer"].Int() * 100 + request["level"].Int(); }
+int64_t StageIn(const Json &request) { return int64_t(request["layer"].Int()) * 100 + request["level"].Int(); }
 
-bool Exists(int stage) {
+bool Exists(int64_t stage) {
 	return std::ranges::any_of(CSV::wheel_battle_def::ms_table, [stage](const CSV::wheel_battle_def &row) {
 		return row.layer() * 100 + row.level() == stage;
 	});
@@ -37,7 +39,7 @@ bool Exists(int stage) {
 const Rivals::Rival &TheExample() { return Rivals::All()[Example - 1]; }
 
 /// Those of the player's area, the quickest first.
-std::vector<Json> Kept(Call &call, int stage) {
+std::vector<Json> Kept(Call &call, int64_t stage) {
 	return call.state.store.Rows("SELECT user, rounds, snapshot FROM wheel_line_ups JOIN players ON id = user "
 	                             "WHERE stage = ? AND area = ? ORDER BY rounds, user LIMIT ?",
 	                             {stage, Players::AreaOf(call.state, call.user), MostForAStage});
@@ -45,17 +47,17 @@ std::vector<Json> Kept(Call &call, int stage) {
 
 /// Each stage in which his line-up is kept pays once a week.
 Json Rewards(Call &call) {
+	Json paid = Receipts::Earlier(call, OfWheel).value_or(Json::Array()), stages = Json::Array();
+	if (call.Token().empty()) return stages;
 	Store &store = call.state.store;
 	int week = Matches::Running(call.state, Matches::WheelBattle).period;
-	for (const Json &row : store.Rows("SELECT stage FROM wheel_line_ups WHERE user = ?", {call.user}))
-		if (!call.Token().empty())
-			store.Run("INSERT OR IGNORE INTO wheel_rewards VALUES (?, ?, ?, ?)",
-			          {call.user, row["stage"], week, call.Token()});
-	Json stages = Json::Array();
-	for (const Json &row :
-	     store.Rows("SELECT stage FROM wheel_rewards WHERE user = ? AND token = ?", {call.user, call.Token()}))
-		stages.Add(row["stage"]);
-	store.Run("DELETE FROM wheel_rewards WHERE user = ? AND week < ?", {call.user, week - 1});
+	for (const Json &row : store.Rows("INSERT OR IGNORE INTO paid_stages SELECT user, stage, ? FROM wheel_line_ups "
+	                                  "WHERE user = ? RETURNING stage, week",
+	                                  {week, call.user}))
+		paid.Add(row);
+	if (paid.Size() > 0) Receipts::Keep(call, OfWheel, paid, paid);
+	store.Run("DELETE FROM paid_stages WHERE user = ? AND week < ?", {call.user, week - 1});
+	for (const Json &row : paid.Elements()) stages.Add(row["stage"]);
 	return stages;
 }
 
@@ -89,7 +91,7 @@ Json DescribeLineUp(State &state, int64_t user, int rounds, const Json &snapshot
 }
 
 Json TellStage(Call &call) {
-	int stage = StageIn(call.body);
+	int64_t stage = StageIn(call.body);
 	Json entries = Json::Array();
 	for (const Json &one : Kept(call, stage))
 		if (auto snapshot = Json::Parse(one["snapshot"].AsText()))
@@ -105,7 +107,8 @@ Json TellStage(Call &call) {
 Json TakeStageLineUp(Call &call) {
 	Json report = call.Deciphered("reportData");
 	auto snapshot = Json::Parse(call.body["data"].AsText());
-	int stage = StageIn(report), rounds = report["round"].Int();
+	int64_t stage = StageIn(report);
+	int rounds = report["round"].Int();
 	if (!Exists(stage) || rounds < 1 || rounds > MostRounds || !snapshot || !snapshot->IsObject())
 		return Answer(Code::Faulty);
 	Store &store = call.state.store;
@@ -120,8 +123,10 @@ Json TakeStageLineUp(Call &call) {
 	return Answer(Code::Done);
 }
 
-void PutWheelRewardsBack(Call &call, const std::string &token, Json &) {
-	call.state.store.Run("DELETE FROM wheel_rewards WHERE user = ? AND token = ?", {call.user, token});
+void PutWheelRewardsBack(Call &call, const Json &paid, Json &) {
+	for (const Json &row : paid.Elements())
+		call.state.store.Run("DELETE FROM paid_stages WHERE user = ? AND stage = ? AND week = ?",
+		                     {call.user, row["stage"], row["week"]});
 }
 
 const Added wheelBattle({
@@ -129,7 +134,7 @@ const Added wheelBattle({
     .routes = {{"/match/getWheelBattleData", TellStages},
                {"/match/getLevelData", TellStage},
                {"/match/reportWheelBattleData", TakeStageLineUp}},
-    .cancelled = PutWheelRewardsBack,
+    .undo = {{OfWheel, PutWheelRewardsBack}},
 });
 
 } // namespace

@@ -1,7 +1,6 @@
 #include "service/core/Router.h"
 
 #include "engine/base/Report.h"
-#include "service/core/Later.h"
 #include "service/players/Accounts.h"
 
 namespace Service {
@@ -12,7 +11,7 @@ std::optional<Route> Find(std::string_view path) {
 	for (const Feature *feature : Feature::All())
 		for (const Route &route : feature->routes)
 			if (route.path == path) return route;
-	return Later::Find(path);
+	return {};
 }
 
 Json Deciphered(const Keys &keys, const Json &body) {

@@ -41,6 +41,7 @@ State::State(const Options &options)
 	store.Script("BEGIN IMMEDIATE");
 	store.Script(Tables);
 	for (const Feature *feature : Feature::All()) store.Script(feature->tables);
+	for (const Feature *feature : Feature::All()) store.Script(feature->takesOver);
 	// The same seed must not give the secrets of an earlier start again.
 	uint64_t starts = uint64_t(Kept("starts").Int64()) + 1;
 	Keep("starts", starts);
@@ -62,7 +63,7 @@ bool State::Carry(const std::function<void(State &)> &change, const std::functio
 			change(*this);
 			store.Script("COMMIT");
 		} catch (...) {
-			store.Script("ROLLBACK");
+			store.RollBack();
 			throw;
 		}
 	});
@@ -94,7 +95,8 @@ void State::CatchUp() {
 			for (const Feature *feature : Feature::All())
 				for (const char *mend : feature->setBack) {
 					bool namesToday = std::string_view(mend).find("?2") != std::string_view::npos;
-					namesToday ? state.store.Run(mend, {state.Now(), state.Today()}) : state.store.Run(mend, {state.Now()});
+					namesToday ? state.store.Run(mend, {state.Now(), state.Today()})
+					           : state.store.Run(mend, {state.Now()});
 				}
 		});
 		nextDue = 0;

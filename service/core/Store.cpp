@@ -57,6 +57,8 @@ void Store::Check(int result) const {
 
 void Store::Script(const char *sql) { Check(sqlite3_exec(database.get(), sql, nullptr, nullptr, nullptr)); }
 
+void Store::RollBack() { sqlite3_exec(database.get(), "ROLLBACK", nullptr, nullptr, nullptr); }
+
 std::vector<Json> Store::Rows(const char *sql, Values values) {
 	sqlite3_stmt *statement = nullptr;
 	Check(sqlite3_prepare_v2(database.get(), sql, -1, &statement, nullptr));

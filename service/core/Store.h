@@ -22,6 +22,8 @@ public:
 
 	/// Several statements without values.
 	void Script(const char *sql);
+	/// Undoes the change under way, unless the database has done so itself, as on a full disk.
+	void RollBack();
 	/// Gives the number of rows that it changed.
 	int Run(const char *sql, Values values = {});
 	std::vector<Json> Rows(const char *sql, Values values = {});

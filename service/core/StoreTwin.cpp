@@ -47,6 +47,9 @@ void StoreTwin::StepIn(const std::string &database) {
 
 void StoreTwin::Renew(const std::string &database) {
 	auto bytes = Files::Read(database);
-	if (bytes && Files::WriteUnflushed(TwinOf(database), *bytes))
+	std::string twin = TwinOf(database), arriving = twin + ".new"; // an older one is better than half of one
+	if (bytes && Files::WriteUnflushed(arriving, *bytes) && Files::RenameUnflushed(arriving, twin))
 		Files::WriteUnflushed(SealOf(database), Ciphers::ToHex(Ciphers::Sha1(*bytes)));
+	else
+		Files::Remove(arriving);
 }

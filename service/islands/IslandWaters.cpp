@@ -15,15 +15,14 @@ using Waiting = IslandWaters::Waiting;
 
 namespace {
 
-/// `island_waters` holds the islands of an area, `island_crews` the line-ups of players on them, and `island_news` what
-/// these are to be paid and told, with the request that has brought it.
+/// `island_waters` holds the islands of an area, `island_crews` the line-ups of players on them, and `island_dues` what
+/// these have still to be paid and told.
 constexpr const char *WaterTables = R"(
 	CREATE TABLE IF NOT EXISTS island_waters (area INTEGER PRIMARY KEY, waters TEXT NOT NULL);
 	CREATE TABLE IF NOT EXISTS island_crews (
 		user INTEGER NOT NULL, island INTEGER NOT NULL, crew TEXT NOT NULL, PRIMARY KEY (user, island));
-	CREATE TABLE IF NOT EXISTS island_news (
-		user INTEGER NOT NULL, kind TEXT NOT NULL, entry TEXT NOT NULL, token TEXT);
-	CREATE INDEX IF NOT EXISTS island_news_by_user ON island_news (user))";
+	CREATE TABLE IF NOT EXISTS island_dues (user INTEGER NOT NULL, kind TEXT NOT NULL, entry TEXT NOT NULL);
+	CREATE INDEX IF NOT EXISTS island_dues_by_user ON island_dues (user))";
 
 const Added waters({.tables = WaterTables});
 
@@ -154,7 +153,14 @@ std::vector<int> IslandWaters::AwaitedBy(int64_t user) const {
 // Stays
 
 void IslandWaters::Tell(State &state, int64_t user, std::string_view kind, const Json &entry) {
-	if (IsPlayer(user)) state.store.Run("INSERT INTO island_news VALUES (?, ?, ?, NULL)", {user, kind, entry.Write()});
+	if (IsPlayer(user)) state.store.Run("INSERT INTO island_dues VALUES (?, ?, ?)", {user, kind, entry.Write()});
+}
+
+std::vector<Json> IslandWaters::TakeNews(State &state, int64_t user) {
+	std::vector<Json> news =
+	    state.store.Rows("SELECT kind, entry FROM island_dues WHERE user = ? ORDER BY entry ->> 'date', rowid", {user});
+	state.store.Run("DELETE FROM island_dues WHERE user = ?", {user});
+	return news;
 }
 
 /// What happened before Monday still belongs to the week that is over.

@@ -69,6 +69,8 @@ public:
 
 	/// What a player still has to be paid ("income") or told ("record").
 	static void Tell(State &state, int64_t user, std::string_view kind, const Json &entry);
+	/// All of that, in the order in which it happened: each with its "kind", and its "entry" as a text.
+	static std::vector<Json> TakeNews(State &state, int64_t user);
 
 private:
 	void Read();

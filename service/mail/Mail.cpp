@@ -2,17 +2,19 @@
 
 #include "engine/base/Texts.h"
 #include "service/payments/Diamonds.h"
+#include "service/payments/Receipts.h"
 #include "service/players/Players.h"
 
 namespace Service {
 
 namespace {
 
-/// `receipt` is the token of the request that received the letter.
 constexpr const char *MailTables = R"(
-	CREATE TABLE IF NOT EXISTS mail (
+	CREATE TABLE IF NOT EXISTS letters (
 		id INTEGER PRIMARY KEY, user INTEGER NOT NULL, date INTEGER NOT NULL, text TEXT NOT NULL, items TEXT NOT NULL,
-		receipt TEXT))";
+		received INTEGER NOT NULL DEFAULT 0))";
+
+constexpr const char *OfLetter = "letter"; ///< begins its receipts
 
 constexpr int64_t Life = 15 * Day;
 constexpr const char *NoWelcome = "no welcome";
@@ -23,7 +25,7 @@ Json ItemsOf(const Json &mail) { return Json::Parse(mail["items"].Text()).value_
 Json WaitingMail(Call &call) {
 	Json list = Json::Array();
 	for (const Json &mail :
-	     call.state.store.Rows("SELECT * FROM mail WHERE user = ? AND receipt IS NULL AND date > ? ORDER BY id",
+	     call.state.store.Rows("SELECT * FROM letters WHERE user = ? AND NOT received AND date > ? ORDER BY id",
 	                           {call.user, call.state.Now() - Life}))
 		list.Add(Json::Object()
 		             .Set("id", mail["id"])
@@ -38,25 +40,29 @@ Json List(Call &call) {
 	return Answer(Code::Done).Set("userID", call.user).Set("mailInfo", info);
 }
 
-/// The request that received it is confirmed again, for its answer may have been lost.
 Json Receive(Call &call) {
 	State &state = call.state;
-	Json mail = state.store.Row("SELECT * FROM mail WHERE id = ? AND user = ? AND date > ?",
-	                            {call.body["mailID"].Int64(), call.user, state.Now() - Life});
-	if (mail.IsNull() || call.Token().empty()) return Answer(NoSuchMail);
-	if (!mail["receipt"].IsNull()) return Answer(mail["receipt"].Text() == call.Token() ? Code::Done : ReceivedAlready);
-	state.store.Run("UPDATE mail SET receipt = ? WHERE id = ?", {call.Token(), mail["id"]});
-	Json items = ItemsOf(mail);
+	int64_t id = call.body["mailID"].Int64();
+	std::string what = Format("{0} {1}", OfLetter, id);
+	if (auto before = Receipts::Earlier(call, what)) return *before;
+	Json letter = state.store.Row("SELECT * FROM letters WHERE id = ? AND user = ? AND date > ?",
+	                              {id, call.user, state.Now() - Life});
+	if (letter.IsNull() || call.Token().empty()) return Answer(NoSuchMail);
+	if (letter["received"].Bool()) return Answer(ReceivedAlready);
+	state.store.Run("UPDATE letters SET received = 1 WHERE id = ?", {id});
+	Json items = ItemsOf(letter);
 	int64_t diamonds = 0;
 	for (const Json &item : items.Elements())
 		if (item["type"].Int() == Diamonds::ItemType) diamonds += item["count"].Int();
 	Diamonds::Credit(state, call.user, diamonds, "mail", call.Token());
-	return Answer(Code::Done);
+	return Receipts::Keep(call, what, Answer(Code::Done), Json::Object().Set("id", id));
 }
 
-void PutBack(Call &call, const std::string &token, Json &answer) {
-	if (call.state.store.Run("UPDATE mail SET receipt = NULL WHERE user = ? AND receipt = ?", {call.user, token}))
-		answer.Set("hasMail", true);
+/// For another day at least, however old it is.
+void PutLetterBack(Call &call, const Json &done, Json &answer) {
+	call.state.store.Run("UPDATE letters SET received = 0, date = max(date, ?) WHERE id = ?",
+	                     {call.state.Now() - Life + Day, done["id"]});
+	answer.Set("hasMail", true);
 }
 
 /// Once for an account, in the first area that it enters.
@@ -84,23 +90,23 @@ Problem SendToLast(State &state, Words words) {
 /// "unwelcomed": no account gets the welcome, and none has it any more.
 Problem LeaveOutWelcome(State &state, Words) {
 	state.Keep(NoWelcome, true);
-	state.store.Run("DELETE FROM mail WHERE text = ?", {State::Content("letters")["welcome"]["text"]});
+	state.store.Run("DELETE FROM letters WHERE text = ?", {State::Content("letters")["welcome"]["text"]});
 	return {};
 }
 
 const Added mail({
     .tables = MailTables,
     .routes = {{"/mail/getAllMail", List, SignedWhole}, {"/mail/receiveMail", Receive, SignedWhole}},
+    .undo = {{OfLetter, PutLetterBack}},
     .commands = {{"mail", SendToLast}, {"unwelcomed", LeaveOutWelcome}},
     .created = Welcome,
     .login = [](Call &call, Json &data) { data.Set("hasMail", WaitingMail(call).Size() > 0); },
-    .cancelled = PutBack,
 });
 
 } // namespace
 
 void Mail::Send(State &state, int64_t user, std::string_view text, const Json &items) {
-	state.store.Run("INSERT INTO mail (user, date, text, items) VALUES (?, ?, ?, ?)",
+	state.store.Run("INSERT INTO letters (user, date, text, items) VALUES (?, ?, ?, ?)",
 	                {user, state.Now(), text, items.Write()});
 }
 

@@ -185,8 +185,9 @@ void UndoLoans(Call &call, const Json &done, Json &) {
 	if (const Json &lent = done["lent"]; lent.IsObject())
 		store.Run("DELETE FROM museum_loans WHERE owner = ? AND exhibit = ?", {lent["owner"], lent["exhibit"]});
 	if (const Json &loan = done["loan"]; loan.IsObject())
-		Lend(call.state, loan["owner"].Int64(), loan["thief"].Int64(), loan["exhibit"].AsText(), loan["place"].Int(),
-		     loan["start"].Int64(), loan["minutes"].Int());
+		store.Run("INSERT OR REPLACE INTO museum_loans VALUES (?, ?, ?, ?, ?, ?, ?)",
+		          {loan["owner"], loan["exhibit"], loan["thief"], loan["place"], loan["start"], loan["minutes"],
+		           loan["paid"]});
 	if (done.Has("output"))
 		store.Run("UPDATE museum_sides SET output = output + ? WHERE user = ?", {done["output"], call.user});
 }

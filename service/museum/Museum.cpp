@@ -27,9 +27,7 @@ namespace {
 constexpr const char *MuseumTables = R"(
 	CREATE TABLE IF NOT EXISTS museums (
 		user INTEGER PRIMARY KEY, file INTEGER NOT NULL, bound INTEGER NOT NULL, layout TEXT, showroom TEXT);
-	CREATE TABLE IF NOT EXISTS museum_claims (
-		user INTEGER NOT NULL, id INTEGER NOT NULL, diamonds INTEGER NOT NULL, token TEXT NOT NULL,
-		PRIMARY KEY (user, id)))";
+	CREATE TABLE IF NOT EXISTS museum_rewards (user INTEGER NOT NULL, id INTEGER NOT NULL, PRIMARY KEY (user, id)))";
 
 enum MuseumRefusal { TakenAlready = 11602, StaysBound = 17615, BoundElsewhere = 17617 };
 
@@ -171,6 +169,8 @@ Json KeepShowroom(Call &call) {
 
 // The diamonds for its collection value
 
+constexpr const char *OfReward = "museum reward"; ///< begins its receipts
+
 struct Prize {
 	int diamonds = 0;
 	int score = 0; ///< the collection value that it takes,
@@ -205,15 +205,15 @@ bool IsDue(Call &call, const Prize &prize) {
 
 /// What that reward pays to this request: 0 when another one had it, and nothing when it is not due.
 std::optional<int> Claim(Call &call, int receiveID) {
+	std::string what = Format("{0} {1}", OfReward, receiveID);
+	if (auto before = Receipts::Earlier(call, what)) return before->Int();
 	Store &store = call.state.store;
-	Json claim = store.Row("SELECT * FROM museum_claims WHERE user = ? AND id = ?", {call.user, receiveID});
-	if (!claim.IsNull())
-		return !call.Token().empty() && claim["token"].AsText() == call.Token() ? claim["diamonds"].Int() : 0;
+	if (!store.Row("SELECT 1 FROM museum_rewards WHERE user = ? AND id = ?", {call.user, receiveID}).IsNull()) return 0;
 	auto prize = FindPrize(call.data["type"].Int(), receiveID);
 	if (!prize || !IsDue(call, *prize)) return {};
-	store.Run("INSERT INTO museum_claims VALUES (?, ?, ?, ?)", {call.user, receiveID, prize->diamonds, call.Token()});
-	Diamonds::Credit(call.state, call.user, prize->diamonds, Format("museum reward {0}", receiveID), call.Token());
-	return prize->diamonds;
+	store.Run("INSERT INTO museum_rewards VALUES (?, ?)", {call.user, receiveID});
+	Diamonds::Credit(call.state, call.user, prize->diamonds, what, call.Token());
+	return Receipts::Keep(call, what, prize->diamonds, Json::Object().Set("id", receiveID)).Int();
 }
 
 Json TellClaim(Call &call, int code, int diamonds) {
@@ -236,8 +236,8 @@ Json ClaimAll(Call &call) {
 	return TellClaim(call, Code::Done, diamonds);
 }
 
-void ForgetClaims(Call &call, const std::string &token, Json &) {
-	call.state.store.Run("DELETE FROM museum_claims WHERE user = ? AND token = ?", {call.user, token});
+void PutRewardBack(Call &call, const Json &done, Json &) {
+	call.state.store.Run("DELETE FROM museum_rewards WHERE user = ? AND id = ?", {call.user, done["id"]});
 }
 
 const Added museum({
@@ -252,8 +252,7 @@ const Added museum({
                {"/match/reportMuseumShowroomInfo", KeepShowroom, Packed},
                {"/pay/claimFreeDiamonds", ClaimOne},
                {"/pay/claimFreeDiamondsList", ClaimAll}},
-    .undo = {{OfMachine, UndoWork}},
-    .cancelled = ForgetClaims,
+    .undo = {{OfMachine, UndoWork}, {OfReward, PutRewardBack}},
 });
 
 } // namespace

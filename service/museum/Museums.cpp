@@ -90,7 +90,10 @@ const Added museums({.tables = MachineTables,
 
 } // namespace
 
-Json Museums::Rules() { return State::Content("museum"); }
+const Json &Museums::Rules() {
+	static const Json rules = State::Content("museum");
+	return rules;
+}
 
 // The machines
 

@@ -10,7 +10,7 @@ class museum_resource_machine;
 namespace Service::Museums {
 
 /// What the game calls its "config": content/service/museum.json.
-Json Rules();
+const Json &Rules();
 
 /// Answers about museums have "data" also when they refuse.
 inline Json Refuse(int code) { return Answer(code).Set("data", Json::Object()); }

@@ -36,9 +36,12 @@ void TakePointsBack(Call &call, const Json &done, Json &) {
 
 /// "season": what the museum's lists hold now is their last period's.
 Problem EndSeason(State &state, Words) {
-	for (int list : {Matches::Museum, Matches::MuseumOfMonth, Matches::RaidsOfWeek, Matches::RaidsOfMonth})
+	for (int list : {Matches::Museum, Matches::MuseumOfMonth, Matches::RaidsOfWeek, Matches::RaidsOfMonth}) {
+		int period = Matches::Running(state, list).period;
 		state.store.Run("UPDATE OR REPLACE match_scores SET period = period - 1 WHERE list = ? AND period = ?",
-		                {list, Matches::Running(state, list).period});
+		                {list, period});
+		state.store.Run("DELETE FROM paid_matches WHERE list = ? AND period = ?", {list, period - 1});
+	}
 	return {};
 }
 

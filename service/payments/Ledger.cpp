@@ -1,6 +1,7 @@
 #include "service/payments/Ledger.h"
 
 #include "service/payments/Diamonds.h"
+#include "service/payments/PiggyBank.h"
 #include "service/payments/Receipts.h"
 
 #include <algorithm>
@@ -47,10 +48,9 @@ Json CancelUnsettled(Call &call) {
 			continue;
 		store.Run("DELETE FROM bookings WHERE user = ? AND token = ?", {call.user, token});
 		Receipts::Undo(call, token, answer);
-		for (const Feature *feature : Feature::All())
-			if (feature->cancelled) feature->cancelled(call, token, answer);
 		undone.Add(token);
 	}
+	PiggyBank::Tell(call, answer);
 	return answer.Set("tokens", undone).Set("diamonds", Diamonds::Balance(call.state, call.user));
 }
 

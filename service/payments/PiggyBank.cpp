@@ -12,10 +12,6 @@ bool IsKnown(Call &call) {
 	return !call.state.store.Row("SELECT 1 FROM bookings WHERE user = ? AND item = ?", {call.user, Item}).IsNull();
 }
 
-void Tell(Call &call, Json &data) {
-	if (IsKnown(call)) data.Set("savedDiamonds", Ledger::Balance(call.state, call.user, Item));
-}
-
 /// Once, from a game that may have begun to save before the service took note of it.
 Json Begin(Call &call) {
 	int saved = call.body["diamonds"].Int(-1);
@@ -26,11 +22,14 @@ Json Begin(Call &call) {
 
 const Added piggyBank({
     .routes = {{"/pay/savedDiamonds", Begin}},
-    .login = Tell,
-    .cancelled = [](Call &call, const std::string &, Json &answer) { Tell(call, answer); },
+    .login = PiggyBank::Tell,
 });
 
 } // namespace
+
+void PiggyBank::Tell(Call &call, Json &data) {
+	if (IsKnown(call)) data.Set("savedDiamonds", Ledger::Balance(call.state, call.user, Item));
+}
 
 bool PiggyBank::Put(Call &call, int diamonds) {
 	if (!IsKnown(call) || Ledger::BookedWith(call, Item, call.Token()) != 0) return true;

@@ -9,6 +9,9 @@ namespace Service::PiggyBank {
 /// Why diamonds are spent that go into it.
 constexpr std::string_view Deposit = "存入钻石";
 
+/// "savedDiamonds", once the service knows of them.
+void Tell(Call &call, Json &data);
+
 /// Notes once what this request has put in, or with a number below 0 taken out. False when there is too little.
 bool Put(Call &call, int diamonds);
 

@@ -113,13 +113,13 @@ bool MayTry(State &state, const Json &account) {
 Json WithPassword(State &state, const std::string &password, const std::function<std::vector<Json>()> &find,
                   const std::function<Json(const Json &account)> &goOn) {
 	std::vector<Json> accounts;
-	bool isAny = false;
-	state.Change([&](State &) {
+	bool isAny = false, isCounted = state.Change([&](State &) {
 		accounts = find();
 		std::erase_if(accounts, [](const Json &account) { return account["hash"].IsNull(); });
 		isAny = !accounts.empty();
 		std::erase_if(accounts, [&](const Json &account) { return !MayTry(state, account); });
 	});
+	if (!isCounted) return Answer(Code::Broken);
 	if (isAny && accounts.empty()) return Answer(TooManyTries);
 	auto right = std::ranges::find_if(accounts, [&](const Json &account) { return Opens(password, account); });
 	if (right == accounts.end()) return Answer(WrongOrTaken);

@@ -106,6 +106,7 @@ Problem SetLoginMember(State &state, Words words) {
 
 const Added players({
     .tables = PlayerTables,
+    .setBack = {"UPDATE players SET last_login = ?1 WHERE last_login > ?1"},
     .routes = {{"/user/getAreaInfo", ListAreas, Packed, Access::Account},
                {"/user/selectArea", SelectArea, Packed, Access::Account},
                {"/user/registerForChannel", RegisterForChannel},

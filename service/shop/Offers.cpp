@@ -125,6 +125,7 @@ Problem SetOffer(State &state, Words words) {
 
 const Added offers({
     .tables = OfferTables,
+    .setBack = {"UPDATE first_logins SET time = ?1 WHERE time > ?1"},
     .routes = {{"/recommend/getNewRecommend", TellTimed}, {"/recommend/getFixedRecommend", TellFixed}},
     .commands = {{"offers", Switch}, {"offer", SetOffer}},
     .login = AddToLogin,

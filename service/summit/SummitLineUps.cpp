@@ -52,6 +52,9 @@ void KeepLineUp(State &state, int64_t user, const Json &lineUp) {
 	state.store.Run("REPLACE INTO summit_line_ups VALUES (?, ?)", {user, lineUp.Write()});
 }
 
-int StrengthOf(State &state, int64_t user) { return std::max(1, LineUps::StrengthOf(LineUpOf(state, user))); }
+int StrengthOf(State &state, int64_t user) {
+	constexpr int Most = INT32_MAX / 2; // two of them are added up
+	return std::clamp(LineUps::StrengthOf(LineUpOf(state, user)), 1, Most);
+}
 
 } // namespace Service::Summit

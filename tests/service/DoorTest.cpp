@@ -127,16 +127,27 @@ TEST_F(Door, TheDataFolderIsThePlayersAlone) {
 	EXPECT_GT(files, 10);
 }
 
-/// A child, so that the connections take up its files and not the game's.
+/// A child, so that the connections take up its files and not the game's. All are there when it has been made.
 class Crowd {
 public:
-	Crowd(std::initializer_list<int> ports, int size) : child(fork()) {
-		if (child != 0) return;
+	Crowd(std::initializer_list<int> ports, int size) {
+		int ready[2];
+		char byte = 0;
+		if (pipe(ready) != 0) throw std::runtime_error("no pipe");
+		child = fork();
+		if (child != 0) {
+			close(ready[1]);
+			EXPECT_EQ(read(ready[0], &byte, 1), 1);
+			close(ready[0]);
+			return;
+		}
 		rlimit files{rlim_t(size) * 4, rlim_t(size) * 4};
 		setrlimit(RLIMIT_NOFILE, &files);
 		for (int i = 0; i < size; i++)
 			for (int port : ports) Connect(port);
-		for (;;) pause();
+		if (write(ready[1], &byte, 1) == 1)
+			for (;;) pause();
+		_exit(1);
 	}
 	~Crowd() {
 		kill(child, SIGKILL);

@@ -186,6 +186,61 @@ TEST_F(TheService, ASpendIsChargedOnceAlsoAfterARestart) {
 	}
 }
 
+/// Each from a connection of its own. The other player happens to have the same token.
+TEST_F(TheService, TheSameRequestManyTimesAtOnceCountsOnceForEachPlayer) {
+	const RequstToken token(1234567);
+	LoginCallBack ann = Login();
+	Online::LogIn(game, 100, "ben");
+	std::vector<std::string> bodies;
+	for (const LoginCallBack &player : {ann, Login()}) {
+		Login() = player;
+		bodies.push_back(Requests::consumeGoods.Body({"diamonds", 30, "x"}, &token).value());
+	}
+	std::vector<Job<HttpReply>> replies;
+	for (int i = 0; i < 10; i++)
+		for (const std::string &body : bodies)
+			replies.push_back(Http::Post(Client::GetGameHttpUrl() + Requests::consumeGoods.path, body));
+	for (const Job<HttpReply> &reply : replies) {
+		reply.Wait();
+		EXPECT_EQ(CodeOf(Json::Parse(reply.Result().body).value_or(Json())), "10000");
+	}
+	EXPECT_EQ(Online::Diamonds(), 70);
+	Online::Await([&](Callback done) { Client::cancelUnsettled(Json::Array().Add(token.Token()), done); });
+	EXPECT_EQ(Online::Diamonds(), 100);
+	EXPECT_EQ(Online::LogIn(game)["diamonds"], 70);
+}
+
+TEST_F(TheService, AFullDiskRefusesWhatItCannotKeep) {
+	auto fill = [](const char *most) { Service::Change([=](Service::State &state) { state.store.Script(most); }); };
+	auto pay = [](int token) {
+		std::string reason(250, 'x');
+		return CodeOf(Run([&](Callback done) {
+			return Client::consumeGoods(RequstToken(1000000 + token), "diamonds", 1, reason, done);
+		}));
+	};
+	fill("PRAGMA max_page_count = 1"); // as many as there are
+	int paid = 0;
+	while (paid < 90 && pay(paid) == "10000") paid++;
+	EXPECT_LT(paid, 90);
+	EXPECT_EQ(pay(paid), "500");
+	EXPECT_EQ(Online::Diamonds(), 100 - paid);
+	fill("PRAGMA max_page_count = 100000");
+	for (int i = 0; i < 2; i++) EXPECT_EQ(pay(paid), "10000");
+	game.Restart();
+	EXPECT_EQ(Online::LogIn(game)["diamonds"], 100 - paid - 1);
+}
+
+TEST_F(TheService, WhoCameOnAWrongDateMissesNothingOnTheRightOne) {
+	constexpr double Year = 365 * 86400.0;
+	Online::Do("offers on");
+	Later(Year);
+	Online::LogIn(game, 0, "ben");
+	Later(-Year);
+	EXPECT_LE(Online::LogIn(game, 0, "ben")["lastLoginTime"].Int64(), int64_t(Clock::Date() * 1000));
+	Later(86400);
+	EXPECT_TRUE(Online::LogIn(game, 0, "ben").Has("loginRecommend"));
+}
+
 TEST_F(TheService, AnOrderIsCreditedOnceAndConfirmedOften) {
 	const std::string Pocketful = "Keldmoor_6_1_Game", Card = "Keldmoor_3_1300_Game";
 	auto order = [](const std::string &product) {
@@ -284,6 +339,51 @@ TEST_F(TheService, WhatAnEarlierVersionHasGivenCanBeTakenBack) {
 	        INSERT INTO boss_fights VALUES (1000001, 'boss', 2900, 420);
 	        INSERT INTO match_scores VALUES (101, 2900, 1000001, 500, NULL))",
 	     "SELECT score FROM match_scores WHERE list = 101", 80},
+	    {"reward",
+	     R"(CREATE TABLE museum_claims (
+	            user INTEGER NOT NULL, id INTEGER NOT NULL, diamonds INTEGER NOT NULL, token TEXT NOT NULL,
+	            PRIMARY KEY (user, id));
+	        INSERT INTO museum_claims VALUES (1000001, 70, 30, 'reward'), (1000001, 80, 50, ''))",
+	     "SELECT sum(id) FROM museum_rewards", 80},
+	    {"fight",
+	     R"(CREATE TABLE island_fights (
+	            user INTEGER PRIMARY KEY, island INTEGER NOT NULL, type INTEGER NOT NULL, token TEXT NOT NULL,
+	            monsters TEXT);
+	        INSERT INTO island_fights VALUES (1000001, 3, 1, 'fight', NULL);
+	        UPDATE island_players SET day = {0}, used = 2)",
+	     "SELECT used * 10 + (SELECT count(*) FROM island_battles) FROM island_players", 10},
+	    {"news",
+	     R"(CREATE TABLE island_news (user INTEGER NOT NULL, kind TEXT NOT NULL, entry TEXT NOT NULL, token TEXT);
+	        INSERT INTO island_news VALUES (1000001, 'income', '{"date":2,"occupyTime":7}', NULL),
+	            (1000001, 'income', '{"date":1,"occupyTime":5}', 'news'), (1000001, 'record', '{"date":1}', 'news'))",
+	     "SELECT 10 * count(*) + sum(entry ->> 'occupyTime') FROM island_dues", 42},
+	    {"letter",
+	     R"(CREATE TABLE mail (
+	            id INTEGER PRIMARY KEY, user INTEGER NOT NULL, date INTEGER NOT NULL, text TEXT NOT NULL,
+	            items TEXT NOT NULL, receipt TEXT);
+	        INSERT INTO mail VALUES (501, 1000001, 7, '', '[]', 'letter'), (502, 1000001, 7, '', '[]', 'older'))",
+	     "SELECT sum(id) FROM letters WHERE id > 500 AND NOT received AND date > 7", 501},
+	    {"wheel",
+	     R"(CREATE TABLE wheel_rewards (
+	            user INTEGER NOT NULL, stage INTEGER NOT NULL, week INTEGER NOT NULL, token TEXT NOT NULL,
+	            PRIMARY KEY (user, stage, week));
+	        INSERT INTO wheel_rewards VALUES (1000001, 101, 2900, 'wheel'), (1000001, 102, 2900, 'older'))",
+	     "SELECT sum(stage) FROM paid_stages", 102},
+	    {"scores",
+	     R"(CREATE TABLE reported_scores (
+	            user INTEGER NOT NULL, token TEXT NOT NULL, list INTEGER NOT NULL, period INTEGER NOT NULL,
+	            score INTEGER NOT NULL, PRIMARY KEY (user, token, list, period));
+	        INSERT INTO reported_scores VALUES (1000001, 'scores', 202, 2900, 4), (1000001, 'scores', 202, 2901, 5);
+	        INSERT INTO match_scores VALUES (202, 2900, 1000001, 14, NULL), (202, 2901, 1000001, 25, NULL))",
+	     "SELECT sum(score) FROM match_scores WHERE list = 202", 30},
+	    {"rank",
+	     R"(CREATE TABLE paid_levels (
+	            list INTEGER NOT NULL, period INTEGER NOT NULL, user INTEGER NOT NULL, level INTEGER NOT NULL,
+	            PRIMARY KEY (list, period, user));
+	        INSERT INTO paid_levels VALUES (201, 2900, 1000001, 5), (201, 2901, 1000001, 4), (201, 2902, 1000001, 3);
+	        INSERT INTO match_scores VALUES (201, 2900, 1000001, 5, 'rank'), (201, 2901, 1000001, 5, 'older'),
+	            (201, 2902, 1000001, 5, NULL))",
+	     "SELECT sum(period * 10 + level) FROM paid_matches", 29014},
 	};
 	Service::Change([&](Service::State &state) {
 		state.store.Script("DROP TABLE answered");
@@ -303,11 +403,12 @@ TEST_F(TheService, WhatAnEarlierVersionHasGivenCanBeTakenBack) {
 	EXPECT_EQ(answer["tokens"].Size(), tokens.Size());
 	Service::Change([&](Service::State &state) {
 		for (auto &c : cases) EXPECT_EQ(state.store.Value(c.after), c.expected) << c.token;
-		EXPECT_EQ(state.store.Value("SELECT count(*) FROM answered"), 0);
-		EXPECT_EQ(
-		    state.store.Value("SELECT count(*) FROM sqlite_master WHERE type = 'table' AND (name LIKE '%receipts' "
-		                      "OR name IN ('museum_answers', 'arena_results', 'boss_fights'))"),
-		    0);
+		EXPECT_EQ(state.store.Value("SELECT count(*) FROM answered WHERE token != 'older'"), 0);
+		EXPECT_EQ(state.store.Value(
+		              "SELECT count(*) FROM sqlite_master WHERE type = 'table' AND (name LIKE '%receipts' "
+		              "OR name IN ('museum_answers', 'arena_results', 'boss_fights', 'museum_claims', "
+		              "'island_fights', 'island_news', 'mail', 'wheel_rewards', 'reported_scores', 'paid_levels'))"),
+		          0);
 	});
 }
 

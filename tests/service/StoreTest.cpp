@@ -5,6 +5,12 @@
 
 #include <gtest/gtest.h>
 
+#include <atomic>
+#include <csignal>
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
 using Service::Store;
 
 namespace {
@@ -19,6 +25,34 @@ TEST(StoreTwin, DoesNotTakeALaterKillForDamage) {
 	for (const std::string &file : Files::FilesIn(folder.path))
 		Files::Write(afterKill / file, Files::Read(folder / file).value());
 	EXPECT_EQ(Store(afterKill / "a.db").Value("SELECT value FROM t"), 7);
+}
+
+/// A child changes two numbers together, again and again, and says how often it has done so.
+TEST(Store, AKillLeavesEveryFinishedChangeAndNoHalfOne) {
+	TempFolder folder;
+	{ Store(folder / "a.db").Script("CREATE TABLE t (a INTEGER, b INTEGER); INSERT INTO t VALUES (0, 0)"); }
+	auto *done = static_cast<std::atomic<int> *>(
+	    mmap(nullptr, sizeof(std::atomic<int>), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+	for (int round = 0; round < 8; round++) {
+		int before = *done;
+		pid_t child = fork();
+		if (child == 0) {
+			Store store(folder / "a.db");
+			for (;; ++*done)
+				for (const char *sql :
+				     {"BEGIN IMMEDIATE", "UPDATE t SET a = a + 1", "UPDATE t SET b = b + 1", "COMMIT"})
+					store.Script(sql);
+		}
+		for (int waits = 0; waits < 5000 && *done < before + 20; waits++) usleep(1000 + 300 * round);
+		kill(child, SIGKILL);
+		waitpid(child, nullptr, 0);
+		Json row = Store(folder / "a.db").Row("SELECT * FROM t");
+		EXPECT_EQ(row["a"], row["b"]);
+		EXPECT_GE(row["a"].Int(), *done);
+		EXPECT_GE(*done, before + 20);
+		EXPECT_LE(row["a"].Int(), *done + round + 1) << "each kill may come between the change and its report";
+	}
+	munmap(done, sizeof *done);
 }
 
 } // namespace

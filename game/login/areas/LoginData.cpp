@@ -23,7 +23,7 @@
 #include "game/shop/mall/limited/NewLimitStoreData.h"
 #include "game/shop/offers/FirstChargeData.h"
 #include "game/world/clock/TimeSchedule.h"
-#include "game/world/entry/SaveCorrections.h"
+#include "game/world/entry/EntryUpdates.h"
 
 #include <algorithm>
 
@@ -241,7 +241,7 @@ void TakeNews(const Json &data) {
 	MailSystem::MailBoxSystem::globalHasSystemMail =
 	    data["hasMail"].Bool(*MailSystem::MailBoxSystem::globalHasSystemMail);
 	ActivityAnnouncementPanel::videoActivity = data["videoActivity"].Bool(*ActivityAnnouncementPanel::videoActivity);
-	if (data["currency"].IsObject()) SaveCorrections::currency = data["currency"];
+	if (data["currency"].IsObject()) EntryUpdates::currency = data["currency"];
 	if (!data["resetNickName"].IsObject()) return;
 	ResetNamePanel::Nickname = data["resetNickName"]["nickName"].AsText();
 	ResetNamePanel::forceResetNickname = true;

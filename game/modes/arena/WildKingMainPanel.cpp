@@ -36,6 +36,8 @@
 #include "game/units/Pet.h"
 #include "game/world/clock/UpdateChains.h"
 #include "game/world/guide/GuidePanel.h"
+#include "game/world/guide/GuidePositions.h"
+#include "game/world/guide/GuideRange.h"
 #include "game/world/mainscreen/buttons/CornerButtons.h"
 #include "tables/pvp_arena_def.h"
 
@@ -261,6 +263,31 @@ void WildKingMainPanel::IntoFight() {
 	if (auto fight = Open<NewFightPanel>()) fight->Init(0, newFightData, ArenaFight);
 	LoadPanel::ClosePanel(node);
 }
+
+static Vec3 GetPVPGuidePosition(int GuideID) {
+	using namespace GuidePositions;
+	if (IsTelling(GuideID)) return Nowhere;
+	return PointInto({{3001, 3001, "HomeFunctionPanel"},
+	                  {3002, 3002, "WildKingMainPanel"},
+	                  {3003, 3005, "PVPSquarePanel"},
+	                  {3006, 3006, "WildKingMainPanel"},
+	                  {3007, 3008, "PVPRankListPanel"},
+	                  {3009, 3009, "WildKingMainPanel"},
+	                  {3010, 3011, "BossOfWorldExchangePanel"},
+	                  {3012, 3012, "WildKingMainPanel"}},
+	                 GuideID, OwnPlace(GuideID));
+}
+
+static const GuideRange::Of tutorial({
+    .first = 2010,
+    .last = 3012,
+    .position = GetPVPGuidePosition,
+    .finish =
+        [](bool) {
+	        PVPModule::Arena().isFinishGuide = true;
+	        if (WildKingMainPanel::Me) WildKingMainPanel::Me->GuideFinish();
+        },
+});
 
 Vec3 WildKingMainPanel::GetGuidePosition(int GuideID) const {
 	switch (GuideID) {

@@ -1,6 +1,7 @@
 #include "game/modes/exploration/NewSceneMapPanel.h"
 
 #include "engine/base/Report.h"
+#include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/home/buildings/SkinInfo.h"
@@ -19,6 +20,7 @@
 #include "game/save/PlayerData.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/plots/HintPlotPanel.h"
+#include "game/tasks/plots/PlotSequel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/Hero.h"
@@ -77,6 +79,12 @@ void NewSceneMapPanel::Init(int mapID, bool isEnterMap) {
 	if (WidgetFunctions::HasCamp(mapID)) Open<BlacksmithShopPanel>(); // he sleeps on
 	Open<OutMapSleepPanel>();
 }
+
+static const PlotSequel::Of autumnStory(HintPlotType::暮秋开场, [] {
+	if (auto *map = OutMapSystem::Instance->OutMapDic.Find(AsText(PlayerData::GetHero()->MoveState.MapID)))
+		(*map)->IsLoadPlot = true;
+	LoadPanel::AddPanel("AutumnGuidePanel");
+});
 
 /// What is told on the first arrival: for the autumn map in each of its records, for the lava map once.
 void NewSceneMapPanel::TellStory() {

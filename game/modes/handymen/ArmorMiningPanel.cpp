@@ -9,6 +9,7 @@
 #include "game/modes/handymen/ArmorMiningModule.h"
 #include "game/modes/handymen/ArmorModule.h"
 #include "game/modes/handymen/CityRecords.h"
+#include "game/modes/handymen/ScienceCityPanel.h"
 #include "game/modes/handymen/armour/ArmorPanel.h"
 #include "game/modes/handymen/mining/ArmorMiningBagPanel.h"
 #include "game/modes/handymen/mining/MiningEventListPanel.h"
@@ -21,6 +22,7 @@
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
+#include "game/world/guide/GuidePositions.h"
 #include "game/world/guide/GuideRange.h"
 #include "tables/science_city_def.h"
 #include "tables/tar_pits_layer.h"
@@ -78,12 +80,28 @@ void ArmorMiningPanel::Created() {
 	BeginGuide();
 }
 
+static Vec3 GetMiningPosition(int GuideID) {
+	using namespace GuidePositions;
+	if (IsTelling(GuideID)) return Nowhere;
+	return PointInto({{506, 506, "ArmorMiningBagPanel"}, {501, 508, "ArmorMiningPanel"}}, GuideID, Origin);
+}
+
+static const GuideRange::Of tutorial({
+    .first = 500,
+    .last = 508,
+    .position = GetMiningPosition,
+    .finish = [](bool) { WorldRecords::Progress().IsFinishMiningGuide = true; },
+    .resume =
+        [] {
+	        if (WorldRecords::Progress().IsFinishMiningGuide) return;
+	        Open<ScienceCityPanel>();
+	        Open<ArmorMiningPanel>();
+        },
+});
+
 void ArmorMiningPanel::BeginGuide() {
-	constexpr int First = 500;
 	if (WorldRecords::Progress().IsFinishMiningGuide) return;
-	int step = WorldRecords::Progress().GuideID;
-	bool isWithin = step >= First && step <= GuideRange::MaxMiningGuide;
-	if (auto guide = GuidePanel::Begin(isWithin ? step : First)) guide->InitMiningGuide();
+	if (auto guide = GuidePanel::Begin(tutorial.Resumed())) guide->InitMiningGuide();
 }
 
 void ArmorMiningPanel::Frame() {

@@ -17,6 +17,8 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/mall/SmallShopPanel.h"
 #include "game/tasks/plots/HintPlotPanel.h"
+#include "game/tasks/plots/PlotSequel.h"
+#include "game/tasks/plots/PlotStoryPanel.h"
 #include "game/tasks/plots/PlotTalkEffectPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/gestures/GuardedTap.h"
@@ -53,7 +55,12 @@ void ScienceCityPanel::FirstFrame() {
 	if (!Technology().IsLookOpenHlot) Run(Welcome());
 }
 
-/// The end of this story closes the screen.
+static const PlotSequel::Of welcome(HintPlotType::科技迷城开场剧情二段, [] {
+	Technology().IsLookOpenHlot = true;
+	LoadPanel::ClosePanel("ScienceCityPanel");
+	Open<PlotStoryPanel>();
+});
+
 Task ScienceCityPanel::Welcome() {
 	constexpr int Story = 104;
 	constexpr float Pause = 2; // seconds

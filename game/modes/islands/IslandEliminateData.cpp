@@ -6,6 +6,7 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/items/Items.h"
 #include "game/items/costs/Costs.h"
+#include "game/world/clock/DateRule.h"
 #include "tables/island_triple_pet_def.h"
 
 namespace IslandsPlunder {
@@ -33,6 +34,8 @@ void IslandEliminateData::AddUnLockCallCards(int index) {
 void IslandEliminateData::ResetCallPetByTime() {
 	if (TimeFormat::DaysSince(CallUpdateDay)) ResetCallList();
 }
+
+static const DateRule cards([] { TimeFormat::DaysSince(IslandEliminateData::Instance->CallUpdateDay); });
 
 void IslandEliminateData::ResetCallList() {
 	IsDraw = false;

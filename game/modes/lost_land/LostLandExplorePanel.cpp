@@ -30,6 +30,7 @@
 #include "game/shop/mall/ShopView.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/plots/HintPlotPanel.h"
+#include "game/tasks/plots/PlotSequel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
@@ -37,8 +38,11 @@
 #include "game/ui/gestures/GuardedTap.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Monster.h"
+#include "game/world/MapIds.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
+#include "game/world/guide/GuidePositions.h"
+#include "game/world/guide/GuideRange.h"
 #include "game/world/scenes/MapMove.h"
 #include "tables/lostland_altar_def.h"
 #include "tables/lostland_event_def.h"
@@ -89,8 +93,6 @@ void LostLandExplorePanel::Enter() {
 	LostLandModule::ConclusionExploreReward();
 }
 
-void LostLandExplorePanel::AltarStoryTold() { Open<LostLandULockAltarPanel>(); }
-
 void LostLandExplorePanel::Created() {
 	LostLandModule::UpdateFinishTask();
 	TaskbarModule::UpdateTaskbarState_Type73_75(74);
@@ -129,13 +131,38 @@ void LostLandExplorePanel::FirstFrame() {
 	BeginGuide();
 }
 
-/// Its first steps show the player around; one that was broken off goes on.
+// Its first steps show the player around; one that was broken off goes on.
+
+static Vec3 GetLostLandGuidePosition(int GuideID) {
+	using namespace GuidePositions;
+	bool isOnMap = (GuideID >= 200 && GuideID <= 203) || GuideID == 206;
+	if (isOnMap && !LostLandExplorePanel::Me && !LoadPanel::PanelIsActive("DeadPanel")) {
+		Open<LostLandExplorePanel>();
+		return Nowhere;
+	}
+	return PointInto({{200, 203, "LostLandExplorePanel"},
+	                  {204, 205, "LostLandBagPanel"},
+	                  {206, 206, "LostLandExplorePanel"},
+	                  {207, 211, "LostLandChildPanel"}},
+	                 GuideID, Origin);
+}
+
+static const GuideRange::Of tutorial({
+    .first = 200,
+    .last = 211,
+    .position = GetLostLandGuidePosition,
+    .finish = [](bool) { WorldRecords::Progress().IsFinishLostLandGuide = true; },
+    .resume =
+        [] {
+	        if (PlayerData::GetHero()->MoveState.MapID == MapIds::Home && !Land().IsEndExplore)
+		        LostLandExplorePanel::Enter();
+        },
+});
+
 void LostLandExplorePanel::BeginGuide() {
-	constexpr int First = 200, Last = 211;
 	auto &progress = WorldRecords::Progress();
 	if (progress.IsFinishLostLandGuide || GuidePanel::Me) return;
-	bool isBrokenOff = progress.GuideID >= First && progress.GuideID <= Last;
-	if (auto guide = GuidePanel::Begin(isBrokenOff ? progress.GuideID : First)) guide->InitLostLandGuideID();
+	if (auto guide = GuidePanel::Begin(tutorial.Resumed())) guide->InitLostLandGuideID();
 	At("FunctionBtn/Guide_203")->Show(progress.GuideID <= WhereThingsWait);
 }
 
@@ -191,6 +218,8 @@ void LostLandExplorePanel::OnClickGridItem(int box) {
 	UpdateBoxState(box);
 	Show<LostLandTrellisPanel>(box);
 }
+
+static const PlotSequel::Of altar(HintPlotType::迷失之地祭坛, [] { Open<LostLandULockAltarPanel>(); });
 
 void LostLandExplorePanel::OnClickAltar() {
 	const LostLandAltars &altar = Land().lostLandAltars;

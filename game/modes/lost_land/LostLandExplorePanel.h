@@ -15,8 +15,6 @@ class LostLandExplorePanel : public Dialog<LostLandExplorePanel>, public GuideTa
 public:
 	/// Every way in leads here: to the exploration that is on, with all that has happened meanwhile, or to the maps.
 	static void Enter();
-	/// The altar's story has been told.
-	static void AltarStoryTold();
 
 	/// A round has begun: lights run along its way.
 	void InitLight() { isWayNew = true; }

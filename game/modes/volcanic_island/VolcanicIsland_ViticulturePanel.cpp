@@ -18,6 +18,8 @@
 #include "game/ui/gestures/GuardedTap.h"
 #include "game/world/elements/MapWidgetDescPanel.h"
 #include "game/world/guide/GuidePanel.h"
+#include "game/world/guide/GuidePositions.h"
+#include "game/world/guide/GuideRange.h"
 #include "tables/part_respond_event_def.h"
 
 namespace VolcanicIsland {
@@ -213,6 +215,20 @@ Vec3 VolcanicIsland_ViticulturePanel::GetGuidePosition(int guideID) const {
 	default: return PositionOf({});
 	}
 }
+
+static Vec3 GetVolcanicIslandGuide(int GuideID) {
+	using namespace GuidePositions;
+	if (IsTelling(GuideID)) return Nowhere;
+	constexpr const char *Vineyard = "VolcanicIsland_ViticulturePanel";
+	return PointInto({{3200, 3200, Vineyard}, {3202, 3205, Vineyard}}, GuideID, OwnPlace(GuideID));
+}
+
+static const GuideRange::Of tutorial({
+    .first = FirstStep,
+    .last = 3205,
+    .position = GetVolcanicIslandGuide,
+    .finish = VolcanicIsland_ViticulturePanel::FinishGuide,
+});
 
 void VolcanicIsland_ViticulturePanel::FinishGuide(bool isPass) {
 	Plot().isFinishGuide = true;

@@ -20,6 +20,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/clock/DateRule.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "tables/wheel_battle_def.h"
 
@@ -98,6 +99,13 @@ void WheelBattle::MonthUpdata() {
 	MonthStartWeek = isFirst ? now : now - gone % MonthContinueWeek;
 	BeginAnew(1);
 }
+
+static const DateRule begins([] {
+	WheelBattle &battle = *WheelBattle::Instance;
+	battle.WeeklyUpdate();
+	battle.DayUpdate();
+	battle.MonthUpdata();
+});
 
 std::string WheelBattle::RefreshCountdown2() const { return TimeUntil(week + 1); }
 std::string WheelBattle::MonthRefreshCountdown2() const {

@@ -9,8 +9,7 @@ static void Settle(NewFightPanel &screen) {
 	screen.RestoreHero();
 	if (screen.heroStartHp <= 0) PlayerData::GetHero()->Hp = 1;
 	NewFightPanel::ShowHeroHp();
-	if (auto panel = Open<WheelBattle::WheelBattleSettlePanel>())
-		panel->Init(screen.Data(), screen.fight->FightResult);
+	if (auto panel = Open<WheelBattle::WheelBattleSettlePanel>()) panel->Init(screen.Data(), screen.fight->FightResult);
 }
 
 static const FightMode::Of wheelBattle(

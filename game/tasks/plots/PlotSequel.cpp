@@ -2,18 +2,13 @@
 
 #include "engine/base/Texts.h"
 #include "game/fight/campaign/NewFightStartStoryPanel.h"
-#include "game/fight/encounters/SkillSetPanel.h"
 #include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/home/invasion/EggsInfo.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/HomeTestPanel.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
-#include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/handymen/ScienceCity.h"
-#include "game/modes/lost_land/LostLandExplorePanel.h"
-#include "game/modes/lost_land/LostLandInfo.h"
-#include "game/modes/wheelbattle/WheelBattle.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -21,18 +16,15 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/tasks/plots/PlotEffectPanel.h"
-#include "game/tasks/plots/PlotStoryPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
-#include "game/units/HeroInfo.h"
-#include "game/units/Monster.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/elements/notices/DebrisInfoPanel.h"
 #include "game/world/guide/GuidePanel.h"
-#include "tables/lostland_grid_def.h"
 #include "tables/plot_def.h"
 
 #include <algorithm>
+#include <map>
 
 namespace {
 
@@ -50,14 +42,6 @@ void GoOnWithTrial(bool EggsInfo::*told) {
 		HomeTestPanel::Me->Init();
 	else
 		Open<HomeTestPanel>();
-}
-
-/// Who guards the cell of the Lost Land that the player wants to enter.
-void FightForGrid() {
-	const auto *grid = CSV::lostland_grid_def::Get(PlayerData::Me->ThisLostLandInfo->NowClickGridID);
-	if (!grid || grid->unlock_term_paras1().size() == 0) return;
-	auto monster = Monster::CreateMonster(int(grid->unlock_term_paras1()[0]), 0, 1, false, false, 1);
-	if (auto panel = Open<SkillSetPanel>()) panel->Init(monster, 0, false, false, FightType::迷失之地格子解锁);
 }
 
 void EnterInvasionMap() {
@@ -90,6 +74,14 @@ void FinishChapter() {
 
 } // namespace
 
+/// Of the modes. Filled while the program starts, and never changed.
+static std::map<HintPlotType, void (*)()> &Sequels() {
+	static std::map<HintPlotType, void (*)()> all;
+	return all;
+}
+
+PlotSequel::Of::Of(HintPlotType type, void (*follow)()) { Sequels()[type] = follow; }
+
 void PlotSequel::ShowPage(int page, int story) {
 	Open<DebrisInfoPanel>();
 	if (!DebrisInfoPanel::Me) return;
@@ -104,17 +96,10 @@ bool PlotSequel::Follow(HintPlotType type, int PlotTips, int rowID) {
 	case 家园试炼开始剧情: GoOnWithTrial(&EggsInfo::IsLoadStartPlot); return true;
 	case 家园试炼怪物剧情: GoOnWithTrial(&EggsInfo::IsLoadMonsterPlot); return true;
 	case 家园试炼结束剧情: GoOnWithTrial(&EggsInfo::IsLoadEndPlot); return true;
-	case 迷失之地格子解锁: FightForGrid(); return true;
-	case 迷失之地祭坛: LostLandExplorePanel::AltarStoryTold(); return true;
 	case 动物入侵开场剧情: PlayerData::Me->homeInvasion->IsLookPlot = true; return true;
 	case 进入入侵地图剧情: EnterInvasionMap(); return true;
 	case 科技迷城开场剧情一段:
 		if (auto panel = Open<PlotEffectPanel>()) panel->Init(type);
-		return true;
-	case 科技迷城开场剧情二段:
-		GameInfoData::Me->technologySystem->IsLookOpenHlot = true;
-		LoadPanel::ClosePanel("ScienceCityPanel");
-		Open<PlotStoryPanel>();
 		return true;
 	case 科技迷城对话剧情: HearRecording(PlotTips); return true;
 	case 新战斗推图对话剧情一段:
@@ -130,18 +115,11 @@ bool PlotSequel::Follow(HintPlotType type, int PlotTips, int rowID) {
 		return true;
 	case 巨兔:
 	case 金字塔: NotePlayed(rowID); return true;
-	case 车轮战:
-		WheelBattle::WheelBattle::Instance->IsShowPlot = true;
-		GuidePanel::Begin(3100);
-		return true;
-	case 暮秋开场:
-		if (auto *map = OutMapSystem::Instance->OutMapDic.Find(AsText(PlayerData::GetHero()->MoveState.MapID)))
-			(*map)->IsLoadPlot = true;
-		LoadPanel::AddPanel("AutumnGuidePanel");
-		return true;
 	case 击败象龟Boss: ShowPage(2, 110015); return true;
-	case 新手引导:
-	case 其他: break;
+	default: break;
 	}
-	return false;
+	auto sequel = Sequels().find(type);
+	if (sequel == Sequels().end()) return false;
+	sequel->second();
+	return true;
 }

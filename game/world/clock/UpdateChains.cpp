@@ -19,13 +19,9 @@
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapBuildData.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/modes/festivals/DailyBuffModule.h"
 #include "game/modes/festivals/FestivalModule.h"
-#include "game/modes/festivals/IslandAssassin.h"
-#include "game/modes/festivals/SpringFestivalData.h"
 #include "game/modes/handymen/HandyManModule.h"
 #include "game/modes/handymen/HandyManSystem.h"
-#include "game/modes/islands/IslandEliminateData.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/ranks/LeaderboardMoudle.h"
 #include "game/net/ServicesDataMethod.h"
@@ -58,6 +54,7 @@
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/OpenMap.h"
 #include "game/world/WorldBaseInfo.h"
+#include "game/world/clock/DateRule.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/entry/EnterGameModule.h"
 #include "game/world/mainscreen/MainPanel.h"
@@ -198,11 +195,8 @@ void BringDaysBack() {
 	for (int *day :
 	     {&hut.LastDay, &hut.DayBossDay, &hut.LastLookAdDay, &device.GetDiamondDay, &device.accumulatedRechargeDay,
 	      &FileSaveData::Me->GProperty.Vip.GetVIPGiftDay, &game.ThisAdvertisementInfo->UpdateDrugNumDay,
-	      &Museum::Museum::Instance->currentSignInDay, &more.accumulatedRechargeExchangeData_6->UpdateDay,
-	      &more.shareMassage->WeekShowDay, &more.monthCardManager->LastUpdateDay,
-	      &more.newLimitStoreData->PrizePoolUpdateDay, &IslandsPlunder::IslandEliminateData::Instance->CallUpdateDay,
-	      &IslandAssassin::IslandAssassin::Instance->holidyTaskBook.GetDayRewardDay,
-	      &SpringFestival::SpringFestivalData::Instance->UpdataDay})
+	      &more.accumulatedRechargeExchangeData_6->UpdateDay, &more.shareMassage->WeekShowDay,
+	      &more.monthCardManager->LastUpdateDay, &more.newLimitStoreData->PrizePoolUpdateDay})
 		TimeFormat::DaysSince(*day);
 	for (auto &[id, counter] : game.ThisFileShopInfo->CurrencyExchangeDic) TimeFormat::DaysSince(counter->UpdateDay);
 	for (std::string *date : {&more.crackChallenge->lastAddTimesTime, &more.salvage->lastExtractTime})
@@ -224,15 +218,9 @@ constexpr void (*NewDate[])() = {
     ShopModule::ClearDayShopNum,
     ShopModule::UpdateWeekShop,
     ShopModule::ClearWeekShopNum,
-    +[] { DailyBuff::DailyBuffModule::Instance->ClearBuffByTime(); },
     OutMapUtil::CountTripsAnew,
     HandyManModule::UpdateBigBoss,
-    EnterGameModule::UpdateWheelBattle,
-    +[] {
-	    auto &assassin = *IslandAssassin::IslandAssassin::Instance;
-	    bool isKnown = assassin.holidyTaskBook.ActivityID != 0; // the player has looked at it
-	    if (assassin.ActivityIsEnable && isKnown) assassin.UpdataActivity();
-    },
+    DateRule::RunAll,
     HomeInvasionModule::LeaveFestival,
 };
 

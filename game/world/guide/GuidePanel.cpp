@@ -20,6 +20,7 @@
 #include "game/world/MapIds.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/clock/TimeSchedule.h"
+#include "game/world/guide/GuidePositions.h"
 #include "game/world/guide/GuideRange.h"
 #include "tables/game_guide_def.h"
 
@@ -29,6 +30,7 @@
 COMPONENT_NAME(GuidePanel)
 SCREEN(GuidePanel, .stays = true, .places = {{"GuidePanel", "GuidePanel"}}) // on top of everything
 
+using GuidePositions::Nowhere;
 using WorldRecords::Progress;
 
 Global<Ref<GuidePanel>> GuidePanel::Me;
@@ -115,8 +117,8 @@ void GuidePanel::Frame() {
 	if (Clock::Game() - ST <= StepPause) {
 		PointAt(Nowhere);
 	} else {
-		const GuideRange &range = GuideRange::Of(Progress().GuideID);
-		PointAt(range.position ? (this->*range.position)(Progress().GuideID) : Nowhere);
+		const GuideRange &range = GuideRange::For(Progress().GuideID);
+		PointAt(range.position ? range.position(Progress().GuideID) : Nowhere);
 		bool isDrag = false;
 		for (int step : DragSteps) isDrag |= step == Progress().GuideID;
 		HandImage->node->Show(!isDrag);
@@ -238,16 +240,16 @@ void GuidePanel::ClickNextGuide() {
 bool GuidePanel::FinishRange(int left) {
 	ST = Clock::Game();
 	UpdateTextPosition();
-	const GuideRange &range = GuideRange::Of(left);
+	const GuideRange &range = GuideRange::For(left);
 	if (Progress().GuideID <= range.last) return false;
-	range.finish(false);
+	range.Finish(false);
 	Close();
 	return true;
 }
 
 void GuidePanel::OnClickPass() {
 	int left = Progress().GuideID;
-	GuideRange::Of(left).finish(true);
+	GuideRange::For(left).Finish(true);
 	if (left < 100) {
 		TimeSchedule::OpenFunctionRightNow();
 		ShareMoudel::ShowPropupUI(2, 0, 0, 0);
@@ -316,8 +318,9 @@ void GuidePanel::InitLostLandGuideID() { GoBack({{204, 205, 206}, {207, 211, 206
 void GuidePanel::InitArtifactGuideID() { GoBack({{302, 303, 301}, {304, 304, 305}, {306, 307, 305}, {308, 308, 309}}); }
 
 void GuidePanel::InitForeverEquipGuide() {
-	if (Progress().GuideID == GuideRange::MaxForeverEquipGuide) {
-		GuideRange::Of(Progress().GuideID).finish(false);
+	const GuideRange &range = GuideRange::For(Progress().GuideID);
+	if (Progress().GuideID == range.last) {
+		range.Finish(false);
 		Close();
 		return;
 	}

@@ -3,7 +3,6 @@
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
 #include "game/ui/GuideTarget.h"
-#include "game/world/guide/GuidePositions.h"
 
 class Image;
 
@@ -12,7 +11,7 @@ class Image;
 ///
 /// The step is ExplorationSchedule::GuideID. A feature with a tutorial of its own calls Begin with the first step. A
 /// screen that steps point into is a GuideTarget.
-class GuidePanel : public Panel, public GuidePositions {
+class GuidePanel : public Panel {
 public:
 	static Global<Ref<GuidePanel>> Me;
 	/// Leads the player through a part of the tutorial, from that step on. After it he is where he was before, even
@@ -26,6 +25,7 @@ public:
 
 	bool IsMove = false; ///< the hand is on its way
 	bool HandIsMove() const { return IsMove; }
+	double ClickBtnST = 0; ///< game time of the last step, and of the last look whether the hero has set out
 
 	bool PointsAt(Vec3 position) const;
 	/// The same, and the tutorial then goes on to its next step.

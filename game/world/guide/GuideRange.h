@@ -1,22 +1,36 @@
 #pragma once
 
-#include "game/world/guide/GuidePositions.h"
+#include "engine/base/Geometry.h"
 
 /// A part of the tutorial: the first hours, or one feature. All share one step, ExplorationSchedule::GuideID, whose
-/// number tells to which of them it belongs.
+/// number tells to which of them it belongs. Each feature describes its own beside its first screen, which calls
+/// GuidePanel::Begin:
+///
+///     static const GuideRange::Of tutorial({.first = 3200, .last = 3205, .position = …, .finish = …});
 struct GuideRange {
-	static constexpr int MaxStartGuide = 49, MaxHomeGuide = 112, MaxLostLandGuide = 211, MaxArtifactGuide = 310,
-	                     MaxForeverEquipGuide = 414, MaxMiningGuide = 508, MaxSquareGuide = 1005, MaxFightGuide = 1014,
-	                     MaxPuzzle1EndGuide = 2006, MaxOpenPuzeele1Guide = 2009, MaxPVPGuide = 3012,
-	                     MaxWheelBattleGuide = 3111, MaxViticulturePanelGuide = 3205, MaxIslandElimimateGuide = 4012;
+	static constexpr int MaxStartGuide = 49, MaxHomeGuide = 112;
 
-	int end;                                       ///< its steps are below this, and not in a range before it
-	int last;                                      ///< the step with which it is done
-	Vec3 (GuidePositions::*position)(int GuideID); ///< none: its steps point nowhere
-	/// Notes that the player has been through it, or has skipped it, and where the tutorial goes on.
-	void (*finish)(bool isPass);
+	int first = 0; ///< its steps begin here, and end where another range begins
+	int last = 0;  ///< the step with which it is done
+	/// Where the hand points, by GuidePositions. None: its steps point nowhere.
+	Vec3 (*position)(int GuideID) = nullptr;
+	/// Notes that the player has been through it, or has skipped it.
+	void (*finish)(bool isPass) = nullptr;
+	/// Goes on with it when the game was left in its middle. None: it waits until its screen is opened again.
+	void (*resume)() = nullptr;
 
-	static const GuideRange &Of(int GuideID);
-	/// Whether the step belongs to a feature, after whose part the tutorial goes on at OldGuideID.
+	struct Of;
+	static const GuideRange &For(int GuideID);
+
+	/// After a feature's part, the tutorial goes on where it was before.
+	void Finish(bool isPass) const;
+	/// The step at which it was broken off, or its first one.
+	int Resumed() const;
+
+	/// Whether the step belongs to a feature.
 	static bool Returns(int GuideID) { return GuideID >= 200; }
+};
+
+struct GuideRange::Of : GuideRange {
+	explicit Of(const GuideRange &range);
 };

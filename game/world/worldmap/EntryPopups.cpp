@@ -7,7 +7,6 @@
 #include "game/items/sheet/PlayerHandPanel.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/volcanic_island/VolcanicIsland.h"
-#include "game/modes/wheelbattle/WheelBattle.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/plots/HintPlotType.h"
 #include "game/ui/LoadPanel.h"
@@ -23,12 +22,19 @@
 #include "game/world/worldmap/WorldMapPanel.h"
 
 #include <algorithm>
+#include <map>
 
 using namespace WorldRecords;
 
 namespace {
 
-enum Plot { VolcanoStory = 1112, ExpeditionStory = 21160, WheelStory = 21180 };
+enum Plot { VolcanoStory = 1112, ExpeditionStory = 21160 };
+
+/// Of the modes, in the order of their scenes. Filled while the program starts, and never changed.
+std::multimap<int, EntryPopups::Story> &Stories() {
+	static std::multimap<int, EntryPopups::Story> all;
+	return all;
+}
 
 using MapRef = Ref<WorldMapPanel>;
 using Action = std::function<void()>;
@@ -105,15 +111,9 @@ void AddExpeditions(Popups &popups) {
 	           [isTold] { return *isTold; });
 }
 
-void AddWheelBattle(Popups &popups) {
-	constexpr int FirstStep = 3100;
-	const auto &battle = WheelBattle::WheelBattle::Instance;
-	if (!IsPassed(MapIds::Station) || (battle->IsShowPlot && battle->isFinishGuide)) return;
-	auto introduce = [&battle] {
-		if (!battle->IsShowPlot) return ArrivalPlots::Tell(WheelStory, HintPlotType::车轮战);
-		GuidePanel::Begin(FirstStep);
-	};
-	popups.Add(introduce, [&battle] { return battle->isFinishGuide && !IsOpen("WheelBattleChallengePanel"); });
+void AddStories(Popups &popups) {
+	for (auto &[scene, story] : Stories())
+		if (IsPassed(scene) && story.isDue()) popups.Add(story.tell, story.isOver);
 }
 
 void AddVolcano(Popups &popups) {
@@ -140,11 +140,13 @@ void AddVolcano(Popups &popups) {
 
 } // namespace
 
+EntryPopups::Of::Of(const Story &story) { Stories().emplace(story.scene, story); }
+
 void EntryPopups::Queue(WorldMapPanel &map) {
 	Popups popups{&map};
 	AddCampaign(popups);
 	AddExpeditions(popups);
-	AddWheelBattle(popups);
+	AddStories(popups);
 	AddVolcano(popups);
 	PopupWindowManager::Instance->PopupWindow(std::move(popups.windows));
 }

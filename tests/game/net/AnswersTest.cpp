@@ -117,10 +117,7 @@ INSTANTIATE_TEST_SUITE_P(Net, Answers, testing::ValuesIn(Forms), [](auto &info) 
 
 using NetFacade = LoggedIn;
 
-TEST_F(NetFacade, RequestsOfLaterFeaturesGetAWellFormedRefusal) {
-	auto answer = Online::Await(
-	    [](Callback done) { Asks{Requests::AccumulateRechargeExchange_1}(Facade::GetDefaultReqData(), done); });
-	EXPECT_EQ(CodeOf(answer.value_or(Json())), "20000");
+TEST_F(NetFacade, ARefusalThatFollowsANewTokenIsShown) {
 	for (int code : {403, 20000}) Online::Do(Format("spoil /match/getRewardList code {0}", code));
 	Online::Await([](Callback done) { Facade::GetRewardList(Json::Array().Add(1), done); }, 0.2);
 	EXPECT_EQ(Read("ShowHintInfoPanel/Desc"), Word(1213) + "20000");

@@ -1,7 +1,9 @@
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/items/BackpackModule.h"
+#include "game/modes/lost_land/LostLandInfo.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/ui/LoadPanel.h"
+#include "game/world/MapIds.h"
 #include "game/world/guide/GuidePanel.h"
 #include "tables/achievement_start_game_def.h"
 #include "tests/game/config/ChangedRows.h"
@@ -117,6 +119,24 @@ TEST_F(EnterGameModuleTest, AnInterruptedTutorialGoesOnUpToItsLastWord) {
 		Enter();
 		EXPECT_EQ(bool(GuidePanel::Me), goesOn) << step;
 		LoadPanel::ClosePanel("GuidePanel");
+		game.Pass(0.1);
+	}
+}
+
+TEST_F(EnterGameModuleTest, AnInterruptedTutorialOfAFeatureOpensItsScreen) {
+	const std::pair<int, const char *> cases[] = {{206, "LostLandExplorePanel"},
+	                                              {301, "ArtifactShowPanel"},
+	                                              {401, "ForeverEquipMainPanel"},
+	                                              {501, "ArmorMiningPanel"}};
+	PlayerData::Me->ThisLostLandInfo->IsEndExplore = false;
+	for (auto [step, screen] : cases) {
+		Progress().GuideID = step;
+		TheHero().MoveState.MapID = MapIds::Home;
+		Enter();
+		game.Pass(0.1);
+		EXPECT_TRUE(LoadPanel::PanelIsActive(screen)) << step;
+		EXPECT_EQ(Progress().GuideID, step);
+		for (const char *open : {"GuidePanel", "ScienceCityPanel", screen}) LoadPanel::ClosePanel(open);
 		game.Pass(0.1);
 	}
 }

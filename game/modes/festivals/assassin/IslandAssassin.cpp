@@ -2,6 +2,7 @@
 
 #include "game/app/Words.h"
 #include "game/app/text/NumFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/rewards/ShowRewardPanel.h"
@@ -9,6 +10,7 @@
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
+#include "game/world/clock/DateRule.h"
 
 #include <algorithm>
 
@@ -39,6 +41,13 @@ void IslandAssassin::UpdataActivity() {
 	holidyMall.ResetShopInventory();
 	CurrencyMall.ResetShopInventory();
 }
+
+static const DateRule begins([] {
+	auto &assassin = *IslandAssassin::Instance;
+	TimeFormat::DaysSince(assassin.holidyTaskBook.GetDayRewardDay);
+	bool isKnown = assassin.holidyTaskBook.ActivityID != 0; // the player has looked at it
+	if (assassin.ActivityIsEnable && isKnown) assassin.UpdataActivity();
+});
 
 HolidyMall *IslandAssassin::MallOf(int shop) {
 	Init();

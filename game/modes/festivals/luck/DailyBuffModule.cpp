@@ -10,6 +10,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/clock/DateRule.h"
 #include "tables/Daily_buff_def.h"
 #include "tables/game_para.h"
 
@@ -59,6 +60,8 @@ void DailyBuffModule::ClearBuffByTime() {
 		return row && ((row->duration() == OfDay && isNewDay) || (row->duration() == OfWeek && isNewWeek));
 	});
 }
+
+static const DateRule ends([] { DailyBuffModule::Instance->ClearBuffByTime(); });
 
 int DailyBuffModule::GetBuffTypeMaxGrade(int buffType) const {
 	int highest = 0;

@@ -9,6 +9,7 @@
 #include "game/items/DropModule.h"
 #include "game/shop/Goods.h"
 #include "game/tasks/ActivitiesModule.h"
+#include "game/world/clock/DateRule.h"
 #include "tables/drop_def.h"
 #include "tables/holiday_mall.h"
 #include "tables/instance_event_def.h"
@@ -92,3 +93,5 @@ void SpringFestivalData::UpdateShopRecodes() {
 		if (auto *row = CSV::holiday_mall::Find(ToInt(product)); row && row->limit_type() == LimitType::ByDay)
 			count = 0;
 }
+
+static const DateRule limits([] { TimeFormat::DaysSince(SpringFestivalData::Instance->UpdataDay); });

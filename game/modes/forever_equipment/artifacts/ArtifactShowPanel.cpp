@@ -17,6 +17,7 @@
 #include "game/ui/gestures/GuardedTap.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
+#include "game/world/guide/GuidePositions.h"
 #include "game/world/guide/GuideRange.h"
 #include "tables/artifact_def.h"
 #include "tables/artifact_show_def.h"
@@ -89,12 +90,25 @@ void ArtifactShowPanel::Created() {
 	BeginGuide();
 }
 
+static Vec3 GetArtifactPosition(int GuideID) {
+	using namespace GuidePositions;
+	if (IsTelling(GuideID)) return Nowhere;
+	return LoadPanel::PanelIsActive("ArtifactShowPanel")
+	           ? PointInto({{GuideID, GuideID, "ArtifactShowPanel"}}, GuideID, Origin)
+	           : Origin;
+}
+
+static const GuideRange::Of tutorial({
+    .first = 300,
+    .last = 310,
+    .position = GetArtifactPosition,
+    .finish = [](bool) { WorldRecords::Progress().IsLookArtifactShow = true; },
+    .resume = [] { Open<ArtifactShowPanel>(); },
+});
+
 void ArtifactShowPanel::BeginGuide() {
-	constexpr int First = 300;
 	if (WorldRecords::Progress().IsLookArtifactShow) return;
-	int step = WorldRecords::Progress().GuideID;
-	bool isWithin = step >= First && step <= GuideRange::MaxArtifactGuide;
-	if (auto guide = GuidePanel::Begin(isWithin ? step : First)) guide->InitArtifactGuideID();
+	if (auto guide = GuidePanel::Begin(tutorial.Resumed())) guide->InitArtifactGuideID();
 }
 
 const CSV::artifact_show_def *ArtifactShowPanel::Box() const { return CSV::artifact_show_def::Find(ClickBoxID); }

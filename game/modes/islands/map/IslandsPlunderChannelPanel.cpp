@@ -10,6 +10,8 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/gestures/GuardedTap.h"
 #include "game/world/guide/GuidePanel.h"
+#include "game/world/guide/GuidePositions.h"
+#include "game/world/guide/GuideRange.h"
 
 namespace IslandsPlunder {
 
@@ -30,6 +32,26 @@ void IslandsPlunderChannelPanel::Created() {
 		OnGuardedTap(*item, "Go", [this, channel] { OnClickChanenl(channel); });
 	}
 }
+
+static Vec3 GetIslandElimatePosition(int GuideID) {
+	using namespace GuidePositions;
+	if (IsTelling(GuideID)) return Nowhere;
+	return PointInto({{4002, 4003, "IslandsPlunderMapPanel"},
+	                  {4005, 4005, "ElimimateLineUpPanel"},
+	                  {4007, 4007, "ElimimateRestraintPanel"},
+	                  {4008, 4008, "ElimimateLineUpPanel"},
+	                  {4009, 4009, "IslandsPlunderMapPanel"},
+	                  {4011, 4011, "EliminateCallPanel"},
+	                  {4012, 4012, "IslandsPlunderMapPanel"}},
+	                 GuideID, OwnPlace(GuideID));
+}
+
+static const GuideRange::Of tutorial({
+    .first = 3300,
+    .last = 4012,
+    .position = GetIslandElimatePosition,
+    .finish = [](bool) { IslandsPlunder::Instance->isElimimateGuide = true; },
+});
 
 void IslandsPlunderChannelPanel::OnClickChanenl(int channel) {
 	constexpr int FirstStep = 4001;

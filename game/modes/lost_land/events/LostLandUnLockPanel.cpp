@@ -6,11 +6,14 @@
 #include "game/fight/encounters/fight/EventFight.h"
 #include "game/modes/handymen/HandyManModule.h"
 #include "game/modes/handymen/HandymanListPanel.h"
+#include "game/modes/lost_land/LostLandInfo.h"
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/lost_land/camp/LostLandChildPanel.h"
 #include "game/modes/lost_land/events/BoxTerms.h"
 #include "game/modes/lost_land/events/LostLandTrellisPanel.h"
+#include "game/save/PlayerData.h"
 #include "game/tasks/plots/HintPlotPanel.h"
+#include "game/tasks/plots/PlotSequel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/gestures/GuardedTap.h"
 #include "game/units/Monster.h"
@@ -88,14 +91,23 @@ void LostLandUnLockPanel::OnClickStay() {
 	Toast(Found);
 }
 
+static void FightGuardian(const CSV::lostland_grid_def &box) {
+	auto monster = Monster::CreateMonster(Truncate(box.unlock_term_paras1()[0]), 0, 1, false, false, 1);
+	if (auto panel = Open<SkillSetPanel>()) panel->Init(monster, 0, false, false, FightType::迷失之地格子解锁);
+}
+
+static const PlotSequel::Of guardiansWord(HintPlotType::迷失之地格子解锁, [] {
+	auto *box = CSV::lostland_grid_def::Get(PlayerData::Me->ThisLostLandInfo->NowClickGridID);
+	if (box && !box->unlock_term_paras1().empty()) FightGuardian(*box);
+});
+
 /// A guardian who has something to say says it first.
 void LostLandUnLockPanel::Fight() {
 	if (int story = Truncate(box->unlock_term_paras3()[0])) {
 		if (auto panel = Open<HintPlotPanel>()) panel->Init(story, 1, HintPlotType::迷失之地格子解锁);
 		return;
 	}
-	auto monster = Monster::CreateMonster(Truncate(box->unlock_term_paras1()[0]), 0, 1, false, false, 1);
-	if (auto panel = Open<SkillSetPanel>()) panel->Init(monster, 0, false, false, FightType::迷失之地格子解锁);
+	FightGuardian(*box);
 }
 
 void LostLandUnLockPanel::UnLock() {

@@ -5,6 +5,7 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/world/ExplorationSchedule.h"
+#include "game/world/clock/DateRule.h"
 #include "tables/museum_signin_reward.h"
 
 namespace Museum {
@@ -16,6 +17,8 @@ bool MuseumSignIn::ShowSignInIcon() {
 }
 
 bool MuseumSignIn::IsSignInDue() { return TimeFormat::DaysSince(Museum::Instance->currentSignInDay) > 0; }
+static const DateRule giftDay([] { MuseumSignIn::IsSignInDue(); });
+
 bool MuseumSignIn::IsShowRedPoint() { return IsSignInDue() && ShowSignInIcon(); }
 
 std::vector<PropInfo> MuseumSignIn::SignIn() {

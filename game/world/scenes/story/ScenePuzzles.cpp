@@ -16,6 +16,7 @@
 #include "game/world/MapIds.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
+#include "game/world/guide/GuidePositions.h"
 #include "game/world/guide/GuideRange.h"
 #include "game/world/riddles/PuzzleAniamtionPlay.h"
 #include "game/world/scenes/MapInfoModule.h"
@@ -85,6 +86,47 @@ bool ScenePuzzles::IsListed(int id) const {
 	NodeRef item = widgets->Item(id);
 	return item && item->Shown();
 }
+
+// The tutorial of the first puzzle
+
+static Vec3 GetPuzzle1EndGuidePosition(int GuideID) {
+	using namespace GuidePositions;
+	if (IsTelling(GuideID, GuideID != 2004 || !LoadPanel::PanelIsActive("MapWidgetPanel_7"))) return Nowhere;
+	return PointInto({{2002, 2002, "SceneMapPanel"},
+	                  {2003, 2003, "MapWidgetPanel_7"},
+	                  {2005, 2005, "SceneMapPanel"},
+	                  {2006, 2006, "MapWidgetPanel_6"}},
+	                 GuideID, Origin);
+}
+
+/// The stone on the map (2008) and its riddle (2009): which of them it is depends on what is open.
+static Vec3 GetOpenPuzzle1GuidePosition(int GuideID) {
+	using namespace GuidePositions;
+	if (IsTelling(GuideID)) return Nowhere;
+	bool isRiddleOpen = LoadPanel::PanelIsActive("MapWidgetPanel_7");
+	if (GuideID == 2008 && LoadPanel::PanelIsActive("SceneMapPanel") && isRiddleOpen) Progress().GuideID = 2009;
+	if (GuideID == 2009 && !isRiddleOpen) {
+		Progress().GuideID = 2008;
+		return Nowhere;
+	}
+	return PointInto({{2008, 2008, "SceneMapPanel"}, {2009, 2009, "MapWidgetPanel_7"}}, GuideID, Origin);
+}
+
+static const GuideRange::Of puzzlesEnd({
+    .first = 2000,
+    .last = LastOfEnd,
+    .position = GetPuzzle1EndGuidePosition,
+    .finish =
+        [](bool isPass) {
+	        Progress().IsLookPuzzel1Guide = true;
+	        if (!isPass) Progress().GuideID = GuideRange::MaxStartGuide + 1;
+        },
+});
+static const GuideRange::Of puzzlesBeginning({
+    .first = DragToFire,
+    .last = 2009,
+    .position = GetOpenPuzzle1GuidePosition,
+});
 
 // Arriving
 

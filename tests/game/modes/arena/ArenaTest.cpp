@@ -220,7 +220,7 @@ TEST_F(TheArena, WhateverGoesWrongTheBooksAgree) {
 	Json standing = Standing();
 	EXPECT_EQ(Diamonds(), Online::Diamonds());
 	EXPECT_EQ(standing["integral"], Coins());
-	EXPECT_EQ(count("SELECT count(*) FROM match_scores WHERE list = 102 AND receipt IS NOT NULL"),
+	EXPECT_EQ(count("SELECT count(*) FROM paid_matches WHERE list = 102"),
 	          count("SELECT count(*) FROM bookings WHERE reason = 'list 102'"));
 	EXPECT_EQ(500 - Online::Diamonds(), 10 * count("SELECT count(*) FROM bookings WHERE reason = 'try 102'"));
 	EXPECT_GT(count("SELECT count(*) FROM bookings WHERE reason = 'arena'"), 10) << "too much went wrong";

@@ -243,7 +243,7 @@ TEST_F(Islands, AStayThatBroughtNothingIsInTheHistoryToo) {
 	Fight(1, true);
 	auto leave = [](auto done) { State().CancelIslandOccupy(1, done); };
 	Lose("/match/cancelIslandOccupy", leave);
-	Service::Change([](Service::State &state) { state.store.Run("DELETE FROM island_news", {}); });
+	Service::Change([](Service::State &state) { state.store.Run("DELETE FROM answered WHERE what = 'island news'"); });
 	Ask(leave);
 	ASSERT_EQ(State().islandsPlunderRecordList.size(), 2u);
 	const auto &record = *State().islandsPlunderRecordList.back();
@@ -522,10 +522,12 @@ TEST_F(Islands, RandomPlayIsPaidExactlyOnce) {
 	};
 	Service::Change([&](Service::State &state) {
 		auto ann = Service::Players::Last(state);
-		EXPECT_EQ(state.store.Value("SELECT count(*) FROM island_news WHERE user = ? AND token IS NULL", {ann}), 0);
-		EXPECT_GT(state.store.Value("SELECT count(*) FROM island_news WHERE user = ?", {ben}).Int(), 0);
+		EXPECT_EQ(state.store.Value("SELECT count(*) FROM island_dues WHERE user = ?", {ann}), 0);
+		EXPECT_GT(state.store.Value("SELECT count(*) FROM island_dues WHERE user = ?", {ben}).Int(), 0);
 		for (const Json &row :
-		     state.store.Rows("SELECT entry FROM island_news WHERE user = ? AND kind = 'income'", {ann})) {
+		     state.store.Rows("SELECT value ->> 'entry' AS entry FROM answered, json_each(answer) "
+		                      "WHERE user = ? AND what = 'island news' AND value ->> 'kind' = 'income'",
+		                      {ann})) {
 			Json entry = Parsed(row["entry"].AsText());
 			int minutes = entry["occupyTime"].Int(), id = entry["islandID"].Int();
 			add(id, entry.Has("candidate") ? std::max(minutes, IslandYield::RateOf(id)) : minutes);

@@ -218,7 +218,7 @@ TEST_F(TheWorldBoss, WhateverGoesWrongTheBooksAgree) {
 	Load();
 	EXPECT_EQ(Badges(), AtTheService());
 	EXPECT_EQ(Boss().HaveFightTimes, count("SELECT left FROM tries WHERE list = 101"));
-	EXPECT_EQ(count("SELECT count(*) FROM match_scores WHERE list = 101 AND receipt IS NOT NULL"),
+	EXPECT_EQ(count("SELECT count(*) FROM paid_matches WHERE list = 101"),
 	          count("SELECT count(*) FROM bookings WHERE reason = 'list 101' AND amount > 0"));
 	EXPECT_GT(count("SELECT count(*) FROM bookings WHERE reason = 'world boss'"), 10) << "too much went wrong";
 }

@@ -105,7 +105,7 @@ void ForeverEquipInfoPanel::OnClickHintTrueBtn() {
 void ForeverEquipInfoPanel::Refuse(const std::string &reason) {
 	constexpr int First = 400;
 	int &step = WorldRecords::Progress().GuideID;
-	if (step >= First && step < GuideRange::MaxForeverEquipGuide) step++;
+	if (step >= First && step < GuideRange::For(First).last) step++;
 	Toast(reason);
 }
 

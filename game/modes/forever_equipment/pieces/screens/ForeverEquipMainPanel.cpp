@@ -14,6 +14,7 @@
 #include "game/ui/gestures/GuardedTap.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
+#include "game/world/guide/GuidePositions.h"
 #include "game/world/guide/GuideRange.h"
 #include "tables/forever_equipment_attribute_def.h"
 #include "tables/forever_equipment_fetters_def.h"
@@ -41,12 +42,33 @@ void ForeverEquipMainPanel::Created() {
 	Init();
 }
 
+static Vec3 GetForeverEquipPosition(int GuideID) {
+	using namespace GuidePositions;
+	if (IsTelling(GuideID)) return Nowhere;
+	return PointInto({{401, 401, "ForeverEquipMainPanel"},
+	                  {402, 402, "ForeverEquipListPanel"},
+	                  {403, 404, "ForeverEquipInfoPanel"},
+	                  {405, 405, "ForeverEquipLvUpPanel"},
+	                  {406, 406, "ForeverEquipInfoPanel"},
+	                  {407, 407, "ForeverEquipAddStarPanel"},
+	                  {408, 408, "ForeverEquipInfoPanel"},
+	                  {409, 412, "ForeverEquipMainPanel"},
+	                  {413, 413, "ForeverEquipListPanel"},
+	                  {414, 414, "ForeverEquipRecyclingPanel"}},
+	                 GuideID, Origin);
+}
+
+static const GuideRange::Of tutorial({
+    .first = 400,
+    .last = 414,
+    .position = GetForeverEquipPosition,
+    .finish = [](bool) { WorldRecords::Progress().IsFinishForeverEquipGuide = true; },
+    .resume = [] { Open<ForeverEquipMainPanel>(); },
+});
+
 void ForeverEquipMainPanel::BeginGuide() {
-	constexpr int First = 400;
 	if (WorldRecords::Progress().IsFinishForeverEquipGuide) return;
-	int step = WorldRecords::Progress().GuideID;
-	bool isWithin = step >= First && step <= GuideRange::MaxForeverEquipGuide;
-	if (auto guide = GuidePanel::Begin(isWithin ? step : First)) guide->InitForeverEquipGuide();
+	if (auto guide = GuidePanel::Begin(tutorial.Resumed())) guide->InitForeverEquipGuide();
 }
 
 void ForeverEquipMainPanel::Init() {

@@ -42,7 +42,6 @@ double Between(Chance &source, double low, double high) {
 
 int Random::Range(int low, int high) { return Whole(rules, low, high); }
 float Random::Range(float low, float high) { return float(Between(rules, low, high)); }
-double Random::Range(double low, double high) { return Between(rules, low, high); }
 
 int Whim::Range(int low, int high) { return Whole(whims, low, high); }
 float Whim::Range(float low, float high) { return float(Between(whims, low, high)); }

@@ -12,7 +12,6 @@ namespace Random {
 /// A whole number from `low` on and below `high`; `low` when they are equal.
 int Range(int low, int high);
 float Range(float low, float high);
-double Range(double low, double high);
 /// A new random identifier, such as "3f2c…-…-4…-…-…".
 std::string Uuid4();
 /// Makes everything that follows repeatable.

@@ -50,13 +50,6 @@ bool FromText(std::string_view text, Vec2 &value) {
 	return true;
 }
 
-bool FromText(std::string_view text, Vec3 &value) {
-	std::vector<float> numbers;
-	if (!ReadNumbers(text, numbers) || numbers.size() < 2 || numbers.size() > 3) return false;
-	value = {numbers[0], numbers[1], numbers.size() > 2 ? numbers[2] : 0};
-	return true;
-}
-
 bool FromText(std::string_view text, Color &value) {
 	if (text.empty() || text[0] != '#' || (text.size() != 7 && text.size() != 9)) return false;
 	uint32_t bits = 0;

@@ -13,7 +13,6 @@ bool FromText(std::string_view text, int &value);
 bool FromText(std::string_view text, float &value);
 bool FromText(std::string_view text, std::string &value); ///< "\n" is a line break
 bool FromText(std::string_view text, Vec2 &value);        ///< "3 4.5"; one number stands for both
-bool FromText(std::string_view text, Vec3 &value);        ///< "3 4.5 0"
 bool FromText(std::string_view text, Color &value);       ///< "#RRGGBB" or "#RRGGBBAA"
 bool FromText(std::string_view text, std::vector<float> &value);
 bool FromText(std::string_view text, std::vector<std::string> &value); ///< "one|two"

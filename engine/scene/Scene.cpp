@@ -154,15 +154,10 @@ void Scene::Arrange() {
 
 void Scene::Resized() { Now().resized = true; }
 
-std::vector<NodeRef> Scene::Hit(Vec2 world, bool onlyTop) {
-	std::vector<NodeRef> found;
-	Hit({}, {}, {}, *Now().root, world, onlyTop, found);
-	return found;
-}
+NodeRef Scene::Hit(Vec2 world) { return Hit({}, {}, {}, *Now().root, world); }
 
-void Scene::Hit(const Matrix &parent, Vec2 parentSize, Vec2 parentPivot, Node &node, Vec2 world, bool onlyTop,
-	std::vector<NodeRef> &found) {
-	if (!node.live || node.scale.x == 0 || node.scale.y == 0) return;
+NodeRef Scene::Hit(const Matrix &parent, Vec2 parentSize, Vec2 parentPivot, Node &node, Vec2 world) {
+	if (!node.live || node.scale.x == 0 || node.scale.y == 0) return {};
 	Matrix place = parent * node.ToParent(parentSize, parentPivot);
 	auto all = [&](unsigned hears, auto &&says) {
 		if (!(node.hears & hears)) return true;
@@ -171,14 +166,13 @@ void Scene::Hit(const Matrix &parent, Vec2 parentSize, Vec2 parentPivot, Node &n
 			return !component->active || !component->Hears(hears) || says(*component, point);
 		});
 	};
-	if (!all(Component::HearsAdmits, [](Component &component, Vec2 point) { return component.Admits(point); })) return;
+	if (!all(Component::HearsAdmits, [](Component &component, Vec2 point) { return component.Admits(point); }))
+		return {};
 	Vec2 size = (node.anchorMax - node.anchorMin) * parentSize + node.size;
-	for (size_t i = node.children.size(); i-- > 0;) {
-		Hit(place, size, node.pivot, *node.children[i], world, onlyTop, found);
-		if (onlyTop && !found.empty()) return;
-	}
-	if (!all(Component::HearsCovers, [](Component &component, Vec2 point) { return !component.Covers(point); }))
-		found.emplace_back(&node);
+	for (size_t i = node.children.size(); i-- > 0;)
+		if (NodeRef hit = Hit(place, size, node.pivot, *node.children[i], world)) return hit;
+	bool isFree = all(Component::HearsCovers, [](Component &component, Vec2 point) { return !component.Covers(point); });
+	return isFree ? NodeRef() : NodeRef(&node);
 }
 
 void Scene::Draw(Painter &painter, const Matrix &place) { DrawTree(painter, place, {}, {}, *Now().root); }

@@ -29,8 +29,8 @@ public:
 	/// Tells, while measuring or arranging, that a size changed on which others may depend.
 	static void Resized();
 
-	/// What takes a tap at that point of the scene, from top to bottom; with `onlyTop` no more than the first.
-	static std::vector<NodeRef> Hit(Vec2 world, bool onlyTop);
+	/// The topmost node that takes a tap at that point of the scene.
+	static NodeRef Hit(Vec2 world);
 
 	/// Draws the tree, or one node alone; `place` leads from its parent's units to the screen's pixels.
 	static void Draw(Painter &painter, const Matrix &place);
@@ -53,7 +53,6 @@ private:
 	static void TellRemoved(Node &node);
 	static void Measure(Node &node);
 	static void Arrange(Node &node);
-	static void Hit(const Matrix &parent, Vec2 parentSize, Vec2 parentPivot, Node &node, Vec2 world, bool onlyTop,
-		std::vector<NodeRef> &found);
+	static NodeRef Hit(const Matrix &parent, Vec2 parentSize, Vec2 parentPivot, Node &node, Vec2 world);
 	static void DrawTree(Painter &painter, const Matrix &parent, Vec2 parentSize, Vec2 parentPivot, Node &node);
 };

@@ -269,11 +269,7 @@ const std::vector<Stroke> &Strokes() { return state->strokes; }
 NodeRef Selected() { return state->selected; }
 void Select(NodeRef node) { state->selected = std::move(node); }
 
-NodeRef HitTop(Vec2 screen) {
-	auto hit = Scene::Hit(Canvas::ToWorld(screen), true);
-	return hit.empty() ? NodeRef() : hit.front();
-}
-std::vector<NodeRef> HitAll(Vec2 screen) { return Scene::Hit(Canvas::ToWorld(screen), false); }
+NodeRef HitTop(Vec2 screen) { return Scene::Hit(Canvas::ToWorld(screen)); }
 void PassDrag() { state->passed = state->dragBegins; }
 
 void Press(Vec2 screen, int finger) { state->waiting.push_back({Kind::Press, finger, screen}); }

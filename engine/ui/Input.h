@@ -52,9 +52,8 @@ const std::vector<Stroke> &Strokes();
 /// The button or other control pressed last; empty after a press elsewhere.
 NodeRef Selected();
 void Select(NodeRef node);
-/// The topmost node that would take a tap there, and everything there from top to bottom.
+/// The topmost node that would take a tap there.
 NodeRef HitTop(Vec2 screen);
-std::vector<NodeRef> HitAll(Vec2 screen);
 /// Called in DragBegin: leaves this drag to the next node above that hears drags.
 void PassDrag();
 

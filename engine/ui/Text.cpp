@@ -77,7 +77,6 @@ float Text::NaturalHeight(float boxWidth) {
 
 float Text::PreferredHeight() const { return const_cast<Text *>(this)->NaturalHeight(node->Size().x); }
 
-int Text::VisibleChars() const { return Laid().visible; }
 
 const TextLayout &Text::Laid() const {
 	Vec2 box = node->Size();

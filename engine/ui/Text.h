@@ -22,7 +22,6 @@ public:
 
 	float PreferredWidth() const;  ///< in one line
 	float PreferredHeight() const; ///< at the box's present width
-	int VisibleChars() const;      ///< characters that fit into the box
 	TextStyle Style() const;
 	const TextLayout &Laid() const; ///< as it stands in the box now
 	bool Fits() const;              ///< whether all of it stands inside the box

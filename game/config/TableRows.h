@@ -48,11 +48,10 @@ public:
 		}
 	}
 	size_t Size() const { return size; }
-	/// In the order of the file; there are `Size()` rows, each `RowBytes()` long.
+	/// In the order of the file; there are `Size()` rows.
 	const CSVRecord *Row(size_t number) const {
 		return reinterpret_cast<const CSVRecord *>(block.get() + number * rowBytes);
 	}
-	size_t RowBytes() const { return rowBytes; }
 	const TableShape &Shape() const { return shape; }
 	/// All the memory it takes.
 	size_t Bytes() const { return blockBytes + (size_t(mask) + 1) * sizeof(uint32_t); }

@@ -47,7 +47,7 @@ class Inheritance;
 }
 
 /// The second half of the game that is being played: the records of its modes, shops and events, all in the slot's
-/// file GameFile.txt. What features save that are not built yet is kept as it is.
+/// file GameFile.txt.
 class GameInfoData {
 public:
 	static Global<GameInfoData> Me;
@@ -79,7 +79,7 @@ public:
 	Records<SystemGrowsData> systemGrowsDatas;
 	SlotRecord volcanicIsland{"volcanicIsland"};
 	Shared<AccumulatedRechargeExchangeData> accumulatedRechargeExchangeData_6;
-	SlotRecord accumulatedRechargeExchangeData_5{"accumulatedRechargeExchangeData_5"};
+	Json accumulatedRechargeExchangeData_5; ///< of an earlier edition: kept as it is
 	Shared<NoviceBenefit> noviceBenefit;
 	Shared<ShopData> shopData;
 	SlotRecord springFestivalData{"springFestivalData"};

@@ -1,6 +1,6 @@
 #include "game/save/InSlot.h"
 
-#include "game/app/Log.h"
+#include "engine/base/Json.h"
 #include "game/save/files/SlotFile.h"
 
 #include <map>
@@ -17,9 +17,10 @@ void SlotRecord::Name(const char *key, const Class &type) {
 		throw std::logic_error(std::string("two classes for the save's ") + key);
 }
 
-const SlotRecord::Class *SlotRecord::Type() const {
+const SlotRecord::Class &SlotRecord::Type() const {
 	auto found = Classes<Class>().find(key);
-	return found == Classes<Class>().end() ? nullptr : &found->second;
+	if (found == Classes<Class>().end()) throw std::logic_error(std::string("no class for the save's ") + key);
+	return found->second;
 }
 
 SlotRecord &SlotRecord::Find(const char *key) {
@@ -31,41 +32,21 @@ SlotRecord &SlotRecord::Find(const char *key) {
 }
 
 void *SlotRecord::Record() const {
-	if (!record) record = Type()->make();
+	if (!record) record = Type().make();
 	return record.get();
 }
 
-Json &SlotRecord::Raw() {
-	if (auto *type = Type(); type && type->saved) Log::Error("{0} has a record of its own in the save", key);
-	return raw;
-}
-
 void SavedAs<SlotRecord>::Write(const SlotRecord &value, JsonWriter &to) {
-	auto *type = value.Type();
-	if (type && type->saved)
-		type->saved->write(value.Record(), to);
-	else
-		to.Value(value.raw);
+	value.Type().saved.write(value.Record(), to);
 }
 
 void SavedAs<SlotRecord>::Read(SlotRecord &value, const Json &from) {
-	auto *type = value.Type();
 	value.record = nullptr;
-	value.raw = {};
-	if (!type || !type->saved)
-		value.raw = from;
-	else if (!from.IsNull())
-		type->saved->read(value.Record(), from);
-}
-
-bool SavedAs<SlotRecord>::Empty(const SlotRecord &value) {
-	auto *type = value.Type();
-	return !(type && type->saved) && value.raw.IsNull();
+	if (!from.IsNull()) value.Type().saved.read(value.Record(), from);
 }
 
 void SavedAs<SlotRecord>::Detach(SlotRecord &value) {
 	if (!value.record) return;
-	auto *type = value.Type();
-	value.record = type->copy(value.record.get());
-	if (type->saved) type->saved->detach(value.record.get());
+	value.record = value.Type().copy(value.record.get());
+	value.Type().saved.detach(value.record.get());
 }

@@ -1,20 +1,15 @@
 #pragma once
 
-#include "engine/base/Json.h"
 #include "game/save/Saved.h"
 
 #include <memory>
 #include <string_view>
 
 /// A place in the save roots for the record of one mode. The roots know its key only; which class stands there is said
-/// in the mode's folder, with an InSlot. As long as no class saves itself there, what the file holds is kept.
+/// in the mode's folder, with an InSlot.
 class SlotRecord {
 public:
 	explicit SlotRecord(const char *key) : key(key) {}
-
-	/// What the file holds, for those who note something for a mode that is still to be built. Once its class saves
-	/// itself they have to ask that one, and are reported.
-	Json &Raw();
 
 private:
 	template<class T> friend class InSlot;
@@ -23,16 +18,15 @@ private:
 	struct Class {
 		std::shared_ptr<void> (*make)();
 		std::shared_ptr<void> (*copy)(const void *record);
-		const SavedType *saved; ///< none for a class that saves nothing yet
+		const SavedType &saved;
 	};
 	static void Name(const char *key, const Class &type);
 	/// The place with that key in the present game; looked up once.
 	static SlotRecord &Find(const char *key);
-	const Class *Type() const;
+	const Class &Type() const;
 	void *Record() const;
 
 	const char *key;
-	Json raw;
 	mutable std::shared_ptr<void> record; ///< made when it is first asked for
 };
 
@@ -42,8 +36,6 @@ private:
 ///     class LavaRelicManager : public InSlot<LavaRelicManager> { … SAVED(IsCalledBoss, FinishLavaRelics) };
 ///     static const LavaRelicManager::Key key("LavaRelicManager"); // in its .cpp; a root has a place of that name
 ///     LavaRelicManager::Instance->CallBoss();                     // always the present game's
-///
-/// Without a SAVED line it lives as long as the game is played, and the file's content is kept.
 template<class T> class InSlot {
 public:
 	struct Access {
@@ -59,13 +51,11 @@ public:
 	public:
 		explicit Key(const char *key) {
 			Name() = key;
-			SlotRecord::Class type{[]() -> std::shared_ptr<void> { return std::make_shared<T>(); },
+			SlotRecord::Name(key, {[]() -> std::shared_ptr<void> { return std::make_shared<T>(); },
 			                       [](const void *record) -> std::shared_ptr<void> {
 				                       return std::make_shared<T>(*static_cast<const T *>(record));
 			                       },
-			                       nullptr};
-			if constexpr (SavedRecord<T>) type.saved = &TypeToSave<T>();
-			SlotRecord::Name(key, type);
+			                       TypeToSave<T>()});
 		}
 	};
 
@@ -79,7 +69,6 @@ private:
 template<> struct SavedAs<SlotRecord> {
 	static void Write(const SlotRecord &value, JsonWriter &to);
 	static void Read(SlotRecord &value, const Json &from);
-	/// A class always writes its record.
-	static bool Empty(const SlotRecord &value);
+	static bool Empty(const SlotRecord &) { return false; }
 	static void Detach(SlotRecord &value);
 };

@@ -17,7 +17,6 @@
 
 class Json;
 class JsonWriter;
-class SlotRecord;
 
 /// Inside a record: its members in the order in which they are written. Reading and writing both come from this
 /// line. A member that is not here lives in memory only. Marks stand in brackets: `(HomePet, NotWritten)`.
@@ -66,8 +65,7 @@ template<class T> const SavedType &TypeToSave() {
 	    [](void *value) {
 		    if constexpr (requires(T & t) { SavedAs<T>::Detach(t); }) SavedAs<T>::Detach(*static_cast<T *>(value));
 	    },
-	    [](const void *value) { return SavedAs<T>::Empty(*static_cast<const T *>(value)); },
-	    std::is_same_v<T, Json> || std::is_same_v<T, SlotRecord>};
+	    [](const void *value) { return SavedAs<T>::Empty(*static_cast<const T *>(value)); }, std::is_same_v<T, Json>};
 	return type;
 }
 
@@ -167,7 +165,7 @@ SAVED_SIMPLE(std::string)
 SAVED_SIMPLE(std::vector<bool>)
 #undef SAVED_SIMPLE
 
-/// What a feature that is not built yet has saved: kept as it is, and left out where there is none.
+/// What nobody reads any more, or only the game service: kept as it is, and left out where there is none.
 template<> struct SavedAs<Json> {
 	static void Write(const Json &value, JsonWriter &to);
 	static void Read(Json &value, const Json &from);

@@ -42,8 +42,7 @@ public:
 	static void UnLoadAssets();
 };
 
-/// Opens the panel of that class, or finds it open. Gives none where there is no screen, as in the tests of rules, or
-/// while the panel is not built yet:
+/// Opens the panel of that class, or finds it open. Gives none where there is no screen, as in the tests of rules:
 ///
 ///     if (auto question = Open<SmallHintPanel>()) question->Init(title, text, [this] { Depart(); });
 template<class T> Ref<T> Open() {

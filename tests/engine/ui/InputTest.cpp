@@ -59,7 +59,6 @@ TEST_F(InputTest, TheTopmostHitHandsOnWhatItDoesNotHear) {
 		<node name="closed"><Group hit="false"/><image/></node>
 	</panel>)");
 	EXPECT_EQ(Input::HitTop(Middle(panel)), panel->Child("box/inner"));
-	EXPECT_EQ(Input::HitAll(Middle(panel)).size(), 3u);
 	EXPECT_EQ(Input::HitTop(Middle(panel->Child("box/label"))), panel->Child("box"));
 	EXPECT_EQ(Input::HitTop({5, 5}), panel->Child("back"));
 	Tap(panel->Child("box/inner"));

@@ -237,7 +237,7 @@ TEST_F(Slots, OneGameLeavesNothingToTheNext) {
 	PlayerData::Clear();
 	museum->unbind = true;
 	PetRecords::Me->PetRecordsDatas["1_1"].ID = "1_1";
-	GameInfoData::Me->accumulatedRechargeExchangeData_5.Raw() = Json::Object();
+	GameInfoData::Me->accumulatedRechargeExchangeData_5 = Json::Object();
 	GameInfoData::Me->MapManager.CurrentMapType = RemakeMap::MapType::主线重做;
 	PlayerData::Me->isPaying = true;
 	Save(1, 20);
@@ -245,7 +245,7 @@ TEST_F(Slots, OneGameLeavesNothingToTheNext) {
 	EXPECT_EQ(museum->makeDecorationList.size(), 1u);
 	EXPECT_FALSE(museum->unbind);
 	EXPECT_TRUE(PetRecords::Me->PetRecordsDatas.empty());
-	EXPECT_TRUE(GameInfoData::Me->accumulatedRechargeExchangeData_5.Raw().IsNull());
+	EXPECT_TRUE(GameInfoData::Me->accumulatedRechargeExchangeData_5.IsNull());
 	EXPECT_TRUE(PlayerData::Me->isPaying);
 	EXPECT_EQ(Gold(1), 20) << "the remade world's hero";
 	EXPECT_TRUE(museum->makeDecorationList.empty() && museum->shopBuyTimes.empty());

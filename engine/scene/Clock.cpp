@@ -13,7 +13,7 @@ namespace {
 
 struct State {
 	double game = 0, real = 0;
-	float step = 0, realStep = 0, scale = 1;
+	float step = 0, realStep = 0;
 	int64_t frame = 0;
 	std::optional<double> dateAtStart;
 };
@@ -26,8 +26,7 @@ double Real() { return state->real; }
 float Step() { return state->step; }
 float RealStep() { return state->realStep; }
 int64_t Frame() { return state->frame; }
-float Scale() { return Hold::IsOn() ? 0 : state->scale; }
-void SetScale(float scale) { state->scale = scale; }
+float Scale() { return Hold::IsOn() ? 0 : 1; }
 
 double Date() {
 	if (state->dateAtStart) return *state->dateAtStart + state->real;

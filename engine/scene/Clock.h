@@ -11,10 +11,9 @@ double Real(); ///< seconds since the start
 float Step();  ///< scaled length of this frame
 float RealStep();
 constexpr float FixedStep = 0.02f; ///< seconds of game time between two fixed steps
-int64_t Frame(); ///< number of this frame
+int64_t Frame();                   ///< number of this frame
 
-float Scale();
-void SetScale(float scale);
+float Scale(); ///< 0 while somebody holds game time (Hold.h), else 1
 
 /// Seconds since 1970 in UTC on the device's clock. Without a window it starts at a fixed date and follows Real.
 double Date();

@@ -1,4 +1,5 @@
 #include "engine/draw/Video.h"
+#include "engine/scene/Hold.h"
 #include "engine/ui/Canvas.h"
 #include "game/fight/encounters/FightEventPanel.h"
 #include "game/units/HeroInfo.h"
@@ -27,7 +28,8 @@ void FightFrame(benchmark::State &state, int round) {
 		Game::Pass(0.1);
 	}
 	Game::Pass(1.5);
-	Clock::SetScale(0);
+	Clock::Hold pause;
+	pause.Begin();
 
 	auto draw = [] { Video::Picture(Video::Size(), [](Painter &painter) { Canvas::Draw(painter); }); };
 	draw(); // reads the pictures

@@ -46,7 +46,7 @@ public:
 				auto widget = std::make_shared<MapWidgetNature>();
 				widget->ID = map * 100 + i;
 				widget->x = Random::Range(0, 4000);
-				widget->RealUseTime = Random::Range(1.7e9, 1.8e9);
+				widget->RealUseTime = Random::Range(1700000000, 1800000000);
 				player.MapWidgetDic[AsText(1000 + map)][AsText(widget->ID)] = widget;
 			}
 		Save();

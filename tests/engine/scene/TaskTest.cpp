@@ -1,5 +1,6 @@
 #include "engine/Engine.h"
 #include "engine/base/Report.h"
+#include "engine/scene/Hold.h"
 #include "engine/scene/Scene.h"
 
 #include <gtest/gtest.h>
@@ -66,10 +67,11 @@ TEST_F(TaskTest, TheFirstStepRunsInsideTheStart) {
 	EXPECT_EQ(worker->diary, "begin");
 	Pass(1);
 	EXPECT_EQ(worker->diary, "begin next");
-	Clock::SetScale(0);
+	Clock::Hold pause;
+	pause.Begin();
 	Pass(10);
 	EXPECT_EQ(worker->diary, "begin next") << "game time stands still";
-	Clock::SetScale(1);
+	pause.End();
 	Pass(3);
 	EXPECT_EQ(worker->diary, "begin next seconds");
 	Pass(1);

@@ -1,3 +1,4 @@
+#include "engine/scene/Hold.h"
 #include "engine/ui/Arrangement.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -71,10 +72,11 @@ TEST_F(EffectsTest, TweensArriveAndCallBack) {
 		tween.begin(1);
 		Pass(0.5);
 		EXPECT_NEAR(tween.value(), 2, 0.05) << tween.name;
-		Clock::SetScale(0);
+		Clock::Hold pause;
+		pause.Begin();
 		Pass(0.25);
 		EXPECT_NEAR(tween.value(), tween.whilePaused ? 2.5 : 2, 0.05) << tween.name;
-		Clock::SetScale(1);
+		pause.End();
 		EXPECT_EQ(ended, 0) << tween.name;
 		Pass(0.6);
 		EXPECT_NEAR(tween.value(), 3, 0.05) << tween.name;

@@ -1,5 +1,5 @@
 #include "engine/base/Texts.h"
-#include "engine/scene/Clock.h"
+#include "engine/scene/Hold.h"
 #include "game/items/rewards/GainToast.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
@@ -97,10 +97,11 @@ TEST_F(GameHintTest, TheTitleOfADialogStaysReadable) {
 TEST_F(GameHintTest, APauseKeepsToastsForLater) {
 	Toast(1, 1);
 	game.Pass(1);
-	Clock::SetScale(0);
+	Clock::Hold pause;
+	pause.Begin();
 	game.Pass(5);
 	Do("gone GameHintPanel/SuspensionList/1");
-	Clock::SetScale(1);
+	pause.End();
 	game.Pass(0.5);
 	Do("see GameHintPanel/SuspensionList/1 1");
 }

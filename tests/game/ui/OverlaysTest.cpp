@@ -1,5 +1,5 @@
 #include "engine/net/Network.h"
-#include "engine/scene/Clock.h"
+#include "engine/scene/Hold.h"
 #include "game/ui/Screen.h"
 #include "tests/game/ui/Playing.h"
 
@@ -23,12 +23,13 @@ TEST_F(OverlaysTest, WaitingIsQuietAtFirstAndEndsByItself) {
 		shortest = std::min(shortest, length);
 	}
 	EXPECT_EQ(longest - shortest, 5u) << "dots after: " << words;
-	Clock::SetScale(0);
+	Clock::Hold pause;
+	pause.Begin();
 	game.Pass(23);
 	EXPECT_TRUE(IsOpen("LoadingPanel_2"));
 	game.Pass(1);
 	EXPECT_FALSE(IsOpen("LoadingPanel_2")) << "thirty real seconds are over";
-	Clock::SetScale(1);
+	pause.End();
 	Do("see GameHintPanel/SuspensionList/1");
 }
 

@@ -1,5 +1,5 @@
 #include "game/ui/PopupWindowManager.h"
-#include "engine/scene/Clock.h"
+#include "engine/scene/Hold.h"
 #include "tests/game/ui/Playing.h"
 #include "tests/game/ui/UnseenScreen.h"
 
@@ -30,7 +30,8 @@ TEST_F(PopupWindowTest, WindowsFollowEachOther) {
 	Show({Window("c")});
 	game.Pass(1);
 	EXPECT_EQ(story, "a");
-	Clock::SetScale(0); // delays count real time
+	Clock::Hold pause;
+	pause.Begin(); // delays count real time
 	Close();
 	EXPECT_EQ(story, "a.");
 	game.Pass(0.5);

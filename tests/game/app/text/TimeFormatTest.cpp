@@ -2,6 +2,7 @@
 #include "engine/Engine.h"
 #include "engine/net/Traffic.h"
 #include "engine/scene/Clock.h"
+#include "engine/scene/Hold.h"
 #include "game/app/BuildSettings.h"
 #include "game/save/TimeSystem.h"
 #include "tables/word_stock.h"
@@ -113,7 +114,8 @@ TEST_F(TimeFormatTest, TheDevicesClockServesUntilAServerAnswers) {
 	Clock::SetDate(1735660800); // 2024-12-31 16:00 in UTC
 	EXPECT_EQ(TimeFormat::GetDateTime().Text(), "2025-01-01 00:00:00");
 	EXPECT_FALSE(TimeSystem::Me().IsConfirmed);
-	Clock::SetScale(0);
+	Clock::Hold pause;
+	pause.Begin();
 	Engine::Step(90);
 	EXPECT_EQ(TimeFormat::GetDateTime().Text(), "2025-01-01 00:01:30") << "real time goes on in a paused game";
 	TimeSystem::Me().SetServerTime(0);

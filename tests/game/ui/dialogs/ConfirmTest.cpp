@@ -1,4 +1,4 @@
-#include "engine/scene/Clock.h"
+#include "engine/scene/Hold.h"
 #include "engine/ui/Input.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/dialogs/LongHintPanel.h"
@@ -131,7 +131,8 @@ TEST_F(ConfirmTest, DoubleClicksCountOnceWhileTheTutorialBegins) {
 		game.Pass(0.1);
 	};
 	auto &step = PlayerData::Me->explorationSchedule->GuideID;
-	Clock::SetScale(0); // a dialog over a paused game can be left too
+	Clock::Hold pause;
+	pause.Begin(); // a dialog over a paused game can be left too
 	step = 44;
 	game.Pass(1);
 	click();

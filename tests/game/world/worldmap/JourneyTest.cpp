@@ -1,5 +1,5 @@
 #include "game/world/worldmap/travel/Journey.h"
-#include "engine/scene/Clock.h"
+#include "engine/scene/Hold.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/save/FileSaveData.h"
@@ -74,9 +74,10 @@ TEST_F(JourneyTest, GoesOnFromASaveWithTheChancesThatAreLeft) {
 
 TEST_F(JourneyTest, AFrameWithoutTimeDoesNothingAndAWayWithoutLengthIsOverAtOnce) {
 	Hero::SetMoveDestination(Lighthouse);
-	Clock::SetScale(0);
+	Clock::Hold pause;
+	pause.Begin();
 	game.Pass(0.1);
-	Clock::SetScale(1);
+	pause.End();
 	EXPECT_TRUE(Whereabouts().IsMoving);
 	EXPECT_EQ(Journey::Share(), 0);
 	{

@@ -12,9 +12,12 @@ std::string AttributeName(int id) {
 
 std::string AttributeLine(int id, const std::string &value) { return AttributeName(id) + Word(Words::Colon) + value; }
 
+std::string HomeAttackWay(int attackType) {
+	return Word(attackType == 1 ? Words::NoAttack : attackType == 2 ? Words::OneTarget : Words::AllInRange);
+}
+
 std::string HomeAttackLine(int attackType, float reach) {
-	enum { NoAttack = 86, SingleTarget = 87, AllInRange = 88, Reach = 138 };
-	int way = attackType == 1 ? NoAttack : attackType == 2 ? SingleTarget : AllInRange;
-	return Format("{0}{1}{2}{3}{4}{1}{5}", Word(Words::WayOfAttack), Punctuation::Colon(), Word(way),
+	constexpr int Reach = 138;
+	return Format("{0}{1}{2}{3}{4}{1}{5}", Word(Words::WayOfAttack), Punctuation::Colon(), HomeAttackWay(attackType),
 	              Punctuation::Comma(), Word(Reach), reach);
 }

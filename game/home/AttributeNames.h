@@ -6,5 +6,7 @@
 std::string AttributeName(int id);
 /// "Attack: 12"
 std::string AttributeLine(int id, const std::string &value);
-/// How a building fights when the home is invaded, by its `home_attack_type`, and how far it reaches.
+/// Whom something hits when the home is invaded, by its `home_attack_type`.
+std::string HomeAttackWay(int attackType);
+/// The same with how far it reaches.
 std::string HomeAttackLine(int attackType, float reach);

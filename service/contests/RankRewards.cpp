@@ -99,7 +99,9 @@ Json Claim(Call &call, Match match) {
 	bool isOver = match.period < Matches::Running(state, match.list).period;
 	if (!isOver || Matches::Score(state, call.user, match) < 1 || call.Token().empty()) return {};
 	std::string what = Format("{0} {1} {2}", OfRank, match.list, match.period);
-	if (Receipts::Earlier(call, what)) return DescribeReward(call, match);
+	// Of earlier versions' claims only the receipt is known.
+	if (auto before = Receipts::Earlier(call, what))
+		return before->Has("level") ? *before : DescribeReward(call, match);
 	Json reward = Owed(call, match);
 	if (reward.IsNull()) return {};
 	Json done =

@@ -135,6 +135,7 @@ public:
 		char byte = 0;
 		if (pipe(ready) != 0) throw std::runtime_error("no pipe");
 		child = fork();
+		if (child < 0) throw std::runtime_error("no child");
 		if (child != 0) {
 			close(ready[1]);
 			EXPECT_EQ(read(ready[0], &byte, 1), 1);

@@ -36,12 +36,17 @@ TEST(Store, AKillLeavesEveryFinishedChangeAndNoHalfOne) {
 	for (int round = 0; round < 8; round++) {
 		int before = *done;
 		pid_t child = fork();
+		ASSERT_GE(child, 0);
 		if (child == 0) {
-			Store store(folder / "a.db");
-			for (;; ++*done)
-				for (const char *sql :
-				     {"BEGIN IMMEDIATE", "UPDATE t SET a = a + 1", "UPDATE t SET b = b + 1", "COMMIT"})
-					store.Script(sql);
+			try {
+				Store store(folder / "a.db");
+				for (;; ++*done)
+					for (const char *sql :
+					     {"BEGIN IMMEDIATE", "UPDATE t SET a = a + 1", "UPDATE t SET b = b + 1", "COMMIT"})
+						store.Script(sql);
+			} catch (...) {
+				_exit(1);
+			}
 		}
 		for (int waits = 0; waits < 5000 && *done < before + 20; waits++) usleep(1000 + 300 * round);
 		kill(child, SIGKILL);

@@ -195,7 +195,7 @@ private:
 		for (int round = 0; round < Rounds; round++) {
 			std::vector<NodeRef> controls = Tappable();
 			// Back and forth leads nowhere in a book, so one control after the other is tapped again and again.
-			NodeRef turner = controls.empty() ? NodeRef() : controls[size_t(round) % controls.size()];
+			NodeRef turner = controls.empty() ? NodeRef() : controls[size_t(Draw(0, int(controls.size()) - 1))];
 			for (int page = 0; page < Pages && turner; page++)
 				if (TapOn(*turner); isOut()) return;
 			std::ranges::shuffle(controls, chance);

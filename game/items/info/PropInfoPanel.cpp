@@ -280,10 +280,10 @@ void PropInfoPanel::UseProp() {
 		if (kind->batch_use().size() > 1)
 			for (int id : kind->batch_use()) several &= id != shown.id;
 	}
-	if (several)
+	if (several && shown.num > 0)
 		InitLotSizeUseUI();
 	else
-		Use(1);
+		Use(1); // which says so when there is none
 }
 
 void PropInfoPanel::InitLotSizeUseUI() {

@@ -57,15 +57,7 @@ static std::string Kind(const PropSubject &subject) {
 	if (subject.monster) return Word(829);
 	if (subject.type == PropType::Handyman) return HandyManModule::GetHandyManTypeDesc(subject.id);
 	std::string kind = PropModule::GetPropTypeDesc(subject.type);
-	if (subject.type != PropType::Pet) return kind;
-	auto *pet = CSV::pet_def::Find(subject.id);
-	int serves = pet ? pet->type() : 0;
-	return kind + "(" +
-	       (serves == 1   ? Word(Words::Fighter)
-	        : serves == 2 ? Word(Words::HomeGuard)
-	        : serves == 3 ? Word(Words::AllRounder)
-	                      : "") +
-	       ")";
+	return subject.type == PropType::Pet ? kind + "(" + PetData::GetPetTypeDesc(subject.id) + ")" : kind;
 }
 
 static std::string Count(const PropSubject &subject) {

@@ -2,6 +2,7 @@
 
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
+#include "game/home/AttributeNames.h"
 #include "game/home/invasion/DefendBuildModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
@@ -49,7 +50,5 @@ std::string PropSubject::GetAttType() const {
 		if (auto *row = CSV::role_def::Get(id)) attack = row->home_attack_type();
 	} else if (auto *row = CSV::building_def::Get(id))
 		attack = row->home_attack_type();
-	return DescFormat::GetWorldStockDesc(attack == 1   ? Words::NoAttack
-	                                     : attack == 2 ? Words::OneTarget
-	                                                   : Words::AllInRange);
+	return HomeAttackWay(attack);
 }

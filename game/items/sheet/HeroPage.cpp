@@ -6,6 +6,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
+#include "game/home/AttributeNames.h"
 #include "game/home/buildings/SkinInfo.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
@@ -84,9 +85,7 @@ void HeroPage::InitRight_1() {
 	    {"SkillDesc/Title/Text", Word(565)},
 	    {"SkillDesc/1", DescFormat::GetDesc(role->special_skill_desc())},
 	    {"HomeAttrib/Title/Text", Word(75)},
-	    {"HomeAttrib/1", Captioned(76, Word(attack == 1   ? Words::NoAttack
-	                                        : attack == 2 ? Words::OneTarget
-	                                                      : Words::AllInRange))},
+	    {"HomeAttrib/1", Captioned(76, HomeAttackWay(attack))},
 	    {"HomeAttrib/2", rows.Line(35)},
 	    {"HomeAttrib/3", rows.Line(34)},
 	};

@@ -7,6 +7,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
+#include "game/home/invasion/map/InvasionTexts.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropType.h"
 #include "game/items/info/AttribRows.h"
@@ -90,11 +91,7 @@ void PetsPage::ClonePetItem(int PetType, int PetIndex, Pet &pet) {
 	if (PetType != InPetHouse)
 		serves = InRed(Word(Words::OpenBracket) + Word(PetType == Fights ? 64 : OnGuard) + Word(Words::CloseBracket));
 	item->Find<Text>("Name")->text = DescFormat::GetDesc(species->pet_name()) + serves;
-	int kind = species->type();
-	item->Find<Text>("Type")->text = Word(Words::RoleIs) + (kind == 1   ? Word(Words::Fighter)
-	                                                        : kind == 2 ? Word(Words::HomeGuard)
-	                                                        : kind == 3 ? Word(Words::AllRounder)
-	                                                                    : "");
+	item->Find<Text>("Type")->text = Word(Words::RoleIs) + PetData::GetPetTypeDesc(pet.ID);
 	pet.Hp = std::max(pet.Hp, 0);
 	float most = PetData::GetBaseAttrib(pet, Attributes::Hp, true);
 	pet.MaxHp = Truncate(most);
@@ -150,10 +147,7 @@ void PetsPage::InitRight_4() {
 	const std::string others[] = {
 	    Word(80) + Word(Words::Colon) + Format("{0}/{1}", pet->FoodValue, load) + Word(Words::OpenBracket) +
 	        AsText(percent) + "%" + Word(Words::CloseBracket),
-	    Word(Words::WayOfAttack) + Word(Words::Colon) +
-	        Word(attack == 1   ? Words::NoAttack
-	             : attack == 2 ? Words::OneTarget
-	                           : Words::AllInRange),
+	    InvasionTexts::AttackType(attack),
 	    Word(81) + Word(Words::Colon) + AsText(BackpackModule::GetPropNum(PropType::Material, species->feed_item())) +
 	        "/1",
 	    rows.Line(34) + "    " + rows.Line(35),

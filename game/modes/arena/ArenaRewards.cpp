@@ -33,8 +33,13 @@ void ArenaRewards::Grant(const Json &answer, bool isWon) {
 	DropModule::AddDropProp(items, false, 1);
 	Records<PropInfo> found = Bounties::GiveBounty(Bounties::BountyOrderDropType::争霸赛, isWon);
 	if (NewFightPanel::Shows(NewFightType::野王争霸赛_PVP挑战)) return void(*bounty = found);
-	for (const auto &item : Of(answer, isWon)) DropModule::ShowHint(item->Type, item->ID, item->Num);
-	Bounties::ShowBounty(found);
+	Records<PropInfo> all = Of(answer, isWon);
+	if (found.empty()) {
+		for (const auto &item : all) DropModule::ShowHint(item->Type, item->ID, item->Num);
+		return;
+	}
+	for (const auto &item : found) DropModule::Merge(all, *item);
+	Bounties::ShowBounty(all);
 }
 
 Records<PropInfo> ArenaRewards::TakeBounty() { return std::exchange(*bounty, {}); }

@@ -25,7 +25,7 @@ std::string NameOf(int userID, const std::vector<Json> &records) {
 	return found == records.end() ? "" : (*found)["nickName"].AsText();
 }
 
-std::string Message(int role, int userID, const std::string &island, const std::string &name) {
+std::string Message(int role, int userID, const std::string &island, const std::string &name, bool isOwn) {
 	enum : int {
 		TakenBy = 2822,
 		Taken = 2823,
@@ -35,13 +35,15 @@ std::string Message(int role, int userID, const std::string &island, const std::
 		QueueTaken = 2948,
 		YourTurn = 2949,
 		QueueOver = 2950,
-		QueueGoesOn = 2951
+		QueueGoesOn = 2951,
+		IsYours = 9501,
 	};
 	auto tell = [&](int text) { return Format(Word(text), island, name); };
 	switch (role) {
 	case None:
 		if (userID == IslandsPlunderRecord::GivenUp) return tell(GivenUp);
-		if (userID == Nobody) return tell(StayOver);
+		// What a won fight has brought comes this way when its answer was never heard.
+		if (userID == Nobody) return tell(isOwn ? IsYours : StayOver);
 		return tell(name.empty() ? Taken : TakenBy);
 	case WentHome: return tell(name.empty() ? QueueTaken : QueueTakenBy);
 	case MovedIn: return tell(YourTurn);
@@ -71,7 +73,8 @@ void IslandsPlunder::TakeIncome() {
 		if (role != None) minutes = std::max(minutes, IslandYield::RateOf(island.id));
 		std::string name = role == None || role == WentHome ? NameOf(userID, records) : "";
 
-		IslandNews told{Message(role, userID, island.Name(), name), IslandYield::Grant(island.id, minutes),
+		bool isOwn = std::ranges::count(userIslandInfo.occupyed, island.id) > 0;
+		IslandNews told{Message(role, userID, island.Name(), name, isOwn), IslandYield::Grant(island.id, minutes),
 		                IslandYield::Goods(island.id, loss)};
 		int extra = role < MovedIn ? IslandYield::RandomDrop(island.id, minutes) : -1;
 		if (auto item = IslandYield::OtherDrop(island.id, extra)) {

@@ -71,6 +71,8 @@ Json IslandsPlunder::GetBattleFormation() { return PVPModule::GetBattleFormation
 
 namespace {
 
+constexpr int DoesNotCount = 3394;
+
 using Answered = std::function<void(const Json &)>;
 
 void SendReport(const Json &report, int times, const Answered &answered);
@@ -91,7 +93,6 @@ void Tell(const Island &island, const Records<PropInfo> &goods) {
 
 /// Nobody knows whether the service has heard of it. What it has not paid by then comes like the yield of a stay.
 void TellWhoseItIs(int islandID, bool hasWon) {
-	constexpr int DoesNotCount = 3394;
 	auto told = [=](const Json &) {
 		auto island = IslandsPlunder::Instance->Find(islandID);
 		if (island && island->IsOwn()) return Tell(*island, {});
@@ -135,7 +136,10 @@ void IslandsPlunder::ReportChallengeResult(int result, int round, int hpPercent,
 	island->isAwaited = true;
 	SendReport(report, Sendings, [=](const Json &answer) mutable {
 		island->isAwaited = false;
-		if (CodeOf(answer) != NetServices::Codes::Done && CodeOf(answer) != NotInQueue) return (*changed)();
+		if (CodeOf(answer) != NetServices::Codes::Done && CodeOf(answer) != NotInQueue) {
+			if (outcome.isWon && !answer.IsNull()) Toast(DoesNotCount); // else it is asked whose island it is
+			return (*changed)();
+		}
 		// Who lost may still have lasted long enough for the queue.
 		if (outcome.isForQueue) outcome.isWon = CodeOf(answer) == NetServices::Codes::Done;
 		outcome.harvest = answer["harvest"].Int();

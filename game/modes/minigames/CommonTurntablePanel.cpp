@@ -7,6 +7,7 @@
 #include "game/modes/minigames/TurntableSpin.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/ui/Toast.h"
+#include "game/world/clock/TimeSchedule.h"
 
 namespace MiniGame_Common {
 
@@ -22,7 +23,7 @@ constexpr float HubRadius = 30, PrizeInset = 44;
 
 void CommonTurntablePanel::Created() {
 	OnClick("True", &CommonTurntablePanel::OnButtonClick);
-	OnClick("Ret", &CommonTurntablePanel::OnClose);
+	OnClick("Ret", &CommonTurntablePanel::OnClickRet);
 }
 
 int CommonTurntablePanel::DrawWinningSpin(int cellNum) {
@@ -72,6 +73,14 @@ void CommonTurntablePanel::OnButtonClick() {
 	spinning = Run(Spin());
 }
 
+/// A spin that turns, or that was bought and not taken, is at its end at once, with what it brings.
+void CommonTurntablePanel::OnClickRet() {
+	bool isBought = spins->Done > 0 && spins->IsOneLeft();
+	if (!spinning.Running() && !isBought) return OnClose();
+	Stop(spinning);
+	EndSpin();
+}
+
 /// An offer that cannot be made has been turned down.
 void CommonTurntablePanel::OfferAnotherSpin() {
 	auto offer = Open<AdFunctionPanel>();
@@ -79,6 +88,7 @@ void CommonTurntablePanel::OfferAnotherSpin() {
 	offer->HoldTime();
 	auto accepted = [self = Ref(this), spins = spins] {
 		spins->Bought++;
+		if (TimeSchedule::Me) TimeSchedule::Me->NeedSaveFile();
 		if (self && !self->spinning.Running()) self->spinning = self->Run(self->Spin());
 	};
 	auto declined = [self = Ref(this)] {
@@ -94,10 +104,13 @@ Task CommonTurntablePanel::Spin() {
 		spin.Turn(Clock::Step());
 		At("Turntable/Image")->angles.z = spin.Angle();
 	}
-	spins->Done++;
+	EndSpin();
+}
+
+void CommonTurntablePanel::EndSpin() {
+	bool wins = ++spins->Done == winningSpin;
 	ShowSpins();
-	if (spin.Wins()) co_return Close(FinishCallback);
-	Toast(Miss);
+	wins ? Close(FinishCallback) : Toast(Miss);
 }
 
 void CommonTurntablePanel::ShowSpins() {

@@ -26,8 +26,10 @@ public:
 private:
 	void CreateTurntable();
 	void OnButtonClick();
+	void OnClickRet();
 	void OfferAnotherSpin();
 	Task Spin();
+	void EndSpin();
 	void ShowSpins();
 	void Close(const Action &callback);
 	void OnClose() { Close(CloseCallback); }

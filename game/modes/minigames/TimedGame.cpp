@@ -36,6 +36,7 @@ Task TimedGame::Countdown() {
 	double left;
 	do {
 		co_await Seconds(1);
+		begun = std::max(begun, 1);
 		left = endTime - Clock::Game();
 		ShowTime(left);
 	} while (left >= 0);
@@ -58,6 +59,7 @@ void TimedGame::OverTime() {
 		auto *aid = CSV::aid_continue_def::Get(int(MoreTime));
 		if (!game || !aid) return;
 		game->StopClock();
+		game->begun++;
 		game->limit += aid->aidvalue();
 		game->endTime += aid->aidvalue();
 		game->Run(game->Countdown(), "clock");

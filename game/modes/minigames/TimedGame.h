@@ -10,6 +10,9 @@ class TimedGame : public Panel {
 public:
 	using Action = std::function<void()>;
 
+	/// 0 before its time runs, then 1, and one more each time that more was paid for.
+	int Begun() const { return begun; }
+
 protected:
 	/// Seconds, or 0 for no limit. Both actions may be empty.
 	void Await(Action won, int limitTime, Action lost);
@@ -35,6 +38,7 @@ private:
 
 	Action won, lost;
 	Ref<Text> time;
+	int begun = 0;
 	double limit = 0, endTime = 0; ///< the second in game time
 	double heldSince = 0;
 };

@@ -46,18 +46,20 @@ Task TryAgain() {
 /// One whose coins have been spent since waits for the next login, and the service does not name it. A service that
 /// names none has undone them all.
 void Cancelled(const Json &tokens, const Json &answer) {
-	if (!ReadInt(CodeOf(answer))) {
+	// "Soft" comes from a service that cannot do it: asking again would not help.
+	if (CodeOf(answer) != Codes::Done && CodeOf(answer) != Codes::Soft) {
 		if (!std::exchange(*triesAgain, true)) GameHttpService::Instance->Run(TryAgain());
 		return;
 	}
-	// "Soft" comes from a service that cannot do it: asking again would not help.
-	if (CodeOf(answer) != Codes::Done && CodeOf(answer) != Codes::Soft) return;
 	const Json &undone = answer.Has("tokens") ? answer["tokens"] : tokens;
 	for (const Json &token : undone.Elements()) Forget(token.AsText());
-	int &diamonds = FileSaveData::Me->GProperty.Diamond;
-	diamonds = std::max(answer["diamonds"].Int(diamonds), 0);
-	int &saved = FileSaveData::Me->GSystem.SaveDiamondNum;
-	saved = std::max(answer["savedDiamonds"].Int(saved), 0);
+	// The service may have booked what is still under way, which its own answer books here. The next login tells all.
+	if (std::ranges::none_of(Pending(), [](auto &request) { return ofThisRun->contains(request.Token); })) {
+		int &diamonds = FileSaveData::Me->GProperty.Diamond;
+		diamonds = std::max(answer["diamonds"].Int(diamonds), 0);
+		int &saved = FileSaveData::Me->GSystem.SaveDiamondNum;
+		saved = std::max(answer["savedDiamonds"].Int(saved), 0);
+	}
 	if (answer["hasMail"].Bool()) MailSystem::MailBoxSystem::globalHasSystemMail = true;
 	MonthCardManager::Confirmed(answer["monthCard"]);
 	FileSaveData::SaveFile();
@@ -105,6 +107,8 @@ void Unsettled::CancelLeftOvers() {
 
 void Unsettled::GiveUp(const std::string &token, std::function<void()> takenBack) {
 	ofThisRun->erase(token);
+	bool wasNoted = std::ranges::any_of(Pending(), [&](auto &request) { return IsOf(request, token); });
+	if (!wasNoted) return takenBack ? takenBack() : void(); // it has never been sent
 	(*givenUp)[token] = std::move(takenBack);
 	CancelLeftOvers();
 }

@@ -88,8 +88,13 @@ std::optional<SnareResults::MiniGame> SnareResults::DrawMiniGame(Snares &snares)
 	game.winningSpin = snares.WinningSpin;
 	game.spins = snares.Spins;
 	SaveSoon();
-	if (game.type != MiniGame::Turntable && ++snares.MiniGameTries > MostTries) return {};
+	if (game.type != MiniGame::Turntable && snares.MiniGameTries >= MostTries) return {};
 	return game;
+}
+
+void SnareResults::CountTry(Snares &snares, bool isPaidFor) {
+	snares.MiniGameTries = isPaidFor ? 1 : snares.MiniGameTries + 1;
+	SaveSoon();
 }
 
 void SnareResults::WinBack(Snares &snares) {

@@ -5,6 +5,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/rewards/RewardList.h"
+#include "game/modes/minigames/TimedGame.h"
 #include "game/pets/house/BuddyCabinInfoPanel.h"
 #include "game/pets/snares/PetSnares.h"
 #include "game/pets/snares/SnareMiniGames.h"
@@ -125,6 +126,8 @@ Task SnaresReapedPanel::DropWord() {
 
 /// A game that does not open, or goes without an answer, is lost.
 Task SnaresReapedPanel::PlayForPet() {
+	auto game = SnareResults::DrawMiniGame(*snares);
+	if (!game) co_return Lose();
 	for (int left = CountdownSeconds; left > 0; left--) {
 		SetText("Animation/Hint", Word(Escapes) + Format("({0}s)", left));
 		co_await RealSeconds(1);
@@ -135,9 +138,12 @@ Task SnaresReapedPanel::PlayForPet() {
 			if (self && self->view == View::Animation) ((*self).*act)();
 		};
 	};
-	if (auto game = SnareResults::DrawMiniGame(*snares)) {
-		auto panel = SnareMiniGames::Start(*game, answer(&SnaresReapedPanel::Win), answer(&SnaresReapedPanel::Lose));
-		while (!panel.empty() && LoadPanel::PanelIsActive(panel)) co_await NextFrame();
+	auto panel = SnareMiniGames::Start(*game, answer(&SnaresReapedPanel::Win), answer(&SnaresReapedPanel::Lose));
+	int counted = 0;
+	while (!panel.empty() && LoadPanel::PanelIsActive(panel)) {
+		auto timed = LoadPanel::GetPanelTrans(panel)->Get<TimedGame>();
+		if (timed && timed->Begun() > counted) SnareResults::CountTry(*snares, counted++ > 0);
+		co_await NextFrame();
 	}
 	if (view == View::Animation) Lose();
 }

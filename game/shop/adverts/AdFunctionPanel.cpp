@@ -123,8 +123,9 @@ bool AdFunctionPanel::IsLeft(AccessType way) const {
 void AdFunctionPanel::OnClickDiamondNum() {
 	if (BackpackModule::GetPropNum(Items::Diamond) < aid->diamondnum()) {
 		if (!DiamondCount::Refuse()) return;
-		ShopPanel::OpenTopUp();
-		return Leave();
+		// Whoever waits for the player's decision still does while he fetches diamonds.
+		if (!CloseCallBack) OnClose();
+		return ShopPanel::OpenTopUp();
 	}
 	if (!IsLeft(AccessType::Diamond)) return;
 	Open<LoadingPanel>();
@@ -159,7 +160,6 @@ void AdFunctionPanel::Close() {
 	TalkingDataMoudle::GameMonitorByKeyValuePair("应急广告播放", "类型", AdvertisementModule::NameOf(type));
 }
 
-/// Whoever waits for the player's decision must hear of it, also when he goes to fetch diamonds.
 void AdFunctionPanel::Leave() {
 	if (auto left = std::exchange(CloseCallBack, {})) left();
 	OnClose();

@@ -193,6 +193,7 @@ void TurntablePanel::OnClickReset() {
 }
 
 void TurntablePanel::StartSpin(const std::vector<int> &prizes, bool grand) {
+	if (DayAndWeekTaskPanel::Me) DayAndWeekTaskPanel::Me->InitMonthCard(); // it shows the tickets
 	if (Me && !Me->IsStart)
 		Me->Run(Me->Spin(prizes, grand));
 	else
@@ -215,7 +216,6 @@ Task TurntablePanel::Spin(std::vector<int> prizes, bool grand) {
 	}
 	ShowDropHint(prizes, grand);
 	ShowState();
-	if (DayAndWeekTaskPanel::Me) DayAndWeekTaskPanel::Me->InitMonthCard();
 	co_await Seconds(SecondsToLook);
 	IsStart = false;
 	CreatLuckyDraw();

@@ -35,13 +35,11 @@
 
 #include <algorithm>
 
-static bool InNormalWorld() { return RemakeMap::MapManager::GetMapType() == RemakeMap::MapType::主线地图; }
-
 // The world and its story
 
 void SaveCorrections::CheckWeatherAndSeason() {
 	constexpr int Spring = 51, Sunshine = 55;
-	if (!InNormalWorld()) return;
+	if (!RemakeMap::MapManager::OnMainIsland()) return;
 	WorldBaseInfo &world = *PlayerData::GetWorldInfo();
 	for (int *weather : {&world.WeatherID, &world.NextWeatherID})
 		if (!CSV::weather::Find(*weather)) *weather = Sunshine;
@@ -161,7 +159,8 @@ void SaveCorrections::BringGoldHome() {
 }
 
 void SaveCorrections::SetEquipAbrasion() {
-	if (!InNormalWorld()) return; // equipment has no worth in the remade world, but lasts all the same
+	if (!RemakeMap::MapManager::OnMainIsland())
+		return; // equipment has no worth in the remade world, but lasts all the same
 	auto bound = [](PropInfo &item) {
 		if (item.Type == PropType::Equipment && CSV::equipment_def::Find(item.ID))
 			item.Durable = std::min(item.Durable, PropModule::GetEquipAbrasion(item.ID));

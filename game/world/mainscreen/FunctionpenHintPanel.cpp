@@ -18,7 +18,7 @@
 #include "tables/function_open_def.h"
 
 COMPONENT_NAME(FunctionpenHintPanel)
-SCREEN(FunctionpenHintPanel, .parts = {{"True", Screen::Guided}})
+SCREEN(FunctionpenHintPanel, .taps = Screen::Guided)
 
 static std::vector<int> &Opened() { return PlayerData::Me->explorationSchedule->OpenFunctionList; }
 

@@ -52,4 +52,22 @@ TEST_F(Turntable, AMissCanBeSpunAgainAndDecliningGivesUp) {
 	EXPECT_FALSE(IsOpen("CommonTurntablePanel"));
 }
 
+TEST_F(Turntable, NoSpinIsLostByClosingWhileItTurnsNorByFetchingDiamonds) {
+	game.Begin("ashore");
+	Online::LogIn(game, 5);
+	std::string answers;
+	Open<CommonTurntablePanel>()->Init(
+	    10000, [&] { answers += "won"; }, [&] { answers += "lost"; }, 2);
+	Do("tap CommonTurntablePanel/True");
+	Do("tap CommonTurntablePanel/Ret");
+	EXPECT_EQ(Read("CommonTurntablePanel/True/Times"), Word(1598) + "10");
+
+	Do("tap CommonTurntablePanel/True");
+	Do("tap [AdFunctionPanel/Scroll View/Viewport/Content/diamond/Go]");
+	EXPECT_TRUE(IsOpen("ShopPanel"));
+	LoadPanel::ClosePanel("ShopPanel");
+	EXPECT_TRUE(IsOpen("AdFunctionPanel")) << "he can pay now";
+	EXPECT_EQ(answers, "");
+}
+
 } // namespace

@@ -169,8 +169,10 @@ TEST_F(SnareScreens, AGameThatWasCutShortCanBeBegunOnceMore) {
 		ChangedRows row(CSV::pet_catch_def::ms_table, Wheel(3, type));
 		Snares snares{.ID = 1};
 		int begun = 0;
-		while (begun < 9 && SnareResults::DrawMiniGame(snares)) begun++;
+		for (; begun < 9 && SnareResults::DrawMiniGame(snares); begun++) SnareResults::CountTry(snares, false);
 		EXPECT_EQ(begun, most) << type;
+		SnareResults::CountTry(snares, true);
+		EXPECT_TRUE(SnareResults::DrawMiniGame(snares)) << "what was paid for is not lost";
 	}
 }
 

@@ -32,12 +32,7 @@ std::string Life(int Hp, int MaxHp) {
 	return Format("{0}/{1}", Hp, MaxHp) + InBrackets(Fixed(share * 100, 2) + "%");
 }
 
-std::string AttackType(int type) {
-	return Word(Words::WayOfAttack) + Word(Words::Colon) +
-	       Word(type == 1   ? Words::NoAttack
-	            : type == 2 ? Words::OneTarget
-	                        : Words::AllInRange);
-}
+std::string AttackType(int type) { return Word(Words::WayOfAttack) + Word(Words::Colon) + HomeAttackWay(type); }
 
 std::string Listed(const Records<PropInfo> &items) {
 	std::vector<std::string> entries;

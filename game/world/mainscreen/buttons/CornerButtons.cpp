@@ -240,6 +240,7 @@ void CornerButtons::BindFolding() {
 	Bind("UpLeft/ExpandButton", Plain, [groups] { groups->OnClickUpLeftExpand(); });
 	for (const char *handle : {"Contractility_1", "Contractility_2", "Contractility_3"})
 		Bind(handle, Plain, [groups, btn = At(handle)] { groups->OnClickContractility(btn); });
-	for (const char *button : {"chilun", "RightDown/chilun"}) OnClick(button, [groups] { groups->OnClickChelunBtn(); });
+	for (const char *button : {"chilun", "RightDown/chilun"})
+		Bind(button, Always, [groups] { groups->OnClickChelunBtn(); });
 	OnClick("IconsIncluded/Arrow", [strip] { strip->OnClickArrow(); });
 }

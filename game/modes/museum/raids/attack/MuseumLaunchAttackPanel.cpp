@@ -248,7 +248,9 @@ void MuseumLaunchAttackPanel::BindCard(const Tag &tag) {
 	               tag.index),
 	        opens);
 	auto handle = picture->Add<UnitHandle>();
-	handle->tapped = opens;
+	handle->tapped = [=] {
+		if (Screen::TakesTap(card)) opens();
+	};
 	handle->pickUp = [=, this] {
 		if (carried->Shown()) return false; // with another finger
 		carried->Find<Text>("Name")->text = NameOf(tag);

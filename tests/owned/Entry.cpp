@@ -1,7 +1,9 @@
 #include "tests/owned/Entry.h"
 
 #include "engine/base/Texts.h"
+#include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/items/PropType.h"
+#include "game/save/PlayerData.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "tables/time_limited_items_def.h"
 
@@ -46,6 +48,8 @@ bool WasInWinter(const Change &change) {
 	return change.before == Winter;
 }
 bool IsLess(const Change &change) { return change.after < change.before; }
+bool IsMore(const Change &change) { return change.after > change.before; }
+bool IsUnderAttack(const Change &change) { return IsLess(change) && PlayerData::Me->homeInvasion->InvasionIsHappen; }
 
 /// The snare and what lies in it stay.
 bool IsNothingTaken(const Change &change) {
@@ -68,6 +72,7 @@ const std::vector<Rule> Allowed = {
       {"hero", "hero/Gold"},
       {"lasting gear", ""},
       {"Lost Land", "ThisLostLandInfo/ExpendsDic"}}},
+    {"an invasion goes on where it was", {"building", "Hp", IsUnderAttack}, {{"goods", "", IsMore}}},
     {"a new season of the game pass begins", {"game pass", "codexMessage/GamePassID"}, {{"game pass", ""}}},
     {"each week the line-ups of Echo Valley begin anew", {"companion", "ProjectionDataDic/54"}, {}},
     {"each week its fighters are rested", {"companion", "ProjectionHpDataDic/54"}, {}},

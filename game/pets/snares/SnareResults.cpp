@@ -71,7 +71,6 @@ SnareResults::Stage SnareResults::Begin(int trapID) {
 bool SnareResults::GetsSecondChance() { return FinishedResults() >= 1; }
 
 std::optional<SnareResults::MiniGame> SnareResults::DrawMiniGame(Snares &snares) {
-	constexpr int MostTries = 2;
 	auto *row = CSV::pet_catch_def::Get(snares.ID);
 	int count = row ? row->widget_type().size() : 0;
 	if (count < 1) return {};
@@ -88,8 +87,12 @@ std::optional<SnareResults::MiniGame> SnareResults::DrawMiniGame(Snares &snares)
 	game.winningSpin = snares.WinningSpin;
 	game.spins = snares.Spins;
 	SaveSoon();
-	if (game.type != MiniGame::Turntable && snares.MiniGameTries >= MostTries) return {};
 	return game;
+}
+
+bool SnareResults::HasTryLeft(const Snares &snares) {
+	constexpr int MostTries = 2;
+	return snares.MiniGameTries < MostTries;
 }
 
 void SnareResults::CountTry(Snares &snares, bool isPaidFor) {

@@ -27,8 +27,10 @@ public:
 	static Stage Begin(int trapID);
 	/// Whether the player may play for a pet that escapes, as he may from his second result on.
 	static bool GetsSecondChance();
-	/// The same game each time. A wheel goes on where it was; any other can be begun once more when it was cut short,
-	/// and again after more time was paid for.
+	/// A wheel goes on where it was. A game of skill that was cut short can be begun once more, and again after more
+	/// time was paid for.
+	static bool HasTryLeft(const Snares &snares);
+	/// The same game each time.
 	static std::optional<MiniGame> DrawMiniGame(Snares &snares);
 	/// The time of a game of skill has begun to run, or goes on since more was paid for.
 	static void CountTry(Snares &snares, bool isPaidFor);

@@ -126,13 +126,14 @@ Task SnaresReapedPanel::DropWord() {
 
 /// A game that does not open, or goes without an answer, is lost.
 Task SnaresReapedPanel::PlayForPet() {
-	auto game = SnareResults::DrawMiniGame(*snares);
-	if (!game) co_return Lose();
+	if (!SnareResults::HasTryLeft(*snares)) co_return Lose();
 	for (int left = CountdownSeconds; left > 0; left--) {
 		SetText("Animation/Hint", Word(Escapes) + Format("({0}s)", left));
 		co_await RealSeconds(1);
 	}
 	SetText("Animation/Hint", "");
+	auto game = SnareResults::DrawMiniGame(*snares);
+	if (!game) co_return Lose();
 	auto answer = [this](void (SnaresReapedPanel::*act)()) {
 		return [self = Ref(this), act] {
 			if (self && self->view == View::Animation) ((*self).*act)();

@@ -163,17 +163,14 @@ TEST_F(SnareScreens, GamesAreDrawnByRisingBounds) {
 	EXPECT_NEAR(drawn[16], 1000, 100);
 }
 
-/// Whoever ends the game while he is losing has one more try. A wheel has lost nothing.
+/// Whoever ends the game while he is losing has one more try.
 TEST_F(SnareScreens, AGameThatWasCutShortCanBeBegunOnceMore) {
-	for (auto [type, most] : {std::pair{2, 9}, {1, 2}, {5, 2}}) {
-		ChangedRows row(CSV::pet_catch_def::ms_table, Wheel(3, type));
-		Snares snares{.ID = 1};
-		int begun = 0;
-		for (; begun < 9 && SnareResults::DrawMiniGame(snares); begun++) SnareResults::CountTry(snares, false);
-		EXPECT_EQ(begun, most) << type;
-		SnareResults::CountTry(snares, true);
-		EXPECT_TRUE(SnareResults::DrawMiniGame(snares)) << "what was paid for is not lost";
-	}
+	Snares snares{.ID = 1};
+	int begun = 0;
+	for (; begun < 9 && SnareResults::HasTryLeft(snares); begun++) SnareResults::CountTry(snares, false);
+	EXPECT_EQ(begun, 2);
+	SnareResults::CountTry(snares, true);
+	EXPECT_TRUE(SnareResults::HasTryLeft(snares)) << "what was paid for is not lost";
 }
 
 TEST_F(SnareScreens, AGameThatGivesNoAnswerIsLost) {

@@ -59,7 +59,7 @@ void ShowCaptureBtn(NewFightPanel &screen) {
 	button->Show(Catchable(screen) != 0);
 	if (!button->Shown()) return;
 	button->Get<Button>()->usable = screen.ShareLeft(false) <= WeakEnough;
-	button->Find<Text>("Num")->text = Format("{0}x{1}", PropModule::GetPropName(NetType, Net),
+	button->Find<Text>("Num")->text = Format("{0} ×{1}", PropModule::GetPropName(NetType, Net),
 	                                         OutMapSystem::Instance->outBackpack.GetPropCount(NetType, Net));
 }
 

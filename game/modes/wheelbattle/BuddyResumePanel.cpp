@@ -97,6 +97,7 @@ void BuddyResumePanel::OnClickResume(const Member &member) {
 	if (isDown && WheelBattle::Instance->currentReviveCount() < 1) return Toast(NoneLeft);
 	int price = int(std::ceil((1 - left) * PriceOfAll));
 	auto pay = [=] {
+		if (HpLeft(member) >= 1) return Me ? Me->ShowHurt() : void(); // a new week has healed everybody
 		if (price < 1) return Revive(member);
 		if (BackpackModule::GetPropNum(Items::Diamond) < price) return void(DiamondCount::Refuse());
 		Open<LoadingPanel>();

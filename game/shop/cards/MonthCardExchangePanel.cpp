@@ -13,6 +13,7 @@
 #include "game/shop/ShopModule.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/cards/MonthCardManager.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/shop/offers/selling/ItemCells.h"
 #include "game/ui/LoadPanel.h"
@@ -124,6 +125,7 @@ void MonthCardExchangePanel::Exchange(const Offer &offer) {
 	                        DropPropWay::其他);
 	BackpackModule::DeleteProp(CostOf(offer), offer.need_auxiliary_num());
 	Toast(Format("{0}{1}*{2}", Word(Words::YouGetThese), RewardName(offer), offer.reward_auxiliary_num()));
+	PurchaseDropModule::SaveNow(); // what counts for all saves stands in another file
 	if (Me) Me->InitContent();
 	TalkingDataMoudle::GameMonitorByKeyValuePair("月卡", "兑换", RewardName(offer));
 }

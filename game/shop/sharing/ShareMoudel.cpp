@@ -24,7 +24,7 @@
 enum Trigger { None, WorldDay, ItemOwned, Rank, TileLevel };
 
 static constexpr int Unpaid = -1; ///< a page that is open
-static constexpr int WeekGold = 1000, ThankYou = 2259, Diamonds = 443;
+static constexpr int WeekGold = 1000, ThankYou = 2259;
 
 static ShareMassage &Record() { return *GameInfoData::Me->shareMassage; }
 
@@ -129,7 +129,7 @@ void ShareMoudel::GetShareDrop() {
 	if (!diamonds) return pay();
 	// Until the service has agreed, the page can be shared for them again.
 	auto given = [=](int credited) {
-		Toast(Format("{0}*{1}", Trim(Word(Diamonds)), credited));
+		DropModule::ShowHint(Items::Diamond.type, Items::Diamond.id, credited);
 		pay();
 	};
 	std::string purpose = Format("share {0} {1}", FileSaveData::Me->ReadSaveID, id);

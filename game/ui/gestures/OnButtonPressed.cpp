@@ -31,7 +31,7 @@ void OnButtonPressed::PointerUp(const PointerEvent &) {
 }
 
 void OnButtonPressed::Frame() {
-	if (!isDown || Clock::Game() - lastIsDownTime <= delay) return;
+	if (!isDown || !knowsLongPress || Clock::Game() - lastIsDownTime <= delay) return;
 	state = LongPressed;
 	lastIsDownTime = Clock::Game();
 }

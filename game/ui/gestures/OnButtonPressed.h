@@ -10,6 +10,8 @@ public:
 	Signal<> ButtonDownEvent;
 	Signal<NodeRef> ButtonDownObjEvent;
 
+	bool knowsLongPress = true; ///< else that is a click, too
+
 	enum State { None, Clicked, LongPressed, Moved };
 	/// A click and a release after moving are told once.
 	State Getstate();

@@ -102,6 +102,9 @@ TEST_F(GesturesTest, APressIsAskedFor) {
 		Play(c.script);
 		EXPECT_EQ(heard, c.states) << c.script;
 	}
+	square->Get<OnButtonPressed>()->knowsLongPress = false;
+	Play("down, 0.5, up, 0.1");
+	EXPECT_EQ(heard, "1");
 }
 
 TEST_F(GesturesTest, DragsGoToWhoeverIsOpenForThem) {

@@ -19,6 +19,7 @@
 #include "game/shop/offers/RecommendModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
 #include "tables/transparent_box_def.h"
 
 #include <algorithm>
@@ -28,7 +29,7 @@ SCREEN(LimitShopV3Panel, .over = "ShopPanel")
 
 namespace {
 
-enum { FirstSaying = 3376 };
+enum { HaveChanged = 3332, FirstSaying = 3376 };
 
 LimitShopData &Offer() { return *NewLimitStoreData::newLimitStoreData_V3; }
 
@@ -108,7 +109,12 @@ void LimitShopV3Panel::AddPage(int index) {
 
 void LimitShopV3Panel::OnClickBuy(int index) {
 	At("Details")->Show(false);
-	Purchase::Of(ShopType::BlindBox, index)->Ask([index] { Offer().OnClickBuy(index); });
+	Purchase::Of(ShopType::BlindBox, index)->Ask([index, stage = Offer().stage] {
+		NewLimitStoreData::OfGame().InitStage();
+		if (Offer().stage == stage) return Offer().OnClickBuy(index);
+		Toast(HaveChanged);
+		if (Me) Me->InitContent();
+	});
 }
 
 void LimitShopV3Panel::OnClickPack(int index) {

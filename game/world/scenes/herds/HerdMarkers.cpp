@@ -86,12 +86,13 @@ NodeRef HerdMarkers::Marker(int EventID, int MonsterID) const { return list->Chi
 
 void HerdMarkers::CheckPresses() {
 	for (const auto &sensor : OnButtonPressedList) {
+		sensor->knowsLongPress = !GuidePanel::Me; // it tells of the race, which the tutorial has no time for
 		auto state = sensor->Getstate();
 		if (state != OnButtonPressed::Clicked && state != OnButtonPressed::LongPressed) continue;
 		HerdTeam team = HerdTeam::OfTeamMarker(*sensor->node->Parent());
 		bool isDragged = OpenMap::Me && OpenMap::Me->IsMoveMap;
 		if (state == OnButtonPressed::Clicked) return teamTapped(team);
-		if (sensor->GetIsDown() && !isDragged && !GuidePanel::Me) return ShowRaceInfo(team);
+		if (sensor->GetIsDown() && !isDragged) return ShowRaceInfo(team);
 	}
 }
 

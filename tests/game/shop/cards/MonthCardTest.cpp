@@ -250,7 +250,7 @@ TEST_F(MonthCard, AWheelThatIsLeftTellsWhatWasWon) {
 	Random::Seed(1);
 	Tap("TurntablePanel/TicketDraw");
 	Tap("TurntablePanel/Ret");
-	Do("see \"" + PropModule::GetPropName(1, 10016) + "\"");
+	Do("see \"" + PropModule::GetPropName(1, 10018) + "\"");
 }
 
 TEST_F(MonthCard, TheMallLeadsToTheWheelAndItsExchangeToTickets) {

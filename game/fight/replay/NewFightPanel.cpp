@@ -55,7 +55,7 @@ SCREEN(NewFightPanel, .parts = {{"Square", Screen::Guided}},
 
 namespace {
 
-enum : int { BuffsPage = 79, Fighting = 150, SkillsPage = 1130, RoundIs = 2440, EscapeFailed = 4701 };
+enum : int { BuffsPage = 79, Fighting = 150, SkipToEnd = 480, SkillsPage = 1130, RoundIs = 2440, EscapeFailed = 4701 };
 enum Parameters : int { SecondsBetweenEscapes = 50, ShareOfFallenHero = 53 };
 enum Steps : int { TapEnemy = 1011, ReadCard = 1012, AtSpeed = 1013, AtOrder = 1014 };
 
@@ -344,6 +344,7 @@ void NewFightPanel::OnClickStopBtn() {
 	card->Close();
 	At("StopUI")->Show(true);
 	At("StopUI/Stop")->Show(mode->offersQuit ? mode->offersQuit(*this) : OffersEscape());
+	if (QuitIsSkip()) SetText("StopUI/Stop/Text", Word(SkipToEnd));
 }
 
 void NewFightPanel::OnClickContinue() {
@@ -356,8 +357,10 @@ void NewFightPanel::OnClickContinue() {
 void NewFightPanel::OnClickQuitBtn() {
 	OnClickContinue();
 	if (!mode || settled) return;
-	fight->IsReported() ? onClickPass() : mode->quit ? mode->quit(*this) : Escape();
+	QuitIsSkip() ? onClickPass() : mode->quit ? mode->quit(*this) : Escape();
 }
+
+bool NewFightPanel::QuitIsSkip() const { return fight->IsReported() || mode->quit == FightMode::Skip; }
 
 bool NewFightPanel::OffersEscape() const {
 	bool hasJustFailed = EscapeFailTime && Clock::Game() - *EscapeFailTime < GamePara(SecondsBetweenEscapes);

@@ -105,8 +105,6 @@ private:
 	void OnClickRet();
 	void OnClickQuitBtn();
 	bool OffersEscape() const;
-	/// Whether leaving from the pause is the skip to the end.
-	bool QuitIsSkip() const;
 	void OnClickBG();
 
 	const FightMode *mode = nullptr;

@@ -37,5 +37,5 @@ struct EventHappenTimes {
 	      IntoBirdEvolution, GetPetBySnareTimes, DayTaskInitList, CrackPassIds, PuzzelEventStart, PuzzelEventEnd,
 	      CrackRepeatPassTimes, CrackRepeatFailTimes, PlotPlayed, ClickEvents, FinishPuzzleEvents,
 	      clickResourceMonsterTimes, clickResourceMapTimes, FinishCipherEvents, lastLogineDays, logineDays,
-	      (BeforeSleep, UnlessEmpty))
+	      BeforeSleep)
 };

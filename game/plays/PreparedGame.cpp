@@ -84,7 +84,7 @@ void BeginGame(int role) {
 	FileSaveData::DeleteSlot(device.ReadSaveID);
 	device.FileList[device.ReadSaveID] = "new";
 	PlayerData::Clear();
-	Hero::CreateHero(0, role, "Ann");
+	Hero::CreateHero(0, role, "528-5920");
 	EnterGameModule::CreateGame();
 }
 

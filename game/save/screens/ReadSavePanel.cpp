@@ -28,7 +28,6 @@ void ReadSavePanel::Created() {
 	OnClick("Ret", &ReadSavePanel::OnClickRet);
 	for (int slot = 0; slot < Slots; slot++) OnClick(Format("SaveFile/{0}", slot + 1), &ReadSavePanel::OnClickFileUnit);
 	SetText("Title", DescFormat::GetWorldStockDesc(187));
-	SetText("Into/Text", DescFormat::GetWorldStockDesc(185));
 	SetText("Delete/Text", DescFormat::GetWorldStockDesc(186));
 
 	auto &device = *FileSaveData::Me;
@@ -52,6 +51,10 @@ void ReadSavePanel::ShowSlots() {
 		SetText(path + "/Text", device.IsUsed(slot) ? device.FileList[slot] : DescFormat::GetWorldStockDesc(184));
 		Find<Image>(path)->sprite = LoadSprite::GetCommen(slot == device.ReadSaveID ? "Save_2" : "Save_1");
 	}
+	// In a slot that has been emptied a new game begins.
+	bool isUsed = device.IsUsed(device.ReadSaveID);
+	SetText("Into/Text", DescFormat::GetWorldStockDesc(isUsed ? 185 : 183));
+	At("Delete")->Show(isUsed);
 }
 
 void ReadSavePanel::OnClickFileUnit(NodeRef slot) {

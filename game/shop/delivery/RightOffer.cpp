@@ -3,10 +3,8 @@
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/shop/Goods.h"
-#include "game/shop/delivery/Purchase.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopPanel.h"
-#include "game/shop/offers/selling/Selling.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "tables/system_mall_function_def.h"
@@ -54,7 +52,7 @@ void RightOffer::Offer(int title, int right) {
 	SetText("Title", Word(title));
 	SetText("Name", DescFormat::GetDesc(row->name()));
 	SetText("Desc", DescFormat::GetDesc(row->desc()));
-	SetText("Prices", Word(PriceIs) + Selling::PriceTag(PriceType::Money, row->price()));
+	SetText("Prices", Word(PriceIs) + AsText(row->price()) + Word(Words::YuanUnit));
 	SetText("True/Text", Word(IsBought(right) ? GotIt : Words::Cancel));
 	SetText("GoShop/Text", Word(Words::ToTheShop));
 	At("GoShop")->Show(!IsBought(right));

@@ -35,12 +35,11 @@ void CornerGroups::InitBtnPosition() {
 	};
 	for (auto &[widget, place] : places) At(widget)->SetLocalPos(place);
 	// Not by its place in the world: the panel has no size while the hero is on a map of his own.
-	At("RightDown/Hero")
-	    ->SetLocalPos(At("UpLeft")->LocalPos() + At("UpLeft/HeroPlace")->LocalPos() - At("RightDown")->LocalPos());
+	At("Hero")->SetLocalPos(At("UpLeft")->LocalPos() + At("UpLeft/HeroPlace")->LocalPos());
 }
 
 void CornerGroups::ShowAll(bool on) {
-	for (const char *group : {"UpLeft", "UpRight", "RightDown", "Retracted"}) At(group)->Show(on);
+	for (const char *group : {"UpLeft", "UpRight", "RightDown", "Hero", "Retracted"}) At(group)->Show(on);
 	At("Retracted")->angles.z = 0;
 	At("chilun")->Show(false);
 }
@@ -56,6 +55,14 @@ static bool Toggle(NodeRef group) {
 void CornerGroups::OnClickRetracted() { At("Retracted")->angles.z = Toggle(At("UpRight")) ? 0 : 180; }
 
 void CornerGroups::OnClickChelunBtn() { At("chilun")->Show(!Toggle(At("RightDown"))); }
+
+void CornerGroups::UnfoldAround(const NodeRef &button) {
+	NodeRef group = button->Parent();
+	if (group->Shown()) return;
+	if (group == At("UpLeft")) group->Show(true);
+	if (group == At("UpRight")) OnClickRetracted();
+	if (group == At("RightDown")) OnClickChelunBtn();
+}
 
 void CornerGroups::OnClickMore() {
 	bool isUnfolded = Toggle(At("UpRight/RankList")->Parent());

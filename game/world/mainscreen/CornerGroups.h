@@ -13,6 +13,8 @@ public:
 	void OnClickRetracted();
 	void OnClickChelunBtn();
 	void OnClickContractility(NodeRef btn);
+	/// Brings back the group of a button that is about to be pointed at.
+	void UnfoldAround(const NodeRef &button);
 	/// What is seldom wanted lies folded below the settings.
 	void OnClickMore();
 

@@ -152,6 +152,7 @@ void MainPanel::ShowCorners(bool on) {
 Vec3 MainPanel::GetGuidePosition(int GuideID) const {
 	NodeRef target = guide->Target(GuideID);
 	if (target) target->Show(true);
+	if (target && !IsHide) corners->UnfoldAround(target);
 	return PositionOf(target);
 }
 

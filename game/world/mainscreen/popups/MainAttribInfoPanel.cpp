@@ -19,6 +19,7 @@
 #include "game/world/mainscreen/MainPanel.h"
 #include "game/world/mainscreen/popups/LostHealth.h"
 #include "game/world/mainscreen/popups/RestoringItems.h"
+#include "game/world/mainscreen/state/WorldState.h"
 #include "game/world/weather/WeatherMoudle.h"
 #include "tables/day.h"
 #include "tables/role_attribute_buff.h"
@@ -187,7 +188,7 @@ void MainAttribInfoPanel::FillSeason() {
 
 void MainAttribInfoPanel::FillWeather() {
 	WorldBaseInfo &world = World();
-	Find<Image>("Icon")->sprite = LoadSprite::GetMainPanel("Weather_" + AsText(world.WeatherID));
+	Find<Image>("Icon")->sprite = LoadSprite::GetMainPanel(WorldState::WeatherIcon());
 	if (world.NextWeatherID == 0) {
 		world.NextWeatherID = world.WeatherID;
 		world.NextWeatherContinueTime = world.WeatherContinueTime;

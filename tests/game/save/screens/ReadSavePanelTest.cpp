@@ -70,6 +70,8 @@ TEST_F(SlotChoice, ShowsTheUsedSlots) {
 	EXPECT_FALSE(FileSaveData::Me->IsUsed(4));
 	EXPECT_FALSE(Files::Exists(GameFilePath::GetfilePath("4")) || Files::Exists(GameFilePath::GetfilePath("14")));
 	EXPECT_EQ(FileSaveData::LoadFile()["FileList"][4].AsText(), "0");
+	EXPECT_EQ(Panel()->Find<Text>("Into/Text")->text, "上岛") << "a new game begins there";
+	EXPECT_FALSE(Panel()->At("Delete")->Shown());
 
 	Tap("ReadSavePanel/SaveFile/2");
 	Tap("ReadSavePanel/Into");

@@ -188,6 +188,21 @@ TEST_F(MainScreenButtons, TheHomesMapShowsWhenAnimalsCome) {
 	EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("MainPanel")), testing::IsEmpty());
 }
 
+TEST_F(MainScreenButtons, AFoldedGroupComesBackForTheTutorial) {
+	constexpr int TheBag = 32, TheInvasion = 101;
+	Do("tap MainPanel/RightDown/chilun");
+	EXPECT_FALSE(Widget("RightDown")->Shown());
+	EXPECT_TRUE(Widget("Hero")->Shown()) << "the portrait is in another corner";
+	MainPanel::Me->GetGuidePosition(TheBag);
+	EXPECT_TRUE(Widget("RightDown")->Shown());
+	EXPECT_FALSE(Widget("chilun")->Shown()) << "there is nothing to unfold";
+
+	Do("tap MainPanel/Retracted");
+	EXPECT_FALSE(Widget("UpRight")->Shown());
+	MainPanel::Me->GetGuidePosition(TheInvasion);
+	EXPECT_TRUE(Widget("UpRight")->Shown());
+}
+
 TEST_F(MainScreenButtons, SunshineIsAnnounced) {
 	TimeSchedule::Me->TimeSpeedPara = 0;
 	Progress().IsActivateDigitalDesk_1 = Progress().IsActivateDigitalDesk_2 = Progress().IsActivateDigitalDesk_3 = true;

@@ -145,12 +145,14 @@ void ServicesDataMethod::GetOpponent(const Json &para, Callback callback) {
 	});
 }
 
-/// One that nobody has answered does not count: the next fight is another.
+/// One that nobody has answered does not count: the next fight is another. In place of an answer comes a text that says
+/// so.
 void ServicesDataMethod::ReportChallengeResult(const Json &report, Callback callback) {
 	constexpr int DoesNotCount = 3394;
 	std::string purpose = Format("arena {0}", Payload::Date());
 	auto answered = [=, callback = std::move(callback)](const Json &answer) {
 		if (CodeOf(answer) == Codes::Done) return callback(answer);
+		callback(Word(DoesNotCount));
 		if (ReadInt(CodeOf(answer))) return HttpRequest::ShowRefusal(answer);
 		HttpRequest::GiveUp(purpose, {});
 		Toast(DoesNotCount);

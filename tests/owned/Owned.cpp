@@ -167,6 +167,14 @@ Owned Owned::Now() {
 
 bool Owned::AwaitsOrders() { return !Owed(GameInfoData::Me->OrderRecords->Orders).empty(); }
 
+/// Neither diamonds, rights, looks nor companions.
+static bool LiesInTheBag(int type) {
+	constexpr int DefenceMaterial = 601;
+	constexpr int Others[] = {PropType::Token,          PropType::HandymanEquipment, PropType::ChestFragment,
+	                          PropType::GrowthMaterial, DefenceMaterial,             PropType::HomePetItem};
+	return type <= PropType::Equipment || std::ranges::count(Others, type);
+}
+
 void Owned::AddOrdered(const std::string &product) {
 	auto id = ProductID::Read(product);
 	auto goods = id ? Goods::Find(id->type, id->id) : std::nullopt;
@@ -174,7 +182,7 @@ void Owned::AddOrdered(const std::string &product) {
 	for (const Goods::Part &part : goods->Contents())
 		if (part.type == PropType::Gold)
 			counts[{.kind = "hero", .member = "hero/Gold"}] += part.count;
-		else if (part.type <= PropType::Equipment) // the bag holds no diamonds, rights or looks
+		else if (LiesInTheBag(part.type))
 			counts[{"goods", part.type, part.id}] += part.count;
 }
 

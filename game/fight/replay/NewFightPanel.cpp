@@ -55,7 +55,7 @@ SCREEN(NewFightPanel, .parts = {{"Square", Screen::Guided}},
 
 namespace {
 
-enum : int { BuffsPage = 79, Fighting = 150, SkillsPage = 1130, RoundIs = 2440, EscapeFailed = 4701 };
+enum : int { ToSkills = 79, Fighting = 150, ToBuffs = 1130, RoundIs = 2440, EscapeFailed = 4701, LeaveFight = 6201 };
 enum Parameters : int { SecondsBetweenEscapes = 50, ShareOfFallenHero = 53 };
 enum Steps : int { TapEnemy = 1011, ReadCard = 1012, AtSpeed = 1013, AtOrder = 1014 };
 
@@ -312,7 +312,7 @@ void NewFightPanel::ShowUnitPage() {
 	values.attack += FightSimulation::AngerAddNum(*clickUnit, Attributes::AllAttacks, values.attack);
 	values.defence += FightSimulation::AngerAddNum(*clickUnit, Attributes::AllDefences, values.defence);
 	card->ShowValues(values);
-	SetText("UnitInfo/Attrib/Switch/Text", Word(showsSkills ? SkillsPage : BuffsPage));
+	SetText("UnitInfo/Attrib/Switch/Text", Word(showsSkills ? ToBuffs : ToSkills));
 }
 
 // Speed and pause
@@ -344,6 +344,8 @@ void NewFightPanel::OnClickStopBtn() {
 	card->Close();
 	At("StopUI")->Show(true);
 	At("StopUI/Stop")->Show(mode->offersQuit ? mode->offersQuit(*this) : OffersEscape());
+	bool goesToEnd = fight->IsReported() || mode->quit == FightMode::Skip;
+	SetText("StopUI/Stop/Text", Word(goesToEnd ? Words::Skip : LeaveFight));
 }
 
 void NewFightPanel::OnClickContinue() {

@@ -46,7 +46,7 @@ void PlayerCard::ShowHead(NodeRef icon, const Player &player) {
 void PlayerCard::Show(const Player &player) {
 	ShowHead(At("PlayerInfo/Icon"), player);
 	SetText("PlayerInfo/Name", player.name);
-	SetText("PlayerInfo/FightNum", Format("{0}:{1}", Word(Words::Strength), player.power));
+	SetText("PlayerInfo/FightNum", Format("{0}{1}{2}", Word(Words::Strength), Word(Words::Colon), player.power));
 }
 
 void PlayerCard::ShowStanding(const std::string &rank, const std::string &score) {

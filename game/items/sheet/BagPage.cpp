@@ -65,6 +65,18 @@ NodeRef BagPage::List() const { return At("Content/BG/1/Right/3/Scroll View/View
 void BagPage::Clear() {
 	DeleteNoUsePanel::DeleteChild(List(), "");
 	EquipGuildTrans = {}; // it goes with the others, though only at the end of the frame
+	listed.reset();
+}
+
+std::vector<BagPage::Stack> BagPage::Count(const Records<PropInfo> &props) {
+	std::vector<Stack> stacks;
+	for (const auto &prop : props) stacks.push_back({prop, prop->Num});
+	return stacks;
+}
+
+/// Goods also come and go while the player looks on: a purchase that arrives late, or what somebody at home uses up.
+void BagPage::Frame() {
+	if (listed && *listed != Count(Bag())) InitRight_3();
 }
 
 void BagPage::InitRight_3() {
@@ -72,6 +84,7 @@ void BagPage::InitRight_3() {
 	Clear();
 	SetText("Content/BG/1/Right/Null", Bag().empty() ? Word(89) : "");
 	std::erase_if(Bag(), [](const auto &prop) { return prop->Num == 0; });
+	listed = Count(Bag());
 	for (const auto &group : BagGroups::Sort(Bag(), ShowPropType)) AddGroup(group);
 
 	constexpr int ChooseEquipment = 33, Equipment = 6;
@@ -281,6 +294,7 @@ void BagPage::OnClickLotSizeSale() {
 }
 
 void BagPage::InitLotSizeSaleUI() {
+	forSale = Count(LotSizePropList);
 	At("LotSizeSaleUI")->Show(true);
 	SetText("LotSizeSaleUI/Title", Word(Words::Note));
 	NodeRef list = At("LotSizeSaleUI/Scroll View/Viewport/Content");
@@ -298,6 +312,9 @@ void BagPage::InitLotSizeSaleUI() {
 }
 
 void BagPage::OnClickLotSizeSaleTrueBtn() {
+	std::erase_if(LotSizePropList, [](const auto &prop) { return std::ranges::count(Bag(), prop) == 0; });
+	if (LotSizePropList.empty()) return EndBatch();
+	if (forSale != Count(LotSizePropList)) return InitLotSizeSaleUI(); // that is not what the player was asked
 	int64_t total = 0;
 	for (const auto &prop : LotSizePropList) total += BackpackModule::SellProp(prop, prop->Num);
 	Toast(Word(Words::GoldEarned) + Punctuation::Colon() + AsText(total));

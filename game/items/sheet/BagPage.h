@@ -3,6 +3,7 @@
 #include "engine/ui/Panel.h"
 #include "game/items/sheet/BagGroups.h"
 
+#include <optional>
 #include <vector>
 
 /// The bag on the character sheet. A tap on an item tells about it and offers what can be done with it; in batch mode
@@ -10,6 +11,7 @@
 class BagPage : public Panel {
 public:
 	void Created() override;
+	void Frame() override;
 
 	void InitRight_3();
 	/// Leaves the page. Its many cells go.
@@ -28,6 +30,15 @@ public:
 	int ShowPropType = 0; ///< see BagGroups
 
 private:
+	/// How many there are of something in the bag.
+	struct Stack {
+		std::shared_ptr<PropInfo> prop;
+		int num = 0;
+
+		bool operator==(const Stack &) const = default;
+	};
+	static std::vector<Stack> Count(const Records<PropInfo> &props);
+
 	NodeRef List() const;
 	void AddGroup(const BagGroups::Group &group);
 	Task SetBagScrollRect();
@@ -53,6 +64,8 @@ private:
 
 	std::shared_ptr<PropInfo> clickProp; ///< the record itself: its place may change while the pop-up is open
 	NodeRef EquipGuildTrans;
+	std::optional<std::vector<Stack>> listed; ///< the whole bag, as the list shows it; empty on other pages
 	bool IsOpenLotSzie = false;
 	std::vector<std::shared_ptr<PropInfo>> LotSizePropList;
+	std::vector<Stack> forSale; ///< what the player is asked about
 };

@@ -220,7 +220,10 @@ void TakeOffers(const Json &data) {
 		report("推送_随机推送");
 	}
 	if (TakeRecord(data["fixedRecommend"], Login().fixedRecommend)) report("推送_固定推送");
-	if (TakeRecord(data["loginRecommend"], Login().loginRecommendMsg)) report("推送_限定推送");
+	if (auto &atLogin = Login().loginRecommendMsg; TakeRecord(data["loginRecommend"], atLogin)) {
+		std::erase_if(atLogin.recommendPack, [](auto &pack) { return pack->state != 0; }); // nobody wants to see it again
+		report("推送_限定推送");
+	}
 
 	if (data["monthCard"].IsObject()) MonthCardManager::Init_ServerData(data["monthCard"]);
 	NewLimitStoreData::LoggedIn(data);

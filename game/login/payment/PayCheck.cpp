@@ -1,6 +1,7 @@
 #include "game/login/payment/PayCheck.h"
 
 #include "engine/base/Texts.h"
+#include "engine/files/Files.h"
 #include "game/app/MainApp.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
@@ -16,6 +17,7 @@
 #include "game/save/PlayerData.h"
 #include "game/save/RecordModule.h"
 #include "game/save/SlotSave.h"
+#include "game/save/files/GameFilePath.h"
 #include "game/shop/Goods.h"
 #include "game/shop/delivery/OrderRecords.h"
 #include "game/ui/LoadPanel.h"
@@ -37,9 +39,21 @@ UserInformation &User() { return FileSaveData::Me->GSystem.userInformation; }
 /// And at home: on the other island he has another bag.
 bool IsInGame() { return MainApp::Me && MainApp::Me->IsCanStart && RemakeMap::MapManager::OnMainIsland(); }
 
+/// The slot in which the last order was made, and its message.
+std::string OriginFile() { return GameFilePath::OfThisDevice("order.txt"); }
+
+/// -1 when that is not known.
+int SlotOf(const std::string &message) {
+	std::string origin = Files::Read(OriginFile()).value_or("");
+	size_t blank = origin.find(' ');
+	return blank != origin.npos && origin.substr(blank + 1) == message ? ToInt(origin.substr(0, blank), -1) : -1;
+}
+
+bool IsAnotherGame(int slot) { return slot != FileSaveData::Me->ReadSaveID && FileSaveData::Me->IsUsed(slot); }
+
 /// Roles belong to the account. All else needs a game to lie in.
-bool CanBeDelivered(std::optional<ProductID> product, bool isAwaited) {
-	return IsInGame() || (isAwaited && product && product->type == ShopType::Function && SelectPeoplePanel::Me);
+bool CanBeDelivered(std::optional<ProductID> product, int slot, bool isAwaited) {
+	return (IsInGame() && !IsAnotherGame(slot)) || (isAwaited && product && product->type == ShopType::Function && SelectPeoplePanel::Me);
 }
 
 /// The store first: what it reports again is then still known here as well.
@@ -94,7 +108,7 @@ void TellFailure(const std::string &code) {
 
 Task Check(PaidOrder order, bool isAwaited) {
 	auto product = ProductID::Read(order.productID);
-	auto hasPlace = [=] { return CanBeDelivered(product, isAwaited); };
+	auto hasPlace = [=, slot = SlotOf(order.message)] { return CanBeDelivered(product, slot, isAwaited); };
 	if (!isAwaited) co_await Until(hasPlace);
 
 	RequstToken token;
@@ -148,4 +162,7 @@ void PayCheck::Remember(const std::string &message, const std::string &productID
 	User().OrderShopID = productID;
 	User().FindOrderTimes = Recoveries;
 	FileSaveData::SaveFile();
+	if (IsInGame()) Files::Write(OriginFile(), Format("{0} {1}", FileSaveData::Me->ReadSaveID, message));
 }
+
+bool PayCheck::IsOfAnotherGame(const std::string &message) { return IsAnotherGame(SlotOf(message)); }

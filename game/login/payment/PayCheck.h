@@ -21,4 +21,6 @@ public:
 	static void Begin(PaidOrder order);
 	/// Notes on the device that this order is to be asked for when a game is entered.
 	static void Remember(const std::string &message, const std::string &productID);
+	/// Its goods wait for the game in which they were bought, as long as there is that one.
+	static bool IsOfAnotherGame(const std::string &message);
 };

@@ -15,6 +15,7 @@ static void SendResult(FightSimulation &fight) {
 	Json body = PVPModule::GetScoreData(Arena, fight.FightResult, fight.RoundNum);
 	auto count = [kept = fight.ResultCallBackData, result = fight.FightResult](const Json &answer) {
 		*kept = answer;
+		if (!answer.IsObject()) return;
 		PVPModule::AnalysisRankData(Arena, answer);
 		ArenaRewards::Grant(answer, result == FightSimulation::Won);
 		PlayerData::Me->eventHappenTimes->PVPTimes++;

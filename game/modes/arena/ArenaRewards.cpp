@@ -46,7 +46,7 @@ Records<PropInfo> ArenaRewards::TakeBounty() { return std::exchange(*bounty, {})
 
 Records<PropInfo> ArenaRewards::Of(const Json &answer, bool isWon) {
 	Records<PropInfo> items;
-	auto *row = answer.IsNull() ? nullptr : CSV::pvp_arena_def::Get(1);
+	auto *row = answer.IsObject() ? CSV::pvp_arena_def::Get(1) : nullptr;
 	if (!row) return items;
 	Add(items, row->drop_item_type(), row->drop_item_id(), row->drop_item_quantity(), answer["reward"].Int());
 	AddFixed(items, isWon);

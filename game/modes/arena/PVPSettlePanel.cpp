@@ -18,7 +18,7 @@ enum : int { Score = 2597, IsOver = 2598 };
 
 /// "Score:120(+5)", or "Score:0" when nothing has changed.
 std::string ScoreLine(const Json &answer) {
-	if (answer.IsNull()) return "";
+	if (!answer.IsObject()) return "";
 	int change = answer["addScore"].Int();
 	std::string score = Format("{0}{1}{2}", Word(Score), Word(Words::Colon), answer["score"].Int());
 	return change == 0 ? score : Format("{0}({1}{2})", score, change > 0 ? "+" : "", change);
@@ -54,7 +54,7 @@ void PVPSettlePanel::Refresh() {
 	else
 		ShowLoss(ScoreLine(*answer), LinksOfChallenges);
 	SetText(view + "/Center/T1", Word(IsOver));
-	SetText(view + "/Title/Desc", Gains(items));
+	SetText(view + "/Title/Desc", answer->Text().empty() ? Gains(items) : answer->AsText());
 }
 
 void PVPSettlePanel::OnClose() {

@@ -8,7 +8,8 @@
 /// After a fight in the arena. All that it shows has come with the service's answer, which may arrive while it is open.
 class PVPSettlePanel : public Dialog<PVPSettlePanel, SettlePanel> {
 public:
-	/// The answer is null as long as the report has not arrived: then score and rank are as they were.
+	/// The answer is null as long as the report has not arrived: then score and rank are as they were. A text says that
+	/// the fight does not count.
 	void Init(std::shared_ptr<NewFightData> fightData, Shared<Json> answer, int Result);
 	void Frame() override;
 	void OnClose() override;

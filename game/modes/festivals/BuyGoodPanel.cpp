@@ -3,6 +3,8 @@
 #include "game/app/Words.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/shop/delivery/Purchase.h"
+#include "game/ui/LoadPanel.h"
+#include "game/world/clock/UpdateChains.h"
 
 COMPONENT_NAME(BuyGoodPanel)
 
@@ -11,4 +13,5 @@ void BuyGoodPanel::Init(const Purchase &purchase, const Records<PropInfo> &conte
 	Find<RewardList>("Contents")->Show(contents);
 	TrueCallback = [purchase] { purchase.Pay(); };
 	IsIgnoreStop = true;
+	UpdateChains::dateChanged->Add(*this, [this] { LoadPanel::ClosePanel(node); }); // its festival may be over
 }

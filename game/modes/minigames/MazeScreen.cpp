@@ -11,6 +11,7 @@
 #include "game/modes/expedition/OutMapEventSettlePanel.h"
 #include "game/modes/minigames/MazePanel.h"
 #include "game/modes/minigames/RandomMazePanel.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/gestures/Rocker.h"
 #include "game/world/elements/MapElementModule.h"
 #include "tables/part_respond_event_def.h"
@@ -102,6 +103,7 @@ void MazeScreen::Clear(MazeBoxData &box) {
 // Walking
 
 void MazeScreen::Frame() {
+	if (SmallHintPanel::Me) return; // he stands still while he is asked
 	Vec2 direction = rocker->Direction();
 	if (direction == Vec2()) isHeldUp = false;
 	if (!isMoving && !isHeldUp && direction != Vec2()) Walk(direction);

@@ -2,6 +2,7 @@
 
 #include "game/app/text/TimeFormat.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "tables/aid_continue_def.h"
 
 #include <cmath>
@@ -40,7 +41,7 @@ Task TimedGame::Countdown() {
 		left = endTime - Clock::Game();
 		ShowTime(left);
 	} while (left >= 0);
-	co_await Until([] { return !AdFunctionPanel::Me; }); // another offer is answered first
+	co_await Until([] { return !AdFunctionPanel::Me && !SmallHintPanel::Me; }); // what was asked before is answered first
 	OverTime();
 }
 

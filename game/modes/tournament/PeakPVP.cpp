@@ -99,9 +99,9 @@ void PeakPVP::UpdateInfo(std::function<void(bool)> callback) {
 void PeakPVP::Frame() {
 	constexpr float StateTime = 10, LongestUpdate = 30;
 	if (!IsReady()) return;
-	if ((updateStateTimer += Clock::Step()) >= StateTime) {
+	if ((updateStateTimer += Clock::Step()) >= StateTime && StageClock::IsDue(peakPVPBaseInfo.state)) {
 		updateStateTimer = 0;
-		if (StageClock::IsDue(peakPVPBaseInfo.state)) GetPeakPVPInfo_Immediately();
+		GetPeakPVPInfo_Immediately();
 	}
 	if ((updateInfoTimer += Clock::Step()) >= UpdateTime) UpdateInfo();
 	if (isUpdateInfo && (updateInfoTimeOutTimer += Clock::Step()) >= LongestUpdate) {

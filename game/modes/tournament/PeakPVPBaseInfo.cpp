@@ -136,6 +136,7 @@ bool IsDue(int state) {
 	case PeakPVPBaseInfo::Closed:
 	case PeakPVPBaseInfo::Between: return IsInPreparationStage(state);
 	case PeakPVPBaseInfo::Preparation: return IsInGoingStage(state);
+	case PeakPVPBaseInfo::Battles: return TimeFormat::GetNowHour() < BattleHour; // of another day
 	default: return false;
 	}
 }

@@ -16,6 +16,7 @@
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/pet_def.h"
 
 #include <algorithm>
@@ -57,6 +58,7 @@ void BuddyResumePanel::Created() {
 	SetText("AD/Text", Word(AdvertForOne));
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("AD", [this] { OnClickBuddyResumeAD(); });
+	UpdateChains::dateChanged->Add(*this, [this] { ShowHurt(); });
 }
 
 void BuddyResumePanel::Frame() {

@@ -12,6 +12,7 @@
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/wheel_battle_def.h"
 
 namespace WheelBattle {
@@ -49,6 +50,7 @@ void WheelBattleSquarePanel::Created() {
 	});
 	SetText("LvLimitHint", Format("{0}≥{1}", Word(WhoMayFight), LeastLevel));
 	SetText("SuggestHint", Word(IsHurt));
+	UpdateChains::dateChanged->Add(*this, [this] { BeginAnew(); });
 	Note("进入布阵界面");
 }
 
@@ -57,8 +59,20 @@ void WheelBattleSquarePanel::Init() {
 	projectionType = Board;
 	lineUp.PetLimitNum = 6;
 	InitFightData();
+	ShowStage();
+}
+
+void WheelBattleSquarePanel::ShowStage() {
 	if (auto *stage = Stage()) SetText("Level", WheelStages::NameOf(*stage));
 	ShowOldWounds();
+}
+
+/// Another week may have healed everybody and begun with another stage.
+void WheelBattleSquarePanel::BeginAnew() {
+	InitMonsterUnit();
+	Changed();
+	ShowEnemy();
+	ShowStage();
 }
 
 void WheelBattleSquarePanel::ShowOldWounds() {
@@ -76,9 +90,7 @@ void WheelBattleSquarePanel::InitMonsterUnit() {
 
 void WheelBattleSquarePanel::OnClickResetMonster() {
 	WheelBattle::Instance->ResetMonsterData();
-	InitMonsterUnit();
-	ShowEnemy();
-	ShowOldWounds();
+	BeginAnew();
 	Note("初始怪物");
 }
 

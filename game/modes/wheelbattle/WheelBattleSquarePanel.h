@@ -26,6 +26,8 @@ protected:
 	int RulesText() const override { return 2751; }
 
 private:
+	void ShowStage();
+	void BeginAnew();
 	void ShowOldWounds();
 	void OnClickResetMonster();
 };

@@ -194,9 +194,16 @@ void TakeScore(int type, int score, const Json &answer) {
 	if (answer.Has("rankDesc")) list.MyRankString = answer["rankDesc"].AsText();
 }
 
-/// The fight has counted, and paid.
+/// The fight has counted, and paid. Without an answer it can be reported once more, but not to a boss that sleeps.
 void TakeBossScore(int score, const Json &answer) {
-	if (!AreNumbers(answer, {"rank", "rewardCurr"})) return HttpRequest::ShowRefusal(answer);
+	constexpr int HasFallenAsleep = 6200;
+	if (answer.IsNull()) return;
+	if (CodeOf(answer) != Codes::Done && !BossOfWorldModule::BossOfWorldIsOpen()) {
+		Toast(HasFallenAsleep);
+		return LoadPanel::ClosePanel("BossOfWorldFightPanel");
+	}
+	if (CodeOf(answer) != Codes::Done || !AreNumbers(answer, {"rank", "rewardCurr"}))
+		return HttpRequest::ShowRefusal(answer);
 	TakeScore(WorldBoss, score, answer);
 	Records<PropInfo> items = BossOfWorldModule::TakeFight(answer["rewardCurr"].Int());
 	PurchaseDropModule::SaveNow();
@@ -293,7 +300,10 @@ void ServicesDataMethod::reportScore(int type, int score) {
 		});
 	};
 	HttpRequest call{GameHttpService::ScoreRequest(type), {type, score}, answered};
-	if (type == WorldBoss) call.purpose = Format("world boss {0}", score); // a fight takes a try, and pays
+	if (type == WorldBoss) {
+		call.purpose = Format("world boss {0}", score); // a fight takes a try, and pays
+		call.row.refusal = Request::Handed;
+	}
 	std::move(call).Start();
 }
 

@@ -48,7 +48,7 @@ PetDuty::Outcome PetDuty::PickToAssist(Pet &pet, int slot) {
 	if (StaysAtHome(pet)) return Outcome::StaysAtHome;
 	PetData::AssistPetDown(slot);
 	PetData::PetUp(pet, 助战, slot, 0);
-	return Outcome::Serves;
+	return Outcome::Assists;
 }
 
 void PetDuty::RetreatAll() {

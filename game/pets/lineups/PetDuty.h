@@ -8,7 +8,14 @@ struct Pet;
 class PetDuty {
 public:
 	/// What came of a choice. The number is the text that tells the player.
-	enum class Outcome : int { Rests = 348, Serves = 350, StaysAtHome = 380, IsAssisting = 1587, IsGuarding = 1588 };
+	enum class Outcome : int {
+		Rests = 348,
+		Serves = 350,
+		StaysAtHome = 380,
+		IsAssisting = 1587,
+		IsGuarding = 1588,
+		Assists = 6600
+	};
 	/// What the assisting pets lend to the one that fights.
 	struct Bonus {
 		float attack = 0, defence = 0;

@@ -25,6 +25,7 @@ void PetPortrait::ShowSpecies(int petID) {
 
 void PetPortrait::Show(const Pet &pet) {
 	ShowSpecies(pet.ID);
+	Find<Image>("Picture")->color = PetData::GetPetColor(pet.awakenLv);
 	SetText("Level", Word(PetWords::LevelIs) +
 	                     Format("{0}/{1}", pet.StarStrengthenLV, PetData::GetPetLvUpperLimit(pet, pet.awakenLv)));
 	ShowStars(At("Stars"), pet.StarLv);

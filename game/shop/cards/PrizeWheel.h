@@ -1,8 +1,11 @@
 #pragma once
 
+#include "engine/base/Jobs.h"
 #include "engine/ui/Panel.h"
 
 #include <array>
+#include <functional>
+#include <utility>
 
 /// A disc of sectors, each as wide as its weight, with up to three pointers that turn clockwise. Angles are degrees to
 /// the left from three o'clock. The first sector has its middle at the top. Layouts place it with <prizewheel>.
@@ -26,6 +29,12 @@ public:
 	/// The same for all, which slow down and stop in these sectors.
 	void RunOut(const std::vector<int> &sectors, float seconds);
 	bool IsStill() const;
+
+	/// Tells what was won, if the player leaves before the pointers stand still.
+	std::function<void()> untold;
+	void Hidden() override {
+		if (untold) OnMain(std::exchange(untold, {}));
+	}
 
 private:
 	std::vector<float> ends; ///< of the sectors, clockwise from `begin`

@@ -31,6 +31,12 @@ const roulette_def *RowOf(int stage) {
 	return nullptr;
 }
 
+/// They take turns, one each month.
+int IssueAfter(int stage) {
+	if (!RowOf(stage)) return stage;
+	return RowOf(stage + 1) ? stage + 1 : roulette_def::ms_table.begin()->per_issue_id();
+}
+
 /// The issues take turns, so after a long absence the one on the wheel may bear the number of the present one.
 bool HaveIssuesGoneRound(int sinceDay) {
 	auto monthOf = [](DateTime date) { return date.year * 12 + date.month; };
@@ -79,9 +85,8 @@ void MonthCardManager::CheckLuckyDrawIsUpdate() {
 	if (now.day == 1) {
 		if (now.hour < IssueBegins) return;
 		bool isOfLastMonth = *stageNamedAt < double(DateTime{now.year, now.month, 1, IssueBegins}.Seconds());
-		if (isOfLastMonth && UpdateLuckyDrawDay != today) {
-			if (!RowOf(*StageID + 1)) return;
-			++*StageID;
+		if (isOfLastMonth) {
+			StageID = IssueAfter(StageID);
 			stageNamedAt = TimeFormat::GetNowSecondsTime();
 		}
 	}
@@ -217,6 +222,12 @@ int MonthCardManager::GetResetTurntsbleDiamonds() const {
 }
 
 void MonthCardManager::DiamondResetTurntsble(std::function<void()> callBack) {
+	int shown = StageTabID;
+	GetTurntsbleLayout();
+	if (StageTabID != shown) { // a new issue has brought all prizes back, and for nothing
+		if (callBack) callBack();
+		return Toast(PrizesAreBack);
+	}
 	Selling::SpendOrTopUp(GetResetTurntsbleDiamonds(), "重置月卡转盘", [callBack] {
 		Present().resetTurntableTimes++;
 		Present().ResetTurntable();

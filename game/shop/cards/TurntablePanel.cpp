@@ -45,9 +45,10 @@ constexpr int WithoutLimit = -1;
 
 MonthCardManager &Card() { return MonthCardManager::Present(); }
 
-/// Today is one of them.
+/// Today is one of them. The issue of last month runs on into the first of this one.
 int DaysLeftInMonth() {
 	DateTime now = TimeFormat::GetDateTime();
+	if (now.day == 1 && MonthCardManager::CardDay() < TimeFormat::GetNowDay()) return 1;
 	DateTime next{now.year + now.month / 12, now.month % 12 + 1};
 	return int(next.Seconds() / 86400) - TimeFormat::GetNowDay();
 }
@@ -208,13 +209,14 @@ Task TurntablePanel::Spin(std::vector<int> prizes, bool grand) {
 		    at != PrizeIndex.end() && Card().GetPrizeProbability(prize) > 0)
 			sectors.push_back(int(at - PrizeIndex.begin()));
 	IsStart = true;
+	wheel->untold = [=] { ShowDropHint(prizes, grand); };
 	// A new issue may have begun with this draw, and the wheel on show does not have its prizes.
 	if (sectors.size() == prizes.size()) wheel->Push();
 	while (!wheel->IsStill()) {
 		co_await NextFrame();
 		wheel->RunOut(sectors, std::min(float(Clock::Step()), LongestStep));
 	}
-	ShowDropHint(prizes, grand);
+	std::exchange(wheel->untold, {})();
 	ShowState();
 	co_await Seconds(SecondsToLook);
 	IsStart = false;

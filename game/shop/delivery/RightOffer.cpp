@@ -52,7 +52,7 @@ void RightOffer::Offer(int title, int right) {
 	SetText("Title", Word(title));
 	SetText("Name", DescFormat::GetDesc(row->name()));
 	SetText("Desc", DescFormat::GetDesc(row->desc()));
-	SetText("Prices", Word(PriceIs) + AsText(row->price()));
+	SetText("Prices", Word(PriceIs) + AsText(row->price()) + Word(Words::YuanUnit));
 	SetText("True/Text", Word(IsBought(right) ? GotIt : Words::Cancel));
 	SetText("GoShop/Text", Word(Words::ToTheShop));
 	At("GoShop")->Show(!IsBought(right));

@@ -23,6 +23,11 @@ void ShareListPanel::Created() {
 	if (!pages.empty()) Choose(pages.front());
 }
 
+void ShareListPanel::Frame() {
+	SharePage::Frame();
+	At("Down/T1")->Show(At("Down/T2")->Shown());
+}
+
 void ShareListPanel::Choose(const CSV::game_share *chosen) {
 	ShowPage(chosen);
 	for (const NodeRef &item : At(List)->Children())

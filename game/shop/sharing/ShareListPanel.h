@@ -6,6 +6,7 @@
 class ShareListPanel : public Dialog<ShareListPanel, SharePage> {
 public:
 	void Created() override;
+	void Frame() override;
 
 private:
 	void Choose(const CSV::game_share *chosen);

@@ -27,6 +27,8 @@ void SharePage::ShowPage(const CSV::game_share *next) {
 
 void SharePage::Frame() {
 	if (!page) return;
-	At("Down/FirstShare")->Show(ShareMoudel::IsFirstShareDue(page->id()));
-	At("Down/WeekShare")->Show(ShareMoudel::IsWeekShareDue());
+	bool isFirst = ShareMoudel::IsFirstShareDue(page->id()), isWeekly = ShareMoudel::IsWeekShareDue();
+	At("Down/FirstShare")->Show(isFirst);
+	At("Down/WeekShare")->Show(isWeekly);
+	At("Down/T2")->Show(isFirst || isWeekly); // that sharing is rewarded
 }

@@ -131,6 +131,7 @@ void OpenHisMap() {
 	if (!isPlace && !CSV::instance_def::Find(map)) map = MapIds::Home;
 	switch (map) {
 	case MapIds::WorldMap:
+		if (hero.Hp > 0) Hero::SetMoveState(); // something on the way may have halted him when the game ended
 		Open<WorldMapPanel>();
 		if (hero.MoveState.state == PlayerState::ChapterScenario) {
 			if (auto panel = Open<ChapterScenarioPanel>()) panel->Init(ChapterOpening::Next());

@@ -9,6 +9,7 @@
 #include "game/items/PropType.h"
 #include "game/login/channels/Channels.h"
 #include "game/login/channels/WXAPI.h"
+#include "game/login/payment/PayCheck.h"
 #include "game/modes/festivals/Festival.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
@@ -205,7 +206,7 @@ void PurchaseDelivery::FindOrder() {
 	if (Stores::PaysByOrder() || Stores::Is({"MI", "OPPO"})) Util::Communication("CheckLoseOrder");
 	UserInformation &user = FileSaveData::Me->GSystem.userInformation;
 	if (user.FindOrderTimes < 1) user.OrderString.clear();
-	if (user.OrderString.empty()) return;
+	if (user.OrderString.empty() || PayCheck::IsOfAnotherGame(user.OrderString)) return;
 	user.FindOrderTimes--;
 	if (StoreChannel::Current)
 		StoreChannel::Current->BuyCallBack(std::string(user.OrderString));

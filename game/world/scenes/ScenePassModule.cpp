@@ -20,6 +20,7 @@
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "game/world/scenes/story/ArrivalPlots.h"
+#include "game/world/scenes/tasks/SceneTasks.h"
 #include "game/world/worldmap/ResourceMapMoudle.h"
 #include "tables/instance_def.h"
 #include "tables/instance_event_def.h"
@@ -128,6 +129,7 @@ void ScenePassModule::ClearSceneState(int SceneID) {
 		if (event.event_happen_type() == StandsOnScene)
 			Monster::AddRace(Monster::GetStrengthenMonsterID(event.event_target()));
 	}
+	SceneTasks::HandInAll(SceneID); // what was earned there is not forgotten
 	Progress().SceneTaskDic.Erase(AsText(SceneID));
 	std::erase(Progress().ShowPassUIIDs, SceneID);
 	MapInfoModule::InitSceneTask(SceneID);

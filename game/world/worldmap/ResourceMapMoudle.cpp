@@ -8,7 +8,6 @@
 #include "game/items/PropInfo.h"
 #include "game/items/PropType.h"
 #include "game/items/rewards/ShowRewardPanel.h"
-#include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/WorldBaseInfo.h"
@@ -98,8 +97,7 @@ void ResourceMapMoudle::Passed(int SceneID) {
 	StateOf(tabid).playsLeft = 0;
 	Progress().PassResourceMapTimes = NumFormat::Sum(Progress().PassResourceMapTimes, 1);
 	TaskbarModule::UpdateTaskbarState_Type9();
-	if (auto *tasks = SceneTasks::Of(SceneID)) // its renewal forgets them
-		for (const auto &task : Records<MainTaskInfo>(*tasks)) SceneTasks::HandIn(*task);
+	SceneTasks::HandInAll(SceneID);
 	RenewWhenDue(tabid, SceneID);
 	TaskbarModule::UpdateTaskbarState_Type202_232(ResourceMapPassed);
 }

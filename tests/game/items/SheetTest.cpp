@@ -148,6 +148,36 @@ TEST_F(SheetTest, SellsAndStoresSeveralAtOnce) {
 	EXPECT_EQ(PlayerData::GetHero()->Gold, PropModule::GetPropSellValue(102, 1013));
 }
 
+TEST_F(SheetTest, SellsSeveralOnlyAsThePlayerWasAsked) {
+	Give(1, 10002, 5);
+	Give(1, 10001, 2);
+	int price = PropModule::GetPropSellValue(1, 10002);
+	Open(3);
+	TapButton("Right/3/LotSize");
+	TapCell(0);
+	TapCell(1);
+	TapButton("Right/3/Sale");
+	Give(1, 10002, 4); // while he thinks about it
+	BackpackModule::DeleteProp(1, 10001, 2);
+	Do("tap PlayerInfoPanel/LotSizeSaleUI/TrueBtn");
+	EXPECT_EQ(PlayerData::GetHero()->Gold, 0);
+	EXPECT_TRUE(Read("PlayerInfoPanel/LotSizeSaleUI/Desc").ends_with(AsText(9 * price)));
+	Do("tap PlayerInfoPanel/LotSizeSaleUI/TrueBtn");
+	EXPECT_EQ(PlayerData::GetHero()->Gold, 9 * price);
+	EXPECT_TRUE(Bag().empty());
+}
+
+TEST_F(SheetTest, AnOpenBagShowsWhatComesAndGoes) {
+	Give(1, 10002, 5);
+	Open(3);
+	Give(1, 10002, 4);
+	game.Pass(0.1);
+	EXPECT_EQ(Read(Cells + std::string("0/Num")), "9");
+	BackpackModule::DeleteProp(1, 10002, 9);
+	game.Pass(0.1);
+	EXPECT_EQ(Read("PlayerInfoPanel/Content/BG/1/Right/Null"), DescFormat::GetWorldStockDesc(89));
+}
+
 TEST_F(SheetTest, TheBagShowsItsEquipmentAgain) {
 	Give(102, 1011, 1);
 	Open(3);

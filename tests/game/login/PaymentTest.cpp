@@ -177,6 +177,24 @@ TEST(Payment, WaitsUntilThePlayerIsHome) {
 	buyer.ExpectSettled(1);
 }
 
+TEST(Payment, WaitsForItsOwnGameAsLongAsThereIsOne) {
+	constexpr int Other = 3;
+	Buyer buyer("110");
+	FileSaveData &device = *FileSaveData::Me;
+	device.FileList[Other] = "the game in which he pays";
+	device.ReadSaveID = Other;
+	buyer.Ask();
+	device.ReadSaveID = 0;
+	buyer.Press("True");
+	buyer.Settle();
+	EXPECT_EQ(buyer.Delivered(), 0);
+	PurchaseDelivery::FindOrder();
+	EXPECT_EQ(User().FindOrderTimes, 5) << "no try is used up meanwhile";
+	device.FileList[Other] = "0"; // he has given it up
+	buyer.Settle();
+	buyer.ExpectSettled(1);
+}
+
 TEST(Payment, UsesUpNoTryOffline) {
 	Device device;
 	User().OrderString = "7";

@@ -15,10 +15,18 @@
 #include "game/ui/Toast.h"
 
 #include <algorithm>
+#include <map>
 
 COMPONENT_NAME(AssassinTurntable)
 
 static IslandAssassin::HolidyDraw &Prizes() { return IslandAssassin::IslandAssassin::Instance->holidyDraw; }
+
+/// Each kind of prize once.
+static void ShowHints(const std::vector<IslandAssassin::DrawItem> &won) {
+	std::map<std::pair<int, int>, int> sums;
+	for (const auto &prize : won) sums[{prize.type, prize.id}] += prize.num;
+	for (const auto &[item, count] : sums) DropModule::ShowHint(item.first, item.second, count);
+}
 
 void AssassinTurntable::Created() {
 	wheel = Find<PrizeWheel>("Wheel");
@@ -72,12 +80,14 @@ Task AssassinTurntable::Spin(std::vector<IslandAssassin::DrawItem> won) {
 	constexpr float LongestStep = 1 / 30.0f, SecondsToLook = 1;
 	auto last = std::ranges::find(drawItems, won.back().index, &IslandAssassin::DrawItem::index);
 	isTurning = true;
+	wheel->untold = [won] { ShowHints(won); };
 	if (last != drawItems.end()) wheel->Push();
 	while (!wheel->IsStill()) {
 		co_await NextFrame();
 		wheel->RunOut({int(last - drawItems.begin())}, std::min(float(Clock::Step()), LongestStep));
 	}
 	isTurning = false;
+	wheel->untold = {};
 	Reward(won);
 	co_await Seconds(SecondsToLook);
 	InitTurntable();

@@ -25,6 +25,11 @@ static const Sprite *FrameOf(int quality) {
 	return LoadSprite::GetCommen(Frames[std::clamp(quality, 1, 3) - 1]);
 }
 
+static void ShowHint(int draw, int place) {
+	auto &row = *FestivalWheel(draw).Row();
+	DropModule::ShowHint(row.draw_type()[place], row.draw_id()[place], row.draw_num()[place]);
+}
+
 void FestivalWheelPage::Created() {
 	wheel = Find<PrizeWheel>("Wheel");
 	for (const char *button : {"Once", "Wheel/Centre"}) OnClick(button, [this] { DrawOut(1); });
@@ -85,20 +90,23 @@ void FestivalWheelPage::DrawOut(int times) {
 Task FestivalWheelPage::Spin(std::vector<int> drawn) {
 	constexpr float LongestStep = 1 / 30.0f;
 	IsDraw = true;
+	wheel->untold = [draw = draw, drawn] {
+		for (int place : drawn) ShowHint(draw, place);
+	};
 	wheel->Push();
 	while (!wheel->IsStill()) {
 		co_await NextFrame();
 		wheel->RunOut({drawn[0]}, std::min(float(Clock::Step()), LongestStep));
 	}
 	IsDraw = false;
+	wheel->untold = {};
 	ShowPrizes(drawn);
 	if (*FestivalPanel::Me) FestivalPanel::Me->ResetUI();
 }
 
 void FestivalWheelPage::ShowPrizes(const std::vector<int> &drawn) {
+	if (drawn.size() == 1) return ShowHint(draw, drawn[0]);
 	auto &row = *FestivalWheel(draw).Row();
-	if (drawn.size() == 1)
-		return DropModule::ShowHint(row.draw_type()[drawn[0]], row.draw_id()[drawn[0]], row.draw_num()[drawn[0]]);
 	At("Result")->Show(true);
 	SetText("Result/Title", Word(Words::LookWhatYouGot));
 	Empty("Result/List");

@@ -5,7 +5,10 @@
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/Daily_buff_def.h"
+
+#include <algorithm>
 
 COMPONENT_NAME(DailyBuffReplacePanel)
 
@@ -17,6 +20,9 @@ void DailyBuffReplacePanel::Created() {
 	SetText("NoChoice", Word(Words::PickOne));
 	OnClick("Skip", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Receive", [this] { OnClickReplace(); });
+	UpdateChains::dateChanged->Add(*this, [this] {
+		DailyBuffModule::Instance->BuffIsFull() ? Init(buffID) : LoadPanel::ClosePanel(node);
+	});
 }
 
 void DailyBuffReplacePanel::Init(int id) {
@@ -34,8 +40,12 @@ void DailyBuffReplacePanel::OnClickReplace() {
 	if (replaceIndex < 0) return Toast(Words::PickOne);
 	auto *row = CSV::Daily_buff_def::Get(buffID);
 	if (!row || !DailyBuffModule::Instance->CanReplace(replaceIndex, buffID)) return;
-	auto replace = [index = replaceIndex, id = buffID](bool paid) {
-		if (!paid || !DailyBuffModule::Instance->ReplaceBuff(index, id)) return;
+	// The old one may have ended by itself before the payment is confirmed.
+	auto replace = [old = DailyBuffModule::Instance->buffIdList[size_t(replaceIndex)], id = buffID](bool paid) {
+		DailyBuffModule &luck = *DailyBuffModule::Instance;
+		auto held = std::ranges::find(luck.buffIdList, old);
+		bool isHeld = held != luck.buffIdList.end();
+		if (!paid || !(isHeld ? luck.ReplaceBuff(int(held - luck.buffIdList.begin()), id) : luck.AddBuff(id))) return;
 		LoadPanel::ClosePanel("DailyBuffReplacePanel");
 		LoadPanel::ClosePanel("DailyBuffSelectPanel");
 	};

@@ -8,6 +8,7 @@
 #include "game/modes/festivals/luck/DailyBuffReplacePanel.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/LoadPanel.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/Daily_buff_def.h"
 
 COMPONENT_NAME(DailyBuffSelectPanel)
@@ -49,6 +50,7 @@ void DailyBuffSelectPanel::Created() {
 	OnClick("RefreshAD", [this] { OnClickRefreshByAD(); });
 	OnClick("RefreshDiamond", [this] { OnClickRefreshByDiamond(); });
 	OnClick("Receive", [this] { OnClickReceive(); });
+	UpdateChains::dateChanged->Add(*this, [this] { ShowButton(); });
 	InitBuffContent();
 }
 

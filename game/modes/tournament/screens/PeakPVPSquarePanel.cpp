@@ -46,7 +46,7 @@ void PeakPVPSquarePanel::Init() {
 	lineUp.PetLimitNum = 5;
 	InitAstrictPetID(cup.allowedUsedPets);
 	InitFightData();
-	SetText("Level", Join({BattleLines::Stage(), BattleLines::Count(), BattleLines::Round()}, "    "));
+	SetText("Level", Join({BattleLines::Stage(), BattleLines::Count()}, "    ")); // its rounds are told with the fight
 	if (cup.GetAllowedUsedPetCount() < 1) {
 		Toast(TooFewPets);
 		Notice(TooFewPets);

@@ -21,6 +21,7 @@
 #include "tables/pet_awake_def.h"
 #include "tables/pet_def.h"
 
+#include <cmath>
 #include <map>
 
 COMPONENT_NAME(SingleAwakening)
@@ -132,11 +133,11 @@ void SingleAwakening::ShowGains() {
 	auto gain = [&](int word, float now, float then) {
 		return PetGain(PetTexts::Bare(word), now, next > pet.awakenLv ? std::optional(then) : std::nullopt);
 	};
-	auto attribute = [&](int word, int id) {
+	auto attribute = [&](int word, int id, float (*whole)(float)) { // as the list of companions shows it
 		float now = PetData::GetBaseAttrib(pet, id, true);
-		return gain(word, now,
-		            PetData::GetNextLvFightBaseAttrib(pet, pet.StarStrengthenLV, pet.StarLv,
-		                                              ToFloat(pet.StarGrowVauleString), next, id, true));
+		return gain(word, whole(now),
+		            whole(PetData::GetNextLvFightBaseAttrib(pet, pet.StarStrengthenLV, pet.StarLv,
+		                                                    ToFloat(pet.StarGrowVauleString), next, id, true)));
 	};
 	std::vector gains{gain(LevelCap, float(PetData::GetPetLvUpperLimit(pet, pet.awakenLv)),
 	                       float(PetData::GetPetLvUpperLimit(pet, next)))};
@@ -149,8 +150,8 @@ void SingleAwakening::ShowGains() {
 	gains.push_back(gain(Attack, PetData::GetPetAtt(pet, true) + attack, PetData::GetPetNextAwakenAtt(pet) + attack));
 	gains.push_back(
 	    gain(Defence, PetData::GetPetDefend(pet, true) + defence, PetData::GetPetNextAwakenDefend(pet) + defence));
-	gains.push_back(attribute(Health, Attributes::Hp));
-	gains.push_back(attribute(PetWords::AttackSpeed, Attributes::AttackSpeed));
+	gains.push_back(attribute(Health, Attributes::Hp, std::trunc));
+	gains.push_back(attribute(PetWords::AttackSpeed, Attributes::AttackSpeed, std::round));
 	Find<PetGains>("Right/Gains")->Show(gains);
 }
 

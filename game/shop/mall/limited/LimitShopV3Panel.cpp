@@ -41,6 +41,13 @@ std::vector<Goods> GoodsOn(int index) {
 	return all;
 }
 
+/// A page with one kind of goods is called after them.
+Purchase PageOf(int index) {
+	Purchase page = *Purchase::Of(ShopType::BlindBox, index);
+	if (auto goods = GoodsOn(index); goods.size() == 1) page.name = DescFormat::GetDesc(goods[0].name);
+	return page;
+}
+
 /// Empty unless the page is cheaper than its goods.
 std::string FullPrice(const Purchase &page) {
 	int64_t sum = 0;
@@ -94,10 +101,10 @@ void LimitShopV3Panel::InitShop() {
 
 void LimitShopV3Panel::AddPage(int index) {
 	if (!CSV::transparent_box_def::Find(index)) return;
-	Purchase page = *Purchase::Of(ShopType::BlindBox, index);
+	Purchase page = PageOf(index);
 	std::vector<Goods> goods = GoodsOn(index);
 	NodeRef card = AddEntry("List", index);
-	Put(card, "Name", goods.size() == 1 ? DescFormat::GetDesc(goods[0].name) : page.name);
+	Put(card, "Name", page.name);
 	card->Find<Image>("Icon")->Show(Format("Shop/Page_{0}", index));
 	if (const Sprite *own = goods.size() == 1 ? PictureOf(goods[0]) : nullptr) Put(card, "Icon", own);
 	Put(card, "Before", FullPrice(page));
@@ -109,7 +116,7 @@ void LimitShopV3Panel::AddPage(int index) {
 
 void LimitShopV3Panel::OnClickBuy(int index) {
 	At("Details")->Show(false);
-	Purchase::Of(ShopType::BlindBox, index)->Ask([index, stage = Offer().stage] {
+	PageOf(index).Ask([index, stage = Offer().stage] {
 		NewLimitStoreData::OfGame().InitStage();
 		if (Offer().stage == stage) return Offer().OnClickBuy(index);
 		Toast(HaveChanged);
@@ -118,7 +125,7 @@ void LimitShopV3Panel::OnClickBuy(int index) {
 }
 
 void LimitShopV3Panel::OnClickPack(int index) {
-	Purchase page = *Purchase::Of(ShopType::BlindBox, index);
+	Purchase page = PageOf(index);
 	At("Details")->Show(true);
 	SetText("Details/Title", page.name);
 	SetText("Details/Before", FullPrice(page));

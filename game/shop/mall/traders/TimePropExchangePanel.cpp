@@ -10,9 +10,11 @@
 #include "game/shop/ShopRecords.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/Purchase.h"
+#include "game/tasks/ActivitiesModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/time_limited_items_def.h"
 
 #include <algorithm>
@@ -28,6 +30,10 @@ void TimePropExchangePanel::Created() {
 	ClosesOn("False");
 	OnClick("True", &TimePropExchangePanel::OnClickTrueBtn);
 	Find<CountControl>("Count")->changed.Add([this](int) { PutPrice(node, Order()); });
+	UpdateChains::dateChanged->Add(*this, [this] {
+		auto *row = CSV::time_limited_items_def::Find(item.id);
+		if (!row || row->holiday_id() != ActivitiesModule::GetHappenHolidy()) LoadPanel::ClosePanel(node);
+	});
 }
 
 void TimePropExchangePanel::Init(int type, int id, int MinNum, std::function<void()> action) {

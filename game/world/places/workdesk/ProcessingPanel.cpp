@@ -28,7 +28,9 @@
 #include <algorithm>
 
 COMPONENT_NAME(ProcessingPanel)
-SCREEN(ProcessingPanel, .world = [] { return ProcessingPanel::Me->IsAsking() ? 0.0f : 1.0f; })
+SCREEN(ProcessingPanel, .world = [] {
+	return ProcessingPanel::Me->IsAsking() || LoadPanel::PanelIsActive("LoadingPanel") ? 0.0f : 1.0f; // or is paying
+})
 
 namespace {
 

@@ -65,3 +65,8 @@ void SceneTasks::HandIn(MainTaskInfo &task) {
 	DropModule::AddDropProp(row->reward_auxiliary_type(), row->reward_auxiliary_id(), row->reward_auxiliary_num(), 1,
 	                        true, DropPropWay::其他);
 }
+
+void SceneTasks::HandInAll(int SceneID) {
+	if (auto *tasks = Of(SceneID))
+		for (const auto &task : Records<MainTaskInfo>(*tasks)) HandIn(*task);
+}

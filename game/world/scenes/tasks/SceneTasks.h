@@ -21,4 +21,6 @@ public:
 	static std::string GetTaskProgressString(const MainTaskInfo &task);
 	/// Gives the rewards of one that is done, once.
 	static void HandIn(MainTaskInfo &task);
+	/// The same for all of a scene.
+	static void HandInAll(int SceneID);
 };

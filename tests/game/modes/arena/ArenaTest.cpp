@@ -78,10 +78,10 @@ TEST_F(TheArena, AFightTakesATryAndPaysOnceHoweverOftenItIsReported) {
 	EXPECT_EQ(answer["addScore"], 5);
 	EXPECT_EQ(answer["score"], 5);
 	EXPECT_GT(answer["rank"].Int(), 0);
-	EXPECT_TRUE(Report(report).IsNull()) << "that fight is over";
+	EXPECT_FALSE(Report(report).IsObject()) << "that fight is over";
 	EXPECT_EQ(Standing()["times"], 4);
 	EXPECT_EQ(Coins(), answer["reward"].Int());
-	EXPECT_TRUE(Report(PVPModule::GetScoreData(Arena, 1, 5)).IsNull()) << "there was no such fight";
+	EXPECT_FALSE(Report(PVPModule::GetScoreData(Arena, 1, 5)).IsObject()) << "there was no such fight";
 	Meet();
 	EXPECT_EQ(Report(PVPModule::GetScoreData(Arena, 2, 4))["addScore"], -1);
 	EXPECT_EQ(Standing()["integral"], Coins());
@@ -106,6 +106,18 @@ TEST_F(TheArena, WhatAFightBringsComesWithItsAnswer) {
 	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Material, 10002), timber + 7);
 	EXPECT_EQ(Coins(), BackpackModule::GetPropNum(PropType::Token, Coin));
 	EXPECT_TRUE(IsOpen("ShowRewardPanel")) << "no settlement can tell of the bounty any more";
+}
+
+TEST_F(TheArena, AFightThatDoesNotCountSaysSo) {
+	Meet();
+	for (int i = 0; i < 2; i++) Online::Do("spoil /match/challengeResult lost");
+	auto data = std::make_shared<NewFightData>(PVPModule::GetFightData(PetProjectionType::PVP挑战));
+	FightSimulation fight(data, Arena);
+	fight.Run();
+	Open<PVPSettlePanel>()->Init(data, fight.ResultCallBackData, fight.FightResult);
+	for (int i = 0; i < 3; i++) Later(61);
+	EXPECT_EQ(PVPSettlePanel::Me->node->At("Win/Title/Desc")->Get<Text>()->text, Word(3394));
+	EXPECT_EQ(Standing()["times"], 5);
 }
 
 TEST_F(TheArena, TriesComeBackEachDayAndAreSoldOnce) {

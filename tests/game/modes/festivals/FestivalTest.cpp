@@ -3,6 +3,7 @@
 #include "engine/plays/PlayHand.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
+#include "game/modes/festivals/BuyGoodPanel.h"
 #include "game/modes/festivals/FestivalModule.h"
 #include "game/modes/festivals/FestivalPanel.h"
 #include "game/modes/festivals/holiday/FestivalChallenge.h"
@@ -11,8 +12,11 @@
 #include "game/modes/festivals/holiday/FestivalWheel.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/Goods.h"
+#include "game/shop/delivery/Purchase.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/shop/mall/traders/TimePropExchangePanel.h"
 #include "game/tasks/ActivitiesModule.h"
+#include "game/ui/LoadPanel.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/holiday_def.h"
 #include "tables/holiday_draw_def.h"
@@ -76,6 +80,20 @@ TEST_F(Festivals, HaveTheirPictures) {
 	for (auto &name : names) EXPECT_TRUE(Pictures::Find("ImagePref/Festival/" + name)) << name;
 	for (auto &row : CSV::holiday_mall::ms_table)
 		EXPECT_TRUE(Pictures::Find("ImagePref/HolidyMall/Pic/" + AsText(row.res()))) << row.id();
+}
+
+TEST_F(Festivals, AQuestionDoesNotOutlastTheFestivalWhoseGoodsItSells) {
+	auto ask = [] {
+		Open<TimePropExchangePanel>()->Init(PropType::FestivalItem, Riddle, 1);
+		Open<BuyGoodPanel>()->Init(*Purchase::Of(ShopType::HolidayMall, Greeting), {});
+	};
+	SetCalendar({2026, 5, 31, 23, 59});
+	ask();
+	SetCalendar({2026, 6, 1, 0, 1});
+	(*UpdateChains::dateChanged)();
+	game.Pass(0.1);
+	for (const char *question : {"TimePropExchangePanel", "BuyGoodPanel"})
+		EXPECT_FALSE(LoadPanel::PanelIsActive(question)) << question;
 }
 
 TEST_F(Festivals, PurchasesCountForTheShopThatSellsThem) {

@@ -85,7 +85,8 @@ TEST_F(Tournament, TheClockKnowsWhenTheStageIsDueToChange) {
 	               {State::Closed, 3, 19, 49, false},      {State::Closed, 3, 19, 50, true},
 	               {State::Closed, 2, 19, 55, false},      {State::Between, 0, 19, 55, false},
 	               {State::Preparation, 6, 19, 59, false}, {State::Preparation, 6, 20, 0, true},
-	               {State::Battles, 6, 20, 30, false},     {State::Over, 1, 9, 0, false}};
+	               {State::Battles, 6, 20, 30, false},     {State::Battles, 4, 19, 50, true},
+	               {State::Over, 1, 9, 0, false}};
 	for (auto [state, day, hour, minute, isDue] : moments) {
 		GoTo(day, hour, minute);
 		EXPECT_EQ(StageClock::IsDue(state), isDue) << state << ": " << day << ' ' << hour << ':' << minute;

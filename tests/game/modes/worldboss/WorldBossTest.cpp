@@ -82,8 +82,11 @@ TEST_F(TheWorldBoss, SleepsFromSundayEveningUntilMondayMorning) {
 	Report(10);
 	EXPECT_EQ(Ranking::Of(List).FightGrades, 10);
 	GoTo({2026, 3, 15, 22, 6});
+	LoadPanel::AddPanel("BossOfWorldFightPanel");
 	Report(10);
 	EXPECT_EQ(Ranking::Of(List).FightGrades, 10);
+	EXPECT_FALSE(IsOpen("BossOfWorldFightPanel")) << "no second report would be taken";
+	EXPECT_FALSE(IsOpen("SmallHintPanel"));
 }
 
 TEST_F(TheWorldBoss, HasItsHealthForADay) {

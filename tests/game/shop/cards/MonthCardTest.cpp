@@ -1,4 +1,5 @@
 #include "game/app/text/TimeFormat.h"
+#include "game/items/PropModule.h"
 #include "game/shop/cards/PrizeWheel.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/mall/ShopPanel.h"
@@ -222,6 +223,34 @@ TEST_F(MonthCard, TheWheelMovesOnByItselfWhenTheServiceIsSilent) {
 	StartAgain();
 	EXPECT_FALSE(HasWheelReset()) << "the service names the same issue";
 	EXPECT_EQ(Card().StageTabID, 2);
+}
+
+/// In April the last issue is followed by the first, in May that by the second.
+TEST_F(MonthCard, ANewIssueBringsThePrizesBackForNothing) {
+	for (auto [month, next] : {std::pair{4, 1}, {5, 2}}) {
+		SCOPED_TRACE(month);
+		StartAgain(Until({2026, month, 1, 7, 59, 30}));
+		Show("TurntablePanel");
+		EXPECT_EQ(Read("TurntablePanel/Time"), "本期还有1天");
+		Card().RewardRecords.emplace_back();
+		Tap("TurntablePanel/Reset");
+		Online::Do("spoil /pay/getMonthCardInfo empty");
+		Later(60);
+		Tap("SmallHintPanel/True");
+		game.Pass(0.2);
+		EXPECT_EQ(Card().StageTabID, next);
+		EXPECT_TRUE(Card().RewardRecords.empty());
+		EXPECT_EQ(Online::Diamonds(), 1000);
+	}
+}
+
+TEST_F(MonthCard, AWheelThatIsLeftTellsWhatWasWon) {
+	Give(Ticket, 1);
+	Show("TurntablePanel");
+	Random::Seed(1);
+	Tap("TurntablePanel/TicketDraw");
+	Tap("TurntablePanel/Ret");
+	Do("see \"" + PropModule::GetPropName(1, 10018) + "\"");
 }
 
 TEST_F(MonthCard, TheMallLeadsToTheWheelAndItsExchangeToTickets) {

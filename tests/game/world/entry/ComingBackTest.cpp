@@ -182,4 +182,13 @@ TEST_P(AfterDays, PlayedGamesSoonGoOn) {
 }
 INSTANTIATE_TEST_SUITE_P(Away, AfterDays, testing::Values(1, 7, 30));
 
+TEST_F(Returning, WhoWasHaltedOnTheWayWalksOn) {
+	constexpr int ReedMarsh = 1003;
+	game.Begin("settled");
+	WorldRecords::Whereabouts().DestinationID = ReedMarsh;
+	LeaveFor(5);
+	Do("until SceneMapPanel 60");
+	EXPECT_EQ(WorldRecords::Whereabouts().MapID, ReedMarsh);
+}
+
 } // namespace

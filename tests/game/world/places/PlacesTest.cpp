@@ -390,7 +390,7 @@ TEST_F(AtPlaces, WhatIsLockedOffersItsUnlock) {
 	                           {"ResourceMonsterPanel", "/Monsters/4/Fight"}}) {
 		LoadPanel::AddPanel(panel);
 		Tap(panel + lock);
-		EXPECT_EQ(Read(panel + "/TraitRaiseUI/Prices"), Word(422) + "6");
+		EXPECT_EQ(Read(panel + "/TraitRaiseUI/Prices"), Word(422) + "6" + Word(446));
 		EXPECT_THAT(Blemishes(Canvas::Node()->At(panel + "/TraitRaiseUI")), testing::IsEmpty());
 		Tap(panel + "/TraitRaiseUI/True");
 	}

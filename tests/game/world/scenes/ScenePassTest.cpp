@@ -137,6 +137,19 @@ TEST_F(ScenePassTest, AResourceMapPaysMoreEachTimeAndBeginsAnewWhenTheHeroHasLef
 	EXPECT_EQ(Passes(10002), 2);
 }
 
+TEST_F(ScenePassTest, WhatWasEarnedOnAResourceMapOutlastsItsRenewal) {
+	Enter(10002);
+	MainTaskInfo &done = *SceneTasks::Of(10002)->front();
+	int type = done.Row()->reward_auxiliary_type()[0], id = done.Row()->reward_auxiliary_id()[0];
+	int reward = done.Row()->reward_auxiliary_num()[0], before = BackpackModule::GetPropNum(type, id);
+	done.TaskState = MainTaskInfo::Done;
+	Enter(MapIds::WorldMap);
+	World().TheWorldTimeLong += 25 * 3600;
+	ResourceMapMoudle::UpdateResourceMap_1();
+	EXPECT_EQ(BackpackModule::GetPropNum(type, id) - before, reward);
+	EXPECT_FALSE(SceneTasks::HasRewards(10002));
+}
+
 TEST_F(ScenePassTest, LevelsEndAt120AndEveryTenthGivesMoreOfWhatIsRare) {
 	constexpr auto Monsters = SystemEnum::变异笔记;
 	SystemGrowsModule::SystemGrows(Monsters, 2, 8);

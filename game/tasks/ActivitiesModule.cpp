@@ -16,6 +16,7 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/books/TaskBooks.h"
 #include "game/tasks/daily/HolidayExchange.h"
+#include "game/tasks/pass/GamePass.h"
 #include "tables/gamepass_def.h"
 #include "tables/holiday_def.h"
 #include "tables/holiday_exchange_def.h"
@@ -125,6 +126,7 @@ void ActivitiesModule::InitCodexMessage() {
 	CodexMessage &book = *GameInfoData::Me->codexMessage;
 	int pass = GetGamePassID();
 	if (pass == book.GamePassID) return;
+	if (book.GamePassID != 0) GamePass::EndSeason();
 	ChangeSeason(book, &CodexMessage::GamePassID, pass);
 	const CodexMessage &last = *book.PutAside[0];
 	book.BuyLv = std::max(book.BuyLv, last.BuyLv);

@@ -225,16 +225,23 @@ void ElimimateFightData::DataReporting(Judged judged) {
 	               .Set("DamageStatistics", DamageStatistics)
 	               .Set("RoundMonsterHp", rounds)
 	               .Set("petIDs", pets);
-	auto answered = [judged = std::move(judged)](const Json &answer) {
+	auto answered = [judged = std::move(judged), island = island](const Json &answer) {
 		bool isHeard = ReadInt(NetServices::CodeOf(answer)).has_value();
+		island->isAwaited = !isHeard;
 		judged(isHeard ? Instance->Conclude(answer) : Verdict::Unheard, answer);
 	};
+	island->isAwaited = true;
+	IslandsPlunder::Instance->bountyIsland = island->id;
+	IslandsPlunder::Instance->bountyResult = 1;
 	IslandsPlunder::Instance->ReportThreeConsumerIslandChallengeResult(island->id, TotalTime(), run, answered);
 }
 
 int ElimimateFightData::TotalTime() const { return Truncate((EndTime - StartTime) * 1000); }
 
-void ElimimateFightData::GiveUpReport() { IslandsPlunder::GiveUpTiles(island->id, TotalTime()); }
+void ElimimateFightData::GiveUpReport() {
+	island->isAwaited = false;
+	IslandsPlunder::GiveUpTiles(island->id, TotalTime());
+}
 
 ElimimateFightData::Verdict ElimimateFightData::Conclude(const Json &answer) {
 	struct Case {
@@ -245,6 +252,7 @@ ElimimateFightData::Verdict ElimimateFightData::Conclude(const Json &answer) {
 	constexpr Case Cases[] = {{20000, false, true}, {FromHolder, false, true}, {40000, true, true},
 	                          {17736, true, false}, {17746, false, false},     {17747, false, false}};
 	auto &plunder = *IslandsPlunder::Instance;
+	plunder.bountyIsland = 0; // its settlement gives it
 	plunder.Take(*island, answer);
 	Json holder = Payload::Unquoted(Payload::Unquoted(answer["island"])["originPlunderInfo"]);
 	InitElimimateIslanderData_2(holder);

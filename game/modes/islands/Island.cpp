@@ -56,6 +56,10 @@ double Island::ProtectionLeft() const {
 	return Row() ? plunderTime + Row()->protect_time() * 60 - TimeFormat::GetNowSecondsTime() : 0;
 }
 
+bool Island::IsStayOver() const {
+	return IsHeld() && Row() && TimeFormat::GetNowSecondsTime() > plunderTime + Row()->occupy_time() * 60;
+}
+
 bool Island::TakesCandidates() const {
 	constexpr int ClosesBefore = 300; // seconds
 	return IsHeld() && ProtectionLeft() >= ClosesBefore;

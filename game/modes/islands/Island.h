@@ -43,6 +43,8 @@ public:
 	bool IsOwn() const;
 	/// Seconds for which nobody can attack it yet; below 1 when anybody can.
 	double ProtectionLeft() const;
+	/// Whether its holder has been there for as long as he may: it is only the service that must still say so.
+	bool IsStayOver() const;
 	bool IsProtected() const { return IsHeld() && ProtectionLeft() > 0; }
 	/// Whether one can still fight for a place in its queue, which ends a while before the protection does.
 	bool TakesCandidates() const;

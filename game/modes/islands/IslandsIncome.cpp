@@ -2,7 +2,9 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/fight/replay/NewFightPanel.h"
 #include "game/items/DropModule.h"
+#include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/islands/IslandYield.h"
 #include "game/modes/islands/IslandsPlunder.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -61,7 +63,25 @@ void Join(Records<PropInfo> &goods, const std::shared_ptr<PropInfo> &more) {
 
 } // namespace
 
+void IslandsPlunder::GiveBounty() {
+	using Bounties = IslandAssassin::IslandAssassin;
+	if (!std::exchange(bountyIsland, 0)) return;
+	Records<PropInfo> found = Bounties::GiveBounty(Bounties::BountyOrderDropType::群岛, bountyResult);
+	if (!NewFightPanel::Shows(NewFightType::群岛掠夺)) return Bounties::ShowBounty(found);
+	bounty = found;
+}
+
+void IslandsPlunder::SettleBounty() {
+	constexpr int Won = 1;
+	auto island = Find(bountyIsland);
+	if (island && island->isAwaited) return;
+	bool isHis = std::ranges::count(userIslandInfo.occupyed, bountyIsland) || userIslandInfo.WaitsFor(bountyIsland);
+	if (bountyResult == Won && !isHis) bountyIsland = 0;
+	GiveBounty();
+}
+
 void IslandsPlunder::TakeIncome() {
+	SettleBounty();
 	auto income = std::exchange(userIslandInfo.income, {}), records = std::exchange(userIslandInfo.record, {});
 	if (income.empty() && records.empty()) return;
 	for (const Json &entry : income) {

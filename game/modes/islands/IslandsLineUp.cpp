@@ -77,10 +77,18 @@ using Answered = std::function<void(const Json &)>;
 
 void SendReport(const Json &report, int times, const Answered &answered);
 
+void GiveUp(const Json &report, std::function<void()> takenBack) {
+	NetServices::HttpRequest::GiveUp(Purposes::IslandFight(report["islandID"].Int(), report["date"].Int64()),
+	                                 std::move(takenBack));
+}
+
+/// Meanwhile the hero may have died, and his game may be over for good: the next one gets nothing of his.
 Task SendAgain(Json report, int times, Answered answered) {
 	constexpr int Pause = 20;
+	auto island = IslandsPlunder::Instance->Find(report["islandID"].Int());
 	co_await RealSeconds(Pause);
-	SendReport(report, times, answered);
+	bool isSameGame = IslandsPlunder::Instance->Find(report["islandID"].Int()) == island;
+	isSameGame ? SendReport(report, times, answered) : GiveUp(report, {});
 }
 
 /// The settlement tells it, unless the player has left that before the answer came.
@@ -106,9 +114,9 @@ void SendReport(const Json &report, int times, const Answered &answered) {
 	ServicesDataMethod::OccupyIslandResult(report, [=](const Json &answer) {
 		if (!answer.IsNull() && ReadInt(CodeOf(answer))) return answered(answer);
 		if (times > 1) return void(NetServices::GameHttpService::Instance->Run(SendAgain(report, times - 1, answered)));
-		int island = report["islandID"].Int();
-		NetServices::HttpRequest::GiveUp(Purposes::IslandFight(island, report["date"].Int64()),
-		                                 [=, hasWon = report["result"].Int() == 1] { TellWhoseItIs(island, hasWon); });
+		GiveUp(report, [island = report["islandID"].Int(), hasWon = report["result"].Int() == 1] {
+			TellWhoseItIs(island, hasWon);
+		});
 		answered({});
 	});
 }
@@ -134,10 +142,15 @@ void IslandsPlunder::ReportChallengeResult(int result, int round, int hpPercent,
 	                     .holder = island->plunderUserID,
 	                     .holderName = island->IsHeld() ? island->plunderNickname : ""};
 	island->isAwaited = true;
+	Instance->bountyIsland = island->id;
+	Instance->bountyResult = result;
 	SendReport(report, Sendings, [=](const Json &answer) mutable {
 		island->isAwaited = false;
 		if (CodeOf(answer) != NetServices::Codes::Done && CodeOf(answer) != NotInQueue) {
-			if (outcome.isWon && !answer.IsNull()) Toast(DoesNotCount); // else it is asked whose island it is
+			if (!answer.IsNull()) { // else it is asked whose island it is
+				Instance->bountyIsland = 0;
+				if (outcome.isWon) Toast(DoesNotCount);
+			}
 			return (*changed)();
 		}
 		// Who lost may still have lasted long enough for the queue.
@@ -145,6 +158,7 @@ void IslandsPlunder::ReportChallengeResult(int result, int round, int hpPercent,
 		outcome.harvest = answer["harvest"].Int();
 		outcome.date = answer["date"];
 		*kept = answer;
+		Instance->GiveBounty();
 		Records<PropInfo> goods = Instance->Conclude(*island, outcome);
 		Instance->Take(*island, answer);
 		if (outcome.isWon && !outcome.isForQueue) Tell(*island, goods);

@@ -79,9 +79,11 @@ public:
 	int ChannelShowDay = 0;              ///< on which the channels were last offered
 	int occupyIslandTimes = 0, week = 0; ///< islands taken, in that week
 	bool isIntoIslandsPlunder = false;   ///< the player has been here
+	/// The island of a fight whose bounty waits for the service's word, and how that has ended; 0 for none.
+	int bountyIsland = 0, bountyResult = 0;
 
 	SAVED(islandsPlunderRecordList, islandsPlunderGuide, isElimimateGuide, isShowElimimateExplain, ChannelShowDay,
-	      occupyIslandTimes, week, isIntoIslandsPlunder)
+	      occupyIslandTimes, week, isIntoIslandsPlunder, bountyIsland, bountyResult)
 
 	/// Takes an answer about the whole mode. One that was taken already changes only the channel.
 	void Init(const Json &answer);
@@ -125,6 +127,8 @@ public:
 	/// Does what a fight for an island changes for the player: the harvest, his history, the week's count. Saves the
 	/// game, and gives what he got.
 	Records<PropInfo> Conclude(const Island &island, const FightOutcome &outcome);
+	/// What the assassin's event gives for the fight that waits for it. The settlement tells of it when it is closed.
+	void GiveBounty();
 	/// Gives what finished stays have brought, notes it in the history, and leaves it in `news`. Each comes once.
 	void TakeIncome();
 	/// Closes the map, and asks the service anew at the next visit: a card has raised the player's limits.
@@ -144,6 +148,9 @@ public:
 	                                  Shared<Json> answer);
 
 private:
+	/// The answer to a report was never heard: whose island it is tells whether that has counted.
+	void SettleBounty();
+
 	std::map<int, Json> cacheDic;       ///< the last answer about each channel
 	std::map<int, double> cacheTiemDic; ///< when it was taken, in real seconds of this run
 };

@@ -32,7 +32,7 @@ void Deliver(const PointsStore::Row &goods, int count) {
 	int number = NumFormat::Count(int64_t(goods.item_num()) * count);
 	DropModule::AddDropProp(goods.type(), goods.item_id(), number, DropPropWay::其他);
 	std::string name = PropModule::GetPropName(goods.type(), goods.item_id());
-	Toast(Format("{0}{1} * {2}", Word(Words::BoughtThese), name, number));
+	Toast(Format("{0}{1}*{2}", Word(Words::BoughtThese), name, number));
 	if (goods.limit_times() > 0) Bought()[AsText(goods.id())] += count;
 	switch (ThePointsStoreType(goods.mall_id())) {
 	case ThePointsStoreType::世界Boss: return TaskbarModule::UpdateTaskbarState_Type202_232(Exchanged);

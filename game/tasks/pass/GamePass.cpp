@@ -16,6 +16,7 @@
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/books/GamePassBook.h"
 #include "game/tasks/books/TaskBooks.h"
+#include "game/ui/Toast.h"
 #include "tables/gamepass_def.h"
 #include "tables/gamepass_lv_def.h"
 #include "tables/gamepass_task_def.h"
@@ -26,7 +27,7 @@
 
 namespace {
 
-enum { FreeTier = 2180 };
+enum { FreeTier = 2180, FromLastSeason = 6800 };
 enum Packages { TabPackage = 2500, SecondPackage = 2601, ThirdPackage = 2602 };
 enum Rights { SecondRight = 56, ThirdRight = 57 };
 constexpr int FirstSeason = 1;
@@ -159,6 +160,12 @@ std::vector<Prize> GamePass::Claim(Place place) {
 	}
 	PurchaseDropModule::SaveNow();
 	return granted;
+}
+
+void GamePass::EndSeason() {
+	if (!CanClaim(StandAlone)) return;
+	Toast(FromLastSeason);
+	for (const Prize &prize : Claim(StandAlone)) DropModule::ShowHint(prize.type, prize.id, prize.count);
 }
 
 int GamePass::NextMarkedLevel(int level) {

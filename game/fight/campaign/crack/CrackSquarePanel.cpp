@@ -31,7 +31,7 @@ void CrackSquarePanel::InitMonsterUnit() {
 
 void CrackSquarePanel::OnClickFightBtn() {
 	if (CrackModule::Record().times < 1) return Toast(Words::TriesUsedUp);
-	if (!IsHaveHeroUnit()) return;
+	if (!IsHaveHeroUnit()) return Toast(Words::NobodyFights);
 	Commit();
 	InitMonsterUnit();
 	StartFight(0, NewFightType::裂缝);

@@ -1,10 +1,12 @@
 #include "game/fight/campaign/simulation/SimulationChallengeSquarePanel.h"
 
+#include "game/app/Words.h"
 #include "game/fight/engine/NewFightType.h"
 #include "game/fight/engine/NewFightUnitCode.h"
 #include "game/modes/arena/PVPModule.h"
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/pets/lineups/PetProjectionType.h"
+#include "game/ui/Toast.h"
 #include "game/units/PetData.h"
 
 COMPONENT_NAME(SimulationChallengeSquarePanel)
@@ -27,7 +29,7 @@ void SimulationChallengeSquarePanel::InitMonsterUnit() {
 }
 
 void SimulationChallengeSquarePanel::OnClickFightBtn() {
-	if (!IsHaveHeroUnit()) return;
+	if (!IsHaveHeroUnit()) return Toast(Words::NobodyFights);
 	InitMonsterUnit();
 	DailyBuff::DailyBuffModule::InitUnitDailyBuff(*newFightData);
 	PetData::PetAllDownByType(projectionType);

@@ -1,5 +1,4 @@
 #include "game/fight/engine/FightSimulation.h"
-#include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/islands/IslandsPlunder.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
@@ -11,8 +10,6 @@ static void SendResult(FightSimulation &fight) {
 	IslandsPlunder::IslandsPlunder::ReportChallengeResult(fight.FightResult, fight.RoundNum, lost,
 	                                                      IslandsPlunder::ChallengeType(fight.otherPara),
 	                                                      fight.ResultCallBackData);
-	IslandsPlunder::IslandsPlunder::Instance->bounty = IslandAssassin::IslandAssassin::GiveBounty(
-	    IslandAssassin::IslandAssassin::BountyOrderDropType::群岛, fight.FightResult);
 	TalkingDataMoudle::GameMonitorByKeyValuePair("群岛掠夺", won ? "挑战成功" : "挑战失败", "*");
 	TaskEvents::UpdateTaskbarState_Type247(fight.FightResult);
 	PurchaseDropModule::SaveNow(); // the island is his, whatever happens now

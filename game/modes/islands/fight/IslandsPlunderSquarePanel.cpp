@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Log.h"
+#include "game/app/Words.h"
 #include "game/fight/engine/NewFightSkillModule.h"
 #include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/engine/NewFightUnitCode.h"
@@ -53,7 +54,7 @@ bool IslandsPlunderSquarePanel::IsListed(const Pet &pet) const { return SquareBa
 
 void IslandsPlunderSquarePanel::OnClickFightBtn() {
 	constexpr int TooLate = 2967;
-	if (!IsHaveHeroUnit()) return;
+	if (!IsHaveHeroUnit()) return Toast(Words::NobodyFights);
 	if (IsForQueue(challengeType) && !island->TakesCandidates()) {
 		Toast(TooLate);
 		return OnClose();

@@ -98,6 +98,18 @@ void IslandsPlunderMapPanel::Frame() {
 	if ((untilUpdate -= Clock::Step()) > 0) return;
 	untilUpdate = 1;
 	UpdateIsland();
+	FetchCrews();
+}
+
+/// Whoever watches sees his crews come home, with what they bring.
+void IslandsPlunderMapPanel::FetchCrews() {
+	constexpr double Pause = 20;
+	const auto &islands = IslandsPlunder::Instance->islandList;
+	auto isOver = [](const auto &island) { return island->IsOwn() && island->IsStayOver() && !island->isAwaited; };
+	auto over = std::ranges::find_if(islands, isOver);
+	if (over == islands.end() || IslandsInfoPanel::Me || Clock::Real() - lastFetched < Pause) return;
+	lastFetched = Clock::Real();
+	IslandsPlunder::Instance->GetIslandInfo((*over)->id, 0, 1, 2, [](const Json &) {}, false);
 }
 
 // What the service tells

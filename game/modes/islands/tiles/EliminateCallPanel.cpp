@@ -138,7 +138,7 @@ void EliminateCallPanel::BuyPet() {
 	for (int card = 0; card < IslandEliminateData::Instance->GetCallPetCount(); card++)
 		if (card != ClickIndex) Turn(card);
 	ClickIndex = None;
-	Toast(DescFormat::GetDesc(pet->pet_name()) + "* 1");
+	Toast(DescFormat::GetDesc(pet->pet_name()) + "*1");
 }
 
 void EliminateCallPanel::OnClickReset() {

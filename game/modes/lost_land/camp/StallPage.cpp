@@ -91,7 +91,7 @@ void StallPage::OnClickBuy() {
 	if (!good) return;
 	if (LostLandModule::GetShopMaxNum(ClickPropID) == 0) return Toast(Words::BoughtAll);
 	if (!LostLandModule::Exchange(ClickPropID, wanted)) return Toast(Costs::NotEnough);
-	Toast(Word(Words::BoughtThese) + PropModule::GetPropName(good->type(), good->item_id()) + " * " +
+	Toast(Word(Words::BoughtThese) + PropModule::GetPropName(good->type(), good->item_id()) + "*" +
 	      AsText(good->item_num() * wanted));
 	TaskbarModule::UpdateTaskbarState_Type202_232(Exchanged);
 	count->Set(1);

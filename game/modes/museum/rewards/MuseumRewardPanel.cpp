@@ -10,6 +10,7 @@
 #include "game/shop/Goods.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/delivery/Purchase.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "game/ui/Screen.h"
 #include "tables/museum_reward.h"
@@ -23,11 +24,13 @@ SCREEN(MuseumRewardPanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free
 static constexpr const char *Offer = "BuyCollectionCardPanel";
 
 void MuseumRewardPanel::Created() {
-	constexpr int CollectionScore = 3082;
 	constexpr int CollectionCard = 58;
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("OneKeyReceive", [this] { OnClickOneKeyReceive(); });
-	SetText("Score", Word(CollectionScore) + Word(Words::Colon) + AsText(Museum::Instance->maxScore));
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) { // the card makes the collection worth more, too
+		Museum::UpdateScore();
+		ShowButtons();
+	});
 
 	NodeRef offer = At(Offer);
 	for (const char *button : {"Ret", "False", "True"})
@@ -50,7 +53,6 @@ void MuseumRewardPanel::InitList() {
 		NodeRef item = Util::CloneObj(At("Item"), list);
 		item->name = AsText(row.id());
 		item->Find<Text>("Num")->text = AsText(row.score());
-		item->At("Reached")->Show(MuseumRewards::IsReached(row));
 		item->Find<RewardList>("Reward1")->Show(MuseumRewards::Items(MuseumRewards::Normal, row));
 		item->Find<RewardList>("Reward2")->Show(MuseumRewards::Items(MuseumRewards::Senior, row));
 		item->Find<Button>("Button")->click.Set([this, id = row.id()] { OnClickReward(MuseumRewards::Normal, id); });
@@ -60,9 +62,11 @@ void MuseumRewardPanel::InitList() {
 }
 
 void MuseumRewardPanel::ShowButtons() {
-	enum { Claim = 2494 };
+	enum { Claim = 2494, CollectionScore = 3082 };
+	SetText("Score", Word(CollectionScore) + Word(Words::Colon) + AsText(Museum::Instance->maxScore));
 	for (const CSV::museum_reward &row : CSV::museum_reward::ms_table) {
 		NodeRef item = Find<Scroll>("Scroll View")->Content()->At(AsText(row.id()));
+		item->At("Reached")->Show(MuseumRewards::IsReached(row));
 		item->At("Lock")->Show(!MuseumRewards::HasCollectionCard());
 		for (auto [set, button] :
 		     {std::pair(MuseumRewards::Normal, "Button"), std::pair(MuseumRewards::Senior, "Button2")}) {

@@ -66,7 +66,7 @@ void FeastsGiftPanel::AddEntry(const holiday_package_def &pack) {
 	if (ClickPackageID == 0) ClickPackageID = pack.id();
 	NodeRef entry = ItemCells::Add(At(PackEntry), AsText(pack.id()));
 	entry->Find<Text>("Name")->text = DescFormat::GetDesc(pack.name());
-	entry->Find<Text>("Price")->text = Word(MoneySign) + AsText(pack.price());
+	entry->Find<Text>("Price")->text = pack.price() ? Word(MoneySign) + AsText(pack.price()) : Word(Free);
 	entry->Find<Image>("Icon")->sprite = LoadSprite::GetGiftPackShopIcon(pack.res());
 	entry->At("SoldOut")->Show(IsSoldOut(pack));
 	entry->At("Chosen")->Show(pack.id() == ClickPackageID);

@@ -214,9 +214,39 @@ TEST_F(Islands, WhatNoSaveHoldsIsPaidAgain) {
 	EXPECT_TRUE(State().userIslandInfo.occupyed.empty());
 }
 
+static constexpr const char *SevenTimber = R"([{"id": 400161, "item_type": [1], "item_id": [10002],
+	"min_item_num": [7], "max_item_num": [7], "min_rand_pos": [0], "max_rand_pos": [10000]}])";
+
+TEST_F(Islands, OnlyAFightThatCountsBringsABounty) {
+	ChangedRows bounties(CSV::drop_def::ms_table, SevenTimber);
+	auto timber = [] { return BackpackModule::GetPropNum(PropType::Material, 10002); };
+	int before = timber();
+	OpenMap();
+	for (int island : {1, 2}) Online::Do(Format("island {0} leave", island));
+	Online::Do("spoil /match/occupyIslandResult code 500");
+	EXPECT_EQ(Fight(1, true), "");
+	OpenMap();
+	EXPECT_EQ(timber(), before);
+	EXPECT_EQ(Fight(2, true), "10000");
+	EXPECT_EQ(timber(), before + 7);
+	OpenMap();
+	EXPECT_EQ(timber(), before + 7) << "once";
+}
+
+TEST_F(Islands, TheNextGameGetsNothingOfTheLastOnes) {
+	OpenMap();
+	Online::Do("island 1 leave");
+	for (int i = 0; i < 2; i++) Online::Do("spoil /match/occupyIslandResult empty");
+	Fight(1, true);
+	ASSERT_TRUE(State().Find(1)->isAwaited) << "it is sent again in a while";
+	PlayerData::Clear();
+	game.Pass(60);
+	EXPECT_TRUE(State().islandsPlunderRecordList.empty());
+	EXPECT_EQ(State().occupyIslandTimes, 0);
+}
+
 TEST_F(Islands, WhoHasTakenOneHasTheBountyWheneverTheGameEnds) {
-	ChangedRows bounties(CSV::drop_def::ms_table, R"([{"id": 400161, "item_type": [1], "item_id": [10002],
-		"min_item_num": [7], "max_item_num": [7], "min_rand_pos": [0], "max_rand_pos": [10000]}])");
+	ChangedRows bounties(CSV::drop_def::ms_table, SevenTimber);
 	auto timber = [] { return BackpackModule::GetPropNum(PropType::Material, 10002); };
 	int before = timber();
 	OpenMap();

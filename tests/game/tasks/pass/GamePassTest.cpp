@@ -18,7 +18,7 @@ using testing::ElementsAre;
 
 namespace {
 
-constexpr int Stone = 10000, Fibre = 10001, Timber = 10002, Vine = 10003;
+constexpr int Stone = 10000, Fibre = 10001, Timber = 10002, Vine = 10003, Rope = 10017;
 constexpr int Meals = 22001, Materials = 22002, Finds = 22003, Trees = 22004; // tasks
 constexpr int NotEnoughDiamonds = 456, NothingToClaim = 2188;                 // texts
 const std::string Rewards = "Content/2/1/", Strip = Rewards + "Reward/Scroll View/Viewport/Content/",
@@ -114,6 +114,19 @@ TEST_F(GamePassTest, ANewSeasonBeginsAfreshUnderTheOpenScreenAndKeepsTheTiers) {
 	EXPECT_EQ(TaskOf(Meals).TaskState, MainTaskInfo::Runs);
 	Tap(Rewards + "GetReward");
 	EXPECT_THAT(Book().GetExtraRewardIDList, ElementsAre(1));
+}
+
+TEST_F(GamePassTest, WhatWasNotClaimedComesWithTheEndOfItsSeason) {
+	SetCalendar({2026, 4, 30, 23, 59, 50});
+	Deliver(2601);
+	OpenPass();
+	GamePass::GrantLevels(9);
+	int ropes = Owned(Rope), timber = Owned(Timber);
+	game.Pass(15);
+	EXPECT_EQ(Book().Lv, 1);
+	EXPECT_GT(Owned(Rope), ropes) << "of the tier that was bought";
+	EXPECT_GT(Owned(Timber), timber) << "a free one";
+	EXPECT_TRUE(Book().GetFreeRewardIDList.empty());
 }
 
 /// Level n gives n of one material in each tier, and a vine more in the second.

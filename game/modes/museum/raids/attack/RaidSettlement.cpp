@@ -11,7 +11,6 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "tables/museum_plunder_assessment.h"
 
 namespace Museum {
 
@@ -87,15 +86,8 @@ static Records<PropInfo> Regained(const MuseumRecord::Record &avenged, int perce
 }
 
 Records<PropInfo> RaidSettlement::GoodsOf(const MuseumCombatProcess &raid, const Json &answer) {
-	Records<PropInfo> goods;
-	auto *row = MuseumRecord::Assessment(raid.totalStar);
-	if (!row) row = MuseumRecord::Assessment(0);
-	if (!row) return goods;
-	for (int i = 0; i < row->reward_type().size(); i++)
-		if (row->reward_type()[i] > 0)
-			Machines::Combine(
-			    goods, {std::make_shared<PropInfo>(PropInfo{
-			               .ID = row->reward_id()[i], .Type = row->reward_type()[i], .Num = row->reward_num()[i]})});
+	if (!MuseumRecord::Assessment(raid.totalStar) && !MuseumRecord::Assessment(0)) return {};
+	Records<PropInfo> goods = MuseumRecord::FixedGoods(raid.totalStar);
 	Plunder plunder;
 	for (auto &[machine, minutes] : answer["plunderInfo"].Members()) plunder[machine] = minutes.Int();
 	Machines::Combine(goods, Machines::GoodsOf(plunder));

@@ -40,6 +40,7 @@ void MuseumRankListPanel::Choose(int next) {
 			tag->Find<Text>("Text")->text = DescFormat::GetDesc(row->name());
 		ShowAsTab(tag, list == Lists[isOfMonth][at]);
 	}
+	MuseumRanks::CheckRaids();
 	GetRankList();
 }
 

@@ -22,8 +22,15 @@
 
 namespace Museum {
 
+void MuseumRanks::CheckRaids() {
+	const MuseumBaseInfo &own = Museum::Instance->museumBaseInfo;
+	for (auto [list, points] : {std::pair(Raids, own.weekIntegrate), std::pair(RaidsOfMonth, own.monthIntegrate)})
+		Ranking::Of(list).hasGrown |= Ranking::Of(list).FightGrades != points;
+}
+
 int MuseumRanks::LoadAfter(int list) {
 	constexpr double GoodFor = 300; // seconds
+	CheckRaids();
 	auto isDue = [=](int id) { return id > list && !Ranking::IsFresh(Ranking::Of(id), GoodFor); };
 	auto next = std::ranges::find_if(rankIDList, isDue);
 	if (next == std::end(rankIDList)) return 0;

@@ -24,6 +24,8 @@ public:
 		return list == Collections ? 14 : list == CollectionsOfMonth ? 16 : list == Raids ? 17 : 18;
 	}
 
+	/// The service alone counts raids: a list with other points than the museum's own is no longer fresh.
+	static void CheckRaids();
 	/// Loads the first of them that comes after that one and is not fresh, and says which; 0 when there is none.
 	static int LoadAfter(int list);
 

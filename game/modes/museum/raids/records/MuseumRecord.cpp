@@ -1,6 +1,7 @@
 #include "game/modes/museum/raids/records/MuseumRecord.h"
 
 #include "game/app/Log.h"
+#include "game/items/PropInfo.h"
 #include "game/modes/museum/Museum.h"
 #include "game/net/SensitiveWords.h"
 #include "game/save/FileSaveData.h"
@@ -39,14 +40,15 @@ bool MuseumRecord::TeamRecord::Init(const Json &record) {
 	return true;
 }
 
-Records<PropInfo> MuseumRecord::Record::Goods() const {
-	Records<PropInfo> goods = MuseumResourceMachine::GoodsOf(plunderInfo);
+Records<PropInfo> MuseumRecord::Record::Goods(bool isPlunderOnly) const {
+	Records<PropInfo> goods = isPlunderOnly ? Records<PropInfo>() : FixedGoods(star);
+	MuseumResourceMachine::Combine(goods, MuseumResourceMachine::GoodsOf(plunderInfo));
 	MuseumResourceMachine::Scale(goods, rewardMultiple);
 	return goods;
 }
 
 Records<PropInfo> MuseumRecord::TeamRecord::OwnGoods() const {
-	Records<PropInfo> goods = Goods();
+	Records<PropInfo> goods = Goods(type == Followed);
 	MuseumResourceMachine::Scale(goods, MuseumResourceMachine::Share(OwnPercent()));
 	return goods;
 }
@@ -55,6 +57,18 @@ const CSV::museum_plunder_assessment *MuseumRecord::Assessment(int stars) {
 	auto &rows = CSV::museum_plunder_assessment::ms_table;
 	auto row = std::ranges::find(rows, stars, &CSV::museum_plunder_assessment::star);
 	return row == rows.end() ? nullptr : &*row;
+}
+
+Records<PropInfo> MuseumRecord::FixedGoods(int stars) {
+	Records<PropInfo> goods;
+	auto *row = Assessment(stars);
+	if (!row) row = Assessment(0);
+	for (int i = 0; row && i < row->reward_type().size(); i++)
+		if (row->reward_type()[i] > 0)
+			MuseumResourceMachine::Combine(
+			    goods, {std::make_shared<PropInfo>(PropInfo{
+			               .ID = row->reward_id()[i], .Type = row->reward_type()[i], .Num = row->reward_num()[i]})});
+	return goods;
 }
 
 template<class T> static std::shared_ptr<T> AddTo(Records<T> &list, const Json &record) {

@@ -20,8 +20,8 @@ public:
 		int64_t time = 0; ///< the service's millisecond; no other record has the same
 		double rewardMultiple = 1;
 
-		/// What the raider got.
-		Records<PropInfo> Goods() const;
+		/// What the raider got: what such a raid brings, and the plunder.
+		Records<PropInfo> Goods(bool isPlunderOnly = false) const;
 		/// False, and nothing changed, when something is missing.
 		bool Init(const Json &record);
 	};
@@ -35,6 +35,7 @@ public:
 
 		/// The share of who reads it.
 		int OwnPercent() const { return type == Followed ? 100 - rewardPercent : rewardPercent; }
+		/// Who was taken along has a share of the plunder alone.
 		Records<PropInfo> OwnGoods() const;
 
 		bool Init(const Json &record);
@@ -51,6 +52,8 @@ public:
 
 	/// What a raid of so many stars is worth; null when no row says it.
 	static const CSV::museum_plunder_assessment *Assessment(int stars);
+	/// What a raid of so many stars brings beside the plunder.
+	static Records<PropInfo> FixedGoods(int stars);
 
 	/// Reads the lists that the answer has.
 	void Init(const Json &records);

@@ -30,6 +30,12 @@ void MuseumRecordPanel::Created() {
 		});
 }
 
+/// Back from a visit, on which he may have raided somebody.
+void MuseumRecordPanel::Shown() {
+	Dialog::Shown();
+	if (museumRecord) InitContent();
+}
+
 void MuseumRecordPanel::Init(const std::shared_ptr<MuseumRecord> &record) {
 	museumRecord = record;
 	OnClickTag(Intrusion);

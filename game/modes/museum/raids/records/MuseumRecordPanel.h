@@ -11,6 +11,7 @@ class MuseumRecordPanel : public Dialog<MuseumRecordPanel> {
 public:
 	void Init(const std::shared_ptr<MuseumRecord> &museumRecord);
 	void Created() override;
+	void Shown() override;
 
 private:
 	using Record = MuseumRecord::Record;

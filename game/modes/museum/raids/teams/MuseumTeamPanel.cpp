@@ -93,7 +93,8 @@ void MuseumTeamPanel::InitList() {
 		item->Find<Text>("Time")->text = request.GetLaunchTime();
 		item->Find<Text>("Name")->text = Line(Author, request.nickName);
 		item->Find<Text>("Combat")->text = Line(Words::Strength, AsText(request.totalCombat));
-		item->Find<Text>("Reward")->text = Line(Share, AsText(100 - request.rewardPercent) + "%");
+		item->Find<Text>("Reward")->text =
+		    Line(Share, AsText(isOwn ? request.rewardPercent : 100 - request.rewardPercent) + "%");
 		item->Find<Text>("Button/Text")->text = Word(isOwn ? Leave : TeamUp);
 		item->Find<Button>("Button")->click.Set(
 		    [this, isOwn, request] { isOwn ? OnClickCancelTeamRequest() : OnClickAccept(request); });

@@ -106,6 +106,9 @@ TEST(RaidGoods, AreMultipliedSharedAndRegained) {
 	raid.totalStar = 3;
 	EXPECT_THAT(goods(raid, R"({"rewardMultiple": 1.5, "plunderInfo": {"2_3": 90}})"),
 	            ElementsAre(Pair(10244, 15), Pair(16010, 3)));
+	Museum::MuseumRecord::Record written{.star = 3, .rewardMultiple = 1.5};
+	written.plunderInfo["2_3"] = 90;
+	EXPECT_EQ(written.Goods()[0]->Num, 15) << "the records tell the same";
 	raid.revengeRecord = std::make_shared<Museum::MuseumRecord::Record>();
 	raid.revengeRecord->plunderInfo["2_3"] = 100;
 	EXPECT_THAT(goods(raid, R"({"rewardMultiple": 0.1, "revengePara": 50})"),

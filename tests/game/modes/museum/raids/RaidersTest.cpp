@@ -8,6 +8,10 @@
 #include "game/modes/museum/raids/attack/MuseumLaunchAttackPanel.h"
 #include "game/modes/museum/raids/attack/MuseumSquarePanel.h"
 #include "game/modes/museum/raids/attack/RaidEntry.h"
+#include "game/modes/museum/raids/ranks/MuseumRanks.h"
+#include "game/modes/ranks/LoadRankInfo.h"
+#include "game/modes/ranks/Ranking.h"
+#include "game/net/ServicesDataMethod.h"
 #include "game/save/PlayerData.h"
 #include "game/units/Pet.h"
 #include "tests/game/net/LoggedIn.h"
@@ -66,6 +70,18 @@ protected:
 		Museum::MuseumSquarePanel::Me->FightEnd();
 	}
 };
+
+TEST_F(Raiders, ARaidIsInTheRecordsAndTheListsAtOnce) {
+	constexpr int Raids = Museum::MuseumRanks::Raids;
+	ServicesDataMethod::GetRankList(Raids);
+	game.Pass(0.5);
+	ASSERT_TRUE(Ranking::IsFresh(Ranking::Of(Raids), 300));
+	FightIt();
+	game.Pass(1);
+	Museum::MuseumRanks::LoadAfter(Museum::MuseumRanks::CollectionsOfMonth);
+	game.Pass(0.5);
+	EXPECT_GT(Ranking::Of(Raids).FightGrades, 0);
+}
 
 TEST_F(Raiders, ALostReportIsSentAgainAndCountsOnce) {
 	Online::Lose("/match/reportMuseumIntrusionResult");

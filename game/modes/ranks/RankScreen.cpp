@@ -13,6 +13,7 @@
 #include "game/net/requests/LoadingPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/rank_list_def.h"
 
 namespace {
@@ -25,6 +26,7 @@ void RankScreen::Created() {
 	RankLists::loaded->Add(*this, [this](int list) {
 		if (list == ListID()) Finish();
 	});
+	UpdateChains::dateChanged->Add(*this, [this] { GetRankList(); });
 	OnClick("Content/Ret", [this] { OnClose(); });
 	OnClick("Content/LastWeekRank", [this] { ShowPeriod(!showsLast); });
 	OnClick("Content/RewardInfo", [this] { ShowRewards(); });
@@ -38,7 +40,9 @@ const CSV::rank_list_def *RankScreen::Def() const { return CSV::rank_list_def::G
 int RankScreen::ListID() const { return Def() ? Def()->rank_list_id() : 0; }
 
 void RankScreen::GetRankList() {
-	isLoading = !Ranking::IsFresh(Ranking::Of(ListID()), GoodFor());
+	bool hasUntold = Ranking::HasUntold(ListID());
+	if (hasUntold) ServicesDataMethod::reportAllScore(); // the list waits for the answer
+	isLoading = hasUntold || !Ranking::IsFresh(Ranking::Of(ListID()), GoodFor());
 	Init();
 	if (isLoading) {
 		Open<LoadingPanel>();

@@ -3,7 +3,9 @@
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "game/app/Words.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/modes/ranks/LoadRankInfo.h"
+#include "game/modes/ranks/RankRecord.h"
 #include "game/net/SensitiveWords.h"
 #include "game/save/PlayerData.h"
 
@@ -74,7 +76,15 @@ std::string Ranking::MyLastPlace(const LoadRankInfo &list) {
 bool Ranking::IsKnown(const LoadRankInfo &list) { return list.GetRankListTime != 0; }
 
 bool Ranking::IsFresh(const LoadRankInfo &list, double seconds) {
-	return IsKnown(list) && !list.hasGrown && Clock::Real() - list.GetRankListTime <= seconds;
+	return IsKnown(list) && !list.hasGrown && list.GetRankListDay == TimeFormat::GetNowDay() &&
+	       Clock::Real() - list.GetRankListTime <= seconds;
+}
+
+bool Ranking::HasUntold(int list) {
+	bool addsUp = list >= RankLists::FirstOfSums && list <= RankLists::LastOfSums;
+	return std::ranges::any_of(PlayerData::Me->RankInfoList, [=](const auto &waiting) {
+		return waiting->type == list && waiting->score > (addsUp ? 0 : Of(list).FightGrades);
+	});
 }
 
 LoadRankInfo &Ranking::Of(int list) {

@@ -178,7 +178,6 @@ void DeadPanel::ReviveByProp() {
 void DeadPanel::WakeUp() {
 	HeroInfo &hero = *PlayerData::GetHero();
 	hero.heroState.IsSleep = false; // he may have fallen in his bed
-	LoadPanel::ClosePanel("SleepPanel");
 	Heal();
 	EnterGameModule::ContinueGame(false);
 	LoadPanel::ClosePanel("DeadPanel");

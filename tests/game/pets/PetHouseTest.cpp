@@ -102,6 +102,16 @@ TEST_F(PetHouse, SetsFreeThePlainOnesAndPaysAVipDouble) {
 	EXPECT_THAT(Listed(Free + "Pets"), ElementsAre(rare));
 }
 
+TEST_F(PetHouse, WhoGuardsTheMuseumOrAnIslandIsNotSetFreeWithThePlainOnes) {
+	auto plain = Add(Fox), guards = Add(Fox);
+	guards->otherProjectionDataDic["61_1"] = "0_0";
+	Open<BuddyCabinFreePanel>();
+	Tap(Free + "All");
+	Tap(Free + "True");
+	Tap("SmallHintPanel/True");
+	EXPECT_THAT(House(), ElementsAre(guards));
+}
+
 TEST_F(PetHouse, AResetGivesBackWhatWasSpent) {
 	auto pet = Add(Boar, 10, 3);
 	Open<BuddyCabinResetPanel>();

@@ -8,8 +8,10 @@ static float GrowthAbove(const Pet &pet, const CSV::pet_def *species) {
 	return species ? std::max(ToFloat(pet.StarGrowVauleString) - species->grow_value(), 0.0f) : 0;
 }
 
-/// Those of the islands and the museum are apart from the others.
-static size_t LineUpsOf(const Pet &pet) { return pet.ProjectionDataDic->size() + pet.otherProjectionDataDic->size(); }
+/// The museum's and those for the next fight on an island are apart from the others, and so are the islands it guards.
+static size_t LineUpsOf(const Pet &pet) {
+	return pet.ProjectionDataDic->size() + pet.otherProjectionDataDic->size() + pet.islandList.size();
+}
 
 bool PetWorth::MayGo(const Pet &pet) { return !pet.IsLock && !PetDuty::IsOnDuty(pet); }
 

@@ -103,13 +103,15 @@ TEST_F(PetHouse, SetsFreeThePlainOnesAndPaysAVipDouble) {
 }
 
 TEST_F(PetHouse, WhoGuardsTheMuseumOrAnIslandIsNotSetFreeWithThePlainOnes) {
-	auto plain = Add(Fox), guards = Add(Fox);
-	guards->otherProjectionDataDic["61_1"] = "0_0";
+	Add(Fox);
+	auto inMuseum = Add(Fox), onIsland = Add(Fox);
+	inMuseum->otherProjectionDataDic["61_1"] = "0_0";
+	onIsland->islandList = {5};
 	Open<BuddyCabinFreePanel>();
 	Tap(Free + "All");
 	Tap(Free + "True");
 	Tap("SmallHintPanel/True");
-	EXPECT_THAT(House(), ElementsAre(guards));
+	EXPECT_THAT(House(), UnorderedElementsAre(inMuseum, onIsland));
 }
 
 TEST_F(PetHouse, AResetGivesBackWhatWasSpent) {

@@ -290,6 +290,8 @@ void PropInfoPanel::InitLotSizeUseUI() {
 	CountDialog::Question question{.title = Word(105), .owned = shown.num, .single = shown.num == 1};
 	question.most = PropModule::GetUsePropMaxNum(shown.type, shown.id, shown.num);
 	question.describe = [type = shown.type, id = shown.id](int count) {
+		constexpr int NotNeeded = 6602;
+		if (count < 1) return Word(NotNeeded);
 		bool isFed = type == PropType::Food || type == PropType::Medicine;
 		return isFed ? PropModule::GetPropEffectDesc(type, id, count) : PropModule::GetPropName(type, id);
 	};

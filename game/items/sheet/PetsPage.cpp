@@ -15,6 +15,7 @@
 #include "game/pets/growth/PetFeeding.h"
 #include "game/pets/house/parting/PetParting.h"
 #include "game/pets/lineups/PetDuty.h"
+#include "game/pets/widgets/PetCell.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
@@ -86,7 +87,7 @@ void PetsPage::ClonePetItem(int PetType, int PetIndex, Pet &pet) {
 	NodeRef item =
 	    PanelUtil::CloneObj(At("Content/BG/1/Left/2/PetItem"), At("Content/BG/1/Left/2/Scroll View/Viewport/Content"));
 	item->name = key;
-	item->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(PropType::Pet, pet.ID, -1);
+	ShowPetIcon(item->At("Icon"), pet);
 	std::string serves;
 	if (PetType != InPetHouse)
 		serves = InRed(Word(Words::OpenBracket) + Word(PetType == Fights ? 64 : OnGuard) + Word(Words::CloseBracket));

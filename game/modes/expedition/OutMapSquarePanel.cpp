@@ -20,6 +20,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "game/units/RaceInfo.h"
+#include "game/world/MapIds.h"
 #include "tables/instance_event_def.h"
 #include "tables/monster_def.h"
 #include "tables/survive_instance_event.h"
@@ -137,10 +138,11 @@ void OutMapSquarePanel::Init(int event, ScenarioType type, FightEnd callback) {
 	EventID = event;
 	scenarioType = type;
 	fightEndCallback = std::move(callback);
-	bool hasProps = IsExpedition() && PlayerData::GetHero()->MoveState.MapID == MapOfProps;
-	Find<Image>("Ground")->sprite = LoadSprite::GetNewFightType(!IsExpedition() ? "NewFight_2"
-	                                                            : hasProps      ? "NewFight_3"
-	                                                                            : "NewFight_4");
+	int map = PlayerData::GetHero()->MoveState.MapID;
+	bool hasProps = IsExpedition() && map == MapOfProps;
+	Find<Image>("Ground")->sprite = LoadSprite::GetNewFightType(!IsExpedition()          ? "NewFight_2"
+	                                                            : map == MapIds::LavaMap ? "NewFight_4"
+	                                                                                     : "NewFight_3");
 	At("Fights")->Show(!IsExpedition());
 	At("UseProp")->Show(hasProps);
 	if (hasProps) InitUseProp();

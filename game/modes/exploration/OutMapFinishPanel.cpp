@@ -1,7 +1,6 @@
 #include "game/modes/exploration/OutMapFinishPanel.h"
 
 #include "game/app/Words.h"
-#include "game/items/PropModule.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/Leaving.h"
@@ -10,7 +9,6 @@
 #include "game/pets/widgets/PetCell.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Screen.h"
-#include "game/ui/Toast.h"
 
 namespace NewMap_2 {
 
@@ -64,7 +62,6 @@ void OutMapFinishPanel::ShowWin(int stars, const Records<PropInfo> &rewards) {
 }
 
 void OutMapFinishPanel::ShowRewards(const Records<PropInfo> &rewards) {
-	for (const auto &item : rewards) Toast(Format("{0}*{1}", PropModule::GetPropName(item->Type, item->ID), item->Num));
 	At("T2")->Show(!rewards.empty());
 	Find<RewardList>("Rewards")->Show(rewards);
 }

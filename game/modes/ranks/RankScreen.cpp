@@ -38,7 +38,9 @@ const CSV::rank_list_def *RankScreen::Def() const { return CSV::rank_list_def::G
 int RankScreen::ListID() const { return Def() ? Def()->rank_list_id() : 0; }
 
 void RankScreen::GetRankList() {
-	isLoading = !Ranking::IsFresh(Ranking::Of(ListID()), GoodFor());
+	bool hasUntold = Ranking::HasUntold(ListID());
+	if (hasUntold) ServicesDataMethod::reportAllScore(); // the list waits for the answer
+	isLoading = hasUntold || !Ranking::IsFresh(Ranking::Of(ListID()), GoodFor());
 	Init();
 	if (isLoading) {
 		Open<LoadingPanel>();

@@ -34,7 +34,7 @@ protected:
 	/// Claims what waits in the list.
 	virtual void ClaimRewards();
 
-	/// Shows what is at hand, and loads the list when that is too old.
+	/// Shows what is at hand, and loads the list when that is too old or lacks what the player has done.
 	void GetRankList();
 	int ListID() const;
 	bool ShowsLast() const { return showsLast; }

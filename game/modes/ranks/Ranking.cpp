@@ -4,6 +4,7 @@
 #include "engine/scene/Clock.h"
 #include "game/app/Words.h"
 #include "game/modes/ranks/LoadRankInfo.h"
+#include "game/modes/ranks/RankRecord.h"
 #include "game/net/SensitiveWords.h"
 #include "game/save/PlayerData.h"
 
@@ -75,6 +76,13 @@ bool Ranking::IsKnown(const LoadRankInfo &list) { return list.GetRankListTime !=
 
 bool Ranking::IsFresh(const LoadRankInfo &list, double seconds) {
 	return IsKnown(list) && !list.hasGrown && Clock::Real() - list.GetRankListTime <= seconds;
+}
+
+bool Ranking::HasUntold(int list) {
+	bool addsUp = list >= RankLists::FirstOfSums && list <= RankLists::LastOfSums;
+	return std::ranges::any_of(PlayerData::Me->RankInfoList, [=](const auto &waiting) {
+		return waiting->type == list && waiting->score > (addsUp ? 0 : Of(list).FightGrades);
+	});
 }
 
 LoadRankInfo &Ranking::Of(int list) {

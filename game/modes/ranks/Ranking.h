@@ -32,6 +32,9 @@ bool IsKnown(const LoadRankInfo &list);
 /// Whether a list was loaded so few seconds ago that it need not be loaded again: it knows the player's own score, too.
 bool IsFresh(const LoadRankInfo &list, double seconds);
 
+/// Whether the player has done more than the service was told, which else hears of it once a world day.
+bool HasUntold(int list);
+
 /// The present game's record of a list.
 LoadRankInfo &Of(int list);
 

@@ -150,7 +150,7 @@ Task RedPoints::Continuous() {
 	bool hasChest = false;
 	for (size_t i = 0; i < chests.size() && !hasChest; i++) {
 		if (i > 0 && i % ChestsAFrame == 0) co_await NextFrame();
-		hasChest = i < chests.size() && HandyManModule::GetShopMaxNum(chests.begin()[i]) > 0;
+		hasChest = i < chests.size() && HandyManModule::IsWorthOpening(chests.begin()[i]);
 	}
 	Dot("RightDown/Box/RedPoint", hasChest);
 	co_await NextFrame();

@@ -5,6 +5,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/costs/Costs.h"
+#include "game/tasks/MainTaskInfo.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
@@ -16,6 +17,9 @@
 #include "game/world/guide/GuidePanel.h"
 #include "game/world/worldmap/travel/Journey.h"
 #include "tables/instance_def.h"
+#include "tables/maintask_def.h"
+
+#include <algorithm>
 
 using namespace WorldRecords;
 
@@ -79,14 +83,26 @@ bool SceneInfoPanel::HasMarks(const CSV::instance_def &scene) {
 	return !scene.mark_event().empty() && scene.mark_event()[0] != 0;
 }
 
+/// Once is enough, unless a task of the scene asks for more.
+static bool IsMet(int scene, int event) {
+	constexpr int PassesOfAnEvent = 200; // a task type
+	if (!Has(Progress().PassEventID, event)) return false;
+	auto *tasks = Progress().SceneTaskDic.Find(AsText(scene));
+	return !tasks || std::ranges::none_of(*tasks, [=](const auto &task) {
+		auto *row = task->Row();
+		return row && row->task_type() == PassesOfAnEvent && row->type_para1() == event &&
+		       task->TaskState < MainTaskInfo::Done;
+	});
+}
+
 std::vector<std::string> SceneInfoPanel::PassCondtionString(const CSV::instance_def &scene) {
 	constexpr int Numbered = 4002; // a text
 	if (!HasMarks(scene)) return {TextAt(scene.mark_event_desc(), 0)};
 	std::vector<std::string> lines;
 	for (int i = 0; i < scene.mark_event().size(); i++) {
 		std::string line = Format(Word(Numbered), i + 1, TextAt(scene.mark_event_desc(), i));
-		lines.push_back(Has(Progress().PassEventID, scene.mark_event()[i]) ? line + Word(Words::IsMet)
-		                                                                   : InRed(line + Word(Words::IsNotMet)));
+		lines.push_back(IsMet(scene.id(), scene.mark_event()[i]) ? line + Word(Words::IsMet)
+		                                                         : InRed(line + Word(Words::IsNotMet)));
 	}
 	return lines;
 }

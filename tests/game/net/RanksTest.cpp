@@ -1,6 +1,7 @@
 #include "engine/base/DateTime.h"
 #include "game/items/BackpackModule.h"
 #include "game/modes/ranks/LoadRankInfo.h"
+#include "game/modes/ranks/RankListPanel.h"
 #include "game/modes/ranks/RankRecord.h"
 #include "game/modes/ranks/Ranking.h"
 #include "game/modes/worldboss/BossOfWorld.h"
@@ -137,6 +138,16 @@ TEST_F(NetRanks, AListIsLoadedAnewForAScoreThatHasCounted) {
 	EXPECT_FALSE(Ranking::IsFresh(Ranking::Of(104), Long)) << "it does not know his place";
 	EXPECT_GT(Load(104).MyRank, 0);
 	EXPECT_TRUE(Ranking::IsFresh(Ranking::Of(104), Long));
+}
+
+TEST_F(NetRanks, WhoOpensTheRankingsSeesWhatHeHasJustDone) {
+	int before = Load(201).FightGrades;
+	PlayerData::Me->RankInfoList.clear();
+	Wait(201, 5);
+	Open<RankListPanel>();
+	game.Pass(1);
+	EXPECT_EQ(Ranking::Of(201).FightGrades, before + 5);
+	EXPECT_FALSE(Ranking::HasUntold(201));
 }
 
 TEST_F(NetRanks, AListWaitsForScoresThatAreOnTheirWay) {

@@ -15,7 +15,7 @@ void OutMapCapturePanel::Created() {
 }
 
 void OutMapCapturePanel::Init(const Pet &pet, std::function<void()> after) {
-	constexpr int NewCompanion = 1492, FollowsYou = 1494;
+	constexpr int NewCompanion = 1492, FollowsYou = 6901;
 	callback = std::move(after);
 	SetText("Title", Word(Words::Caught));
 	SetText("T1", Word(NewCompanion));

@@ -63,6 +63,7 @@ void BuildPlacement::PlaceBuild(std::shared_ptr<OutMapBuildData> data) {
 void BuildPlacement::PlaceBuild(int BuildID) {
 	if (!CSV::autumn_fire_button::Get(BuildID)) return;
 	ClosePlaceBuildMode();
+	CloseRecoveryMode();
 	IsPlaceBuild = true;
 	Map().node->Find<MapController>("Map")->isCanMove = false;
 	Map().ShowGrid();
@@ -127,6 +128,7 @@ void BuildPlacement::ClosePlaceBuildMode() {
 
 void BuildPlacement::SwitchRecoveryMode() {
 	constexpr int TapIt = 8534;
+	ClosePlaceBuildMode();
 	IsRecoveryMode = !IsRecoveryMode;
 	if (!IsRecoveryMode) return Map().ClearGrid();
 	Map().ShowGrid();

@@ -11,6 +11,7 @@
 #include "game/modes/expedition/OutMapDrugHousePanel.h"
 #include "game/modes/expedition/OutMapEventSettlePanel.h"
 #include "game/modes/exploration/MapItems.h"
+#include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapSleepPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
@@ -63,6 +64,8 @@ void OutMapBuildController::Recover() {
 	if (buildData->IsUse || (lost > 0 && lost < 1 && !buildData->IsDestory)) return;
 	if (isWhole) OutMapSystem::Instance->outBackpack.DropProp_OutMap(MapItems::Plan, buildData->BuildID, 1);
 	TakeDown();
+	Appear(false);
+	NewSceneMapPanel::Me->ShowGrid(); // its boxes are free
 }
 
 void OutMapBuildController::TakeDown() {

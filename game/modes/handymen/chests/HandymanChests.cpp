@@ -16,9 +16,11 @@ using Chest = CSV::box_def;
 
 bool HandymanChests::GetBoxRedPoint(int BoxType) {
 	return std::ranges::any_of(Chest::ms_table, [&](const Chest &chest) {
-		return (BoxType == 0 || chest.type() == BoxType) && GetShopMaxNum(chest) > 0;
+		return (BoxType == 0 || chest.type() == BoxType) && IsWorthOpening(chest);
 	});
 }
+
+bool HandymanChests::IsWorthOpening(const Chest &chest) { return GetShopMaxNum(chest) > 0 && IsAnythingLeft(chest); }
 
 int HandymanChests::GetShopMaxNum(const Chest &chest) {
 	if (chest.frags() < 1) return 0;

@@ -11,8 +11,9 @@ class HandymanChests {
 public:
 	static constexpr int MostAtOnce = 10;
 
-	/// Whether one of that kind, or any with kind 0, can be opened.
+	/// Whether one of that kind, or any with kind 0, is worth opening now.
 	static bool GetBoxRedPoint(int BoxType);
+	static bool IsWorthOpening(const CSV::box_def &chest);
 	/// How many the fragments are enough for, up to ten.
 	static int GetShopMaxNum(const CSV::box_def &chest);
 	/// Whether a content is a talent of which the player has all that there are.

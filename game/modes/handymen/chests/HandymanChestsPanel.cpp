@@ -66,7 +66,7 @@ void HandymanChestsPanel::InitLeft() {
 		Put(item, "Icon", LoadSprite::GetBoxIcon(chest.res_id()));
 		Put(item, "Name", DescFormat::GetDesc(chest.name()));
 		Put(item, "Price", Word(Fragments) + Format("{0}/{1}", fragments, chest.frags()));
-		item->At("RedPoint")->Show(HandyManModule::GetShopMaxNum(chest) > 0);
+		item->At("RedPoint")->Show(HandyManModule::IsWorthOpening(chest));
 		for (int star = 1; star <= MostStars; star++) item->At(Format("Stars/{0}", star))->Show(star <= chest.star());
 		item->Find<Button>("")->click.Set([this, id = chest.id()] { OnClickPropItem(id); });
 	}
@@ -87,11 +87,11 @@ void HandymanChestsPanel::InitShopRight() {
 	SetText("Right/Desc", DescFormat::GetDesc(chest->desc()));
 	ShowContents(*chest);
 	int most = HandyManModule::GetShopMaxNum(*chest);
-	bool isAnyLeft = HandyManModule::IsAnythingLeft(*chest);
+	bool isWorthIt = HandyManModule::IsWorthOpening(*chest);
 	SetText("Right/OpenOne/Text", Format(Word(OpenSome), 1));
 	SetText("Right/OpenMax/Text", Format(Word(OpenSome), most));
-	At("Right/OpenMax")->Show(most > 1 && isAnyLeft);
-	Find<Image>("Right/OpenOne")->sprite = LoadSprite::GetCommen(most > 0 && isAnyLeft ? "Btn_2" : "Btn_3");
+	At("Right/OpenMax")->Show(most > 1 && isWorthIt);
+	Find<Image>("Right/OpenOne")->sprite = LoadSprite::GetCommen(isWorthIt ? "Btn_2" : "Btn_3");
 }
 
 void HandymanChestsPanel::ShowContents(const Chest &chest) {

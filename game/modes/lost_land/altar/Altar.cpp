@@ -61,12 +61,21 @@ int Altar::OfferingExp(int type, int id) {
 	return exp;
 }
 
+/// What it still takes to the highest level.
+static int64_t ExpToTheTop() {
+	int64_t exp = -Record().Exp;
+	for (int level = Record().Lv; level < Altar::GetAltarLvLimit(); level++) exp += Altar::GetAltarLvUpExp(level);
+	return std::max<int64_t>(exp, 0);
+}
+
+/// It takes no more than it has a use for.
 void Altar::AddAltarExp(int type, int id, int count) {
+	int64_t each = OfferingExp(type, id);
+	if (each < 1) return;
 	Cost offering{type, id, count};
-	offering.count = std::min(count, offering.Owned());
-	int64_t exp = int64_t(OfferingExp(type, id)) * offering.count;
-	if (exp < 1 || !Costs{offering}.Pay()) return;
-	Record().Exp = NumFormat::Sum(Record().Exp, exp);
+	offering.count = int(std::min<int64_t>({count, offering.Owned(), (ExpToTheTop() + each - 1) / each}));
+	if (offering.count < 1 || !Costs{offering}.Pay()) return;
+	Record().Exp = NumFormat::Sum(Record().Exp, each * offering.count);
 	SpendExp();
 }
 
@@ -109,8 +118,10 @@ Costs Altar::ResetPrice() {
 	return rules ? Costs::Of(rules->reset_item_type(), rules->reset_item_id(), rules->reset_item_num()) : Costs();
 }
 
+bool Altar::HasSpentPoints() { return Record().AltarsPoint < Record().MaxAltarsPoint; }
+
 bool Altar::ResetAltarPoint() {
-	if (!ResetPrice().Pay()) return false;
+	if (!HasSpentPoints() || !ResetPrice().Pay()) return false;
 	Record().AltarsPoint = Record().MaxAltarsPoint;
 	Record().AddPointDic.Clear();
 	return true;

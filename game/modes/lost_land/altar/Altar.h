@@ -30,6 +30,7 @@ public:
 	static Costs PurgePrice();
 	static bool Purging();
 	static Costs ResetPrice();
+	static bool HasSpentPoints(); ///< otherwise there is nothing to take back
 	static bool ResetAltarPoint();
 	static Costs UnlockPrice();
 	static bool UnlockAltar();

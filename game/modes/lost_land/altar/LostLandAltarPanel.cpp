@@ -41,7 +41,8 @@ enum : int {
 	MoreOfSpoils = 2860,
 	NoPoints = 3023,
 	Carried,
-	CarriedShares
+	CarriedShares,
+	NothingToTakeBack = 6900
 };
 
 /// The artifact that carries bonuses out of the Lost Land. Its picture is dark until it carries some.
@@ -64,6 +65,7 @@ void LostLandAltarPanel::Created() {
 			help->Init(Word(Words::Note), Word(OfferingsHelp) + "\n\n" + Word(PointsHelp) + "\n\n" + Word(WallsHelp));
 	});
 	OnClick("Reset", [this] {
+		if (!LostLandModule::HasSpentPoints()) return Toast(NothingToTakeBack);
 		At("ResetUI")->Show(true);
 		Find<CostList>("ResetUI/Price")->Show(LostLandModule::ResetPrice());
 	});

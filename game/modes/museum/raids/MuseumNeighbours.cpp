@@ -76,10 +76,11 @@ void MuseumNeighbours::OfferVisit(const NodeRef &item, const RankRow &row) {
 
 // Finding others
 
-/// A list that could not be had, or is empty, is asked for again the next time.
+/// A list that could not be had, which is null, or is empty is asked for again the next time.
 void MuseumNeighbours::GetMuseumRecommendUser(std::function<void(const Json &)> then) {
 	if (Json &known = Museum::Instance->recommendMuseumUser; known.Size() > 0) return then(known);
 	ServicesDataMethod::GetRecommendMuseumData([=](const Json &answer) {
+		if (CodeOf(answer) != Codes::Done) return then({});
 		auto users = Json::Parse(answer["recommendUser"].AsText());
 		Json &known = Museum::Instance->recommendMuseumUser;
 		known = users && users->IsArray() ? *users : Json::Array();

@@ -58,4 +58,5 @@ TEST_F(HelpersChests, TalentsComeAsOftenAsTheyCount) {
 	EXPECT_EQ(std::ranges::count(talents, 102), 5);
 	EXPECT_EQ(Fragments(), 50);
 	EXPECT_FALSE(Rules::IsAnythingLeft(chest));
+	EXPECT_FALSE(Rules::IsWorthOpening(chest));
 }

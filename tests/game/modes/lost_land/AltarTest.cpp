@@ -62,6 +62,21 @@ TEST_F(AltarTest, StopsAtAWallAndKeepsWhatItWasGiven) {
 	EXPECT_FALSE(Land::Purging()) << "there is no wall here";
 }
 
+TEST_F(AltarTest, TakesNothingInVain) {
+	altar().UnLockTimes = 2;
+	Have(Timber, 200);
+	Land::AddAltarExp(1, Timber, 200);
+	EXPECT_EQ(altar().Lv, 25);
+	EXPECT_EQ(Left(Timber), 200 - 63) << "250 experience are 63 timbers";
+
+	Have(Stone, 1);
+	EXPECT_FALSE(Land::ResetAltarPoint()) << "no point was spent";
+	EXPECT_EQ(Left(Stone), 1);
+	Land::SpendPoint(Attack);
+	EXPECT_TRUE(Land::ResetAltarPoint());
+	EXPECT_EQ(Left(Stone), 0);
+}
+
 TEST_F(AltarTest, PointsAndExperienceAddUpWhateverIsDone) {
 	for (int seed = 1; seed <= 20; seed++) {
 		SCOPED_TRACE(seed);

@@ -105,6 +105,7 @@ TEST_F(WorldMapTest, AFogLeadsToItsChapterAndTheListEndsAtTheFirstSceneThatIsNot
 	ExpectOpens("Fog/4", "ChapterDescPanel");
 	Progress().PassSceneID = {1001, 1002};
 	ScenePassModule::EventPass(50302);
+	ScenePassModule::EventPass(51301); // of three
 	Do("tap WorldMapPanel/Fog/1");
 	const std::string list = "ChapterSceneListPanel/SceneList/Viewport/Content";
 	std::string names;

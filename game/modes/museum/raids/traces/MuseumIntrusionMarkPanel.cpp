@@ -18,8 +18,12 @@ void MuseumIntrusionMarkPanel::Created() {
 	SetText("Content/Title", Museum::Instance->museumViewData->Title());
 	OnClick("Content/Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Content/Help", OnClickHelp);
-	At("Content/Null")->Show(Museum::Instance->museumViewData->Marks().intrusionMarkDic.empty());
 	InitShowroom();
+}
+
+/// They fade, or are wiped off.
+void MuseumIntrusionMarkPanel::Frame() {
+	At("Content/Null")->Show(Museum::Instance->museumViewData->Marks().intrusionMarkDic.empty());
 }
 
 void MuseumIntrusionMarkPanel::InitShowroom() {

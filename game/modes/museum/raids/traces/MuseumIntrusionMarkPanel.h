@@ -8,6 +8,7 @@ namespace Museum {
 class MuseumIntrusionMarkPanel : public Dialog<MuseumIntrusionMarkPanel> {
 public:
 	void Created() override;
+	void Frame() override;
 
 private:
 	void InitShowroom();

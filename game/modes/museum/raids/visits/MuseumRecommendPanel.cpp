@@ -5,6 +5,7 @@
 #include "game/app/Words.h"
 #include "game/modes/museum/Museum.h"
 #include "game/net/SensitiveWords.h"
+#include "game/net/requests/HttpRequest.h"
 #include "game/ui/Screen.h"
 
 namespace Museum {
@@ -20,7 +21,9 @@ void MuseumRecommendPanel::Init(const Json &recommendMuseumUser) {
 	constexpr int Nobody = 3065;
 	NodeRef list = Find<Scroll>("Scroll View")->Content();
 	Util::RemoveChildren(list);
-	SetText("Null", recommendMuseumUser.Size() == 0 ? Word(Nobody) : "");
+	SetText("Null", recommendMuseumUser.IsNull()      ? NetServices::HttpRequest::WhyUnknown(false)
+	                : recommendMuseumUser.Size() == 0 ? Word(Nobody)
+	                                                  : "");
 	for (const Json &user : recommendMuseumUser.Elements()) {
 		NodeRef item = Util::CloneObj(At("Item"), list);
 		item->name = user["userID"].AsText();

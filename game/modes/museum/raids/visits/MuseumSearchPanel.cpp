@@ -7,6 +7,7 @@
 #include "game/login/accounts/ResetNamePanel.h"
 #include "game/modes/museum/Museum.h"
 #include "game/net/SensitiveWords.h"
+#include "game/net/requests/HttpRequest.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 
@@ -21,11 +22,13 @@ void MuseumSearchPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("MuseumRecommend", [this] { OnClickMuseumRecommend(); });
 	OnClick("SearchButton", [this] { OnClickSearch(); });
+	SetText("Null", "");
 	OnClickMuseumRecommend();
 }
 
 void MuseumSearchPanel::OnClickMuseumRecommend() {
 	Museum::GetMuseumRecommendUser([self = Ref(this)](const Json &users) {
+		if (self && users.IsNull()) self->SetText("Null", NetServices::HttpRequest::WhyUnknown(false));
 		if (self && users.Size() > 0) self->Init(users);
 	});
 }
@@ -48,7 +51,7 @@ void MuseumSearchPanel::OnClickSearch() {
 void MuseumSearchPanel::Init(const Json &searchData) {
 	NodeRef list = Find<Scroll>("SearchResult")->Content();
 	Util::RemoveChildren(list);
-	At("Null")->Show(searchData.Size() == 0);
+	SetText("Null", searchData.Size() == 0 ? Word(Nobody) : "");
 	if (searchData.Size() == 0) return Toast(Nobody);
 	std::string keyWord = Find<InputField>("InputField")->Value();
 	for (const Json &user : searchData.Elements()) {

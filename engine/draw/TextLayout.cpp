@@ -41,8 +41,11 @@ void SetJoints(std::vector<TextLayout::Letter> &letters, const Font &font) {
 	for (size_t i = 1; i < letters.size(); i++) {
 		auto &before = letters[i - 1], &sign = letters[i];
 		bool isNumber = IsDigit(code(i + 1)), isCounted = sign.code == '*' && isNumber;
-		bool endsWord = IsLatin(before.code) || (isCounted && before.code == ')' && i > 1 && IsLatin(code(i - 2)));
-		bool isCount = isCounted && (endsWord || !IsWord(before));
+		size_t name = i - 1; // of what is counted, without a number such as that of "Bird shard 6"
+		while (isCounted && name > 0 && IsDigit(code(name))) name--;
+		bool endsWord = IsLatin(before.code) || (isCounted && name > 0 && IsLatin(code(name - 1)) &&
+		                                         (code(name) == ')' || (code(name) == ' ' && name < i - 1)));
+		bool isCount = isCounted && (endsWord || !IsWord(letters[name]));
 		if (isCount) {
 			sign.shape = ReadCharacter(font, "×", 0).shape;
 			sign.width = Advance(font, sign.shape) * sign.size;

@@ -95,8 +95,7 @@ void ConsentPanel::OnClickPrivacyTrueBtn() {
 	GameSystem &system = System();
 	if (!At("PrivacyUI")->Shown()) system.IsChoosePrivacy = true;
 	At("PrivacyUI")->Show(false);
-	if (system.IsLookPrivacy) return;
-	system.IsLookPrivacy = true;
+	bool isFirst = !std::exchange(system.IsLookPrivacy, true);
 	FileSaveData::SaveFile();
-	AndroidLoginState::requestPermission();
+	if (isFirst) AndroidLoginState::requestPermission();
 }

@@ -84,6 +84,7 @@ void SystemPanel::SetCaptions() {
 }
 
 void SystemPanel::OnClickTips(std::string_view name) {
+	FileSaveData::SaveFile(); // from the other page the program can be left
 	ClickTips = ToInt(name);
 	Refresh();
 }

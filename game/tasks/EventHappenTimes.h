@@ -26,6 +26,7 @@ struct EventHappenTimes {
 	std::vector<int> FinishCipherEvents;
 	int lastLogineDays = 0; ///< real day that was counted last
 	int logineDays = 0;     ///< days on which the game was entered
+	std::vector<int> BeforeSleep; ///< what the hero had when he last lay down: health, vigour, food and both injuries
 
 	/// Counted in this run only: fights of the islands and the tournament, raids on museums.
 	int IslandScrambleTimes = 0, PeakDuelTimes = 0, MuseumLootingTimes = 0;
@@ -35,5 +36,6 @@ struct EventHappenTimes {
 	      KillHandyManDigBossTimes, OpenBoxTimes, PlaceSnaresTimes, LookADTimes, FightBissTimes, DayTaskIntoDay,
 	      IntoBirdEvolution, GetPetBySnareTimes, DayTaskInitList, CrackPassIds, PuzzelEventStart, PuzzelEventEnd,
 	      CrackRepeatPassTimes, CrackRepeatFailTimes, PlotPlayed, ClickEvents, FinishPuzzleEvents,
-	      clickResourceMonsterTimes, clickResourceMapTimes, FinishCipherEvents, lastLogineDays, logineDays)
+	      clickResourceMonsterTimes, clickResourceMapTimes, FinishCipherEvents, lastLogineDays, logineDays,
+	      BeforeSleep)
 };

@@ -80,10 +80,14 @@ void RevivalScreen::OfferDiamonds() {
 void RevivalScreen::Heal() {
 	HeroInfo &hero = *PlayerData::GetHero();
 	hero.DeadInfo.MonsterID = 0;
-	hero.Hp = std::trunc(Hero::GetHeroAttrib(Attributes::Hp));
+	hero.inner_injury = hero.outer_injury = 0;
+	Hero::GetInterInjureState();
+	Hero::GetOutInjureState();
 	hero.Vigor = std::trunc(Hero::GetHeroAttrib(Attributes::Vigour));
 	hero.Food = std::trunc(Hero::GetHeroAttrib(Attributes::Food));
-	hero.inner_injury = hero.outer_injury = 0;
+	Hero::GetVigorState(-1); // or he would go on starving until the next hour
+	Hero::GetFoodState(-1);
+	hero.Hp = std::trunc(Hero::GetHeroAttrib(Attributes::Hp));
 	if (!MainPanel::Me) return;
 	MainPanel::Me->UpdateAttrib_Food(-1);
 	MainPanel::Me->UpdateAttrib_Hp(-1);

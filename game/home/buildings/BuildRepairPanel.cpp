@@ -115,6 +115,7 @@ void BuildRepairPanel::OnClickMaterial() {
 
 void BuildRepairPanel::OnClickViewAds() {
 	if (!RepairBuild) return;
+	if (!BuildingWork::NeedsRepair(*RepairBuild)) return Toast(NeedsNoRepair);
 	PlayerData::Me->ThisAdvertisementInfo->BuildID = RepairBuild->ID;
 	AdvertisementHintPanel::Ask(AdvertisementType::建筑修复);
 }

@@ -1,35 +1,36 @@
 #include "game/home/buildings/Sleep.h"
 
 #include "engine/base/Texts.h"
+#include "game/home/AttributeNames.h"
 #include "game/items/boxes/BoxDropModule.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
+#include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
-#include "tables/device_def.h"
-#include "tables/role_attribute_relation.h"
-#include "tables/survive_role_attribute_relation.h"
 
 #include <algorithm>
-#include <array>
 
 namespace {
 
 constexpr int64_t Hour = 3600;
-constexpr int WokeUp = 202;      ///< an event of the tasks
-constexpr int SoundSleeper = 15; ///< a role
+constexpr int WokeUp = 202; ///< an event of the tasks
 
 HeroState &State() { return PlayerData::GetHero()->heroState; }
 int64_t Now() { return PlayerData::GetWorldInfo()->TheWorldTimeLong; }
 int64_t TimeOf(const std::string &text) { return std::max<int64_t>(0, ReadInt64(text).value_or(0)); }
 
-float BedFactor(int bedID) {
-	auto *bed = bedID ? CSV::device_def::Get(bedID) : nullptr;
-	return 1 + (bed ? bed->device_para() : 0) + Sleep::BoughtBonus() + (PlayerData::GetHero()->ID == SoundSleeper ? 0.5f : 0);
-}
+constexpr struct {
+	int attribute;
+	int (*value)();
+} Changing[] = {{Attributes::Hp, Hero::GetHeroHp},
+                {Attributes::Vigour, Hero::GetHeroVigor},
+                {Attributes::Food, Hero::GetHeroFood},
+                {Attributes::InnerInjury, Hero::GetHeroInnerInjury},
+                {Attributes::OuterInjury, Hero::GetHeroOuterInjury}};
 
 } // namespace
 
@@ -40,6 +41,7 @@ float Sleep::BoughtBonus() {
 
 void Sleep::Begin(int bedID, int hours) {
 	HeroState &state = State();
+	LieDown();
 	state.IsSleep = true;
 	state.bedID = bedID;
 	state.SleepCDTime = state.SleepContinueTime = hours;
@@ -67,27 +69,21 @@ void Sleep::CorrectTimes() {
 		*hours = std::min(*hours, std::ranges::max(HourChoices));
 }
 
-template<class Relations> static std::vector<Sleep::Gain> GainsBy(float factor, int hours) {
-	using namespace Attributes;
-	constexpr std::array Changed{Hp, Vigour, Food, InnerInjury, OuterInjury, MoveSpeed}; // by attri_id, from 1
-	constexpr int Hourly = 1;
-	std::array<int, Changed.size()> perHour{};
-	for (const auto &row : Relations::ms_table)
-		if (row.attri_rela_id() == PlayerData::GetHero()->ID && row.attri_id() >= 1 &&
-		    row.attri_id() <= int(Changed.size()))
-			perHour[row.attri_id() - 1] = Truncate(row.sleep()[Hourly]);
-
-	std::vector<Sleep::Gain> gains;
-	for (size_t i = 0; i < Changed.size(); i++)
-		if (perHour[i] != 0)
-			gains.push_back({Changed[i], Truncate(factor * (float(hours) * float(perHour[i])))});
-	return gains;
+void Sleep::LieDown() {
+	auto &before = PlayerData::Me->eventHappenTimes->BeforeSleep;
+	before.clear();
+	for (auto [attribute, value] : Changing) before.push_back(value());
 }
 
-std::vector<Sleep::Gain> Sleep::Gains(int bedID) {
-	return GainsBy<CSV::role_attribute_relation>(BedFactor(bedID) * Hero::HourlyShare(), State().SleepContinueTime);
-}
-
-std::vector<Sleep::Gain> Sleep::GainsOutside(int bedID, int hours) {
-	return GainsBy<CSV::survive_role_attribute_relation>(BedFactor(bedID), hours);
+std::string Sleep::Gains() {
+	const auto &before = PlayerData::Me->eventHappenTimes->BeforeSleep;
+	if (before.size() != std::size(Changing)) return ""; // an earlier version sent him to bed
+	std::vector<std::string> lines;
+	for (size_t i = 0; i < before.size(); i++) {
+		auto [attribute, value] = Changing[i];
+		int64_t change = int64_t(value()) - before[i];
+		if (change != 0 || attribute <= Attributes::Food)
+			lines.push_back(AttributeName(attribute) + (change < 0 ? "" : "+") + AsText(change));
+	}
+	return Join(lines, "\n");
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include <cstdint>
-#include <vector>
+#include <string>
 
 /// The hero's sleep in his bed at home, and the time afterwards, as long as the sleep, in which he is not tired. This
 /// only keeps the times: the world's clock runs faster meanwhile, and HeroEnvironment hands out the gains by the hour.
@@ -21,11 +21,8 @@ public:
 	/// Brings times that lie ahead of the world's clock back to it, and lengths to the longest that can be chosen.
 	static void CorrectTimes();
 
-	struct Gain {
-		int attribute, amount;
-	};
-	/// What the last sleep has changed in that bed.
-	static std::vector<Gain> Gains(int bedID);
-	/// What so many hours of sleep change on an exploration map, for whoever has that bed at home.
-	static std::vector<Gain> GainsOutside(int bedID, int hours);
+	/// Notes what he has when he falls asleep, here or elsewhere.
+	static void LieDown();
+	/// What has changed since then, a line each.
+	static std::string Gains();
 };

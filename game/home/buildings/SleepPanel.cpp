@@ -4,14 +4,12 @@
 #include "engine/ui/Image.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/TimeFormat.h"
-#include "game/home/AttributeNames.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/buildings/FunctionBuild.h"
 #include "game/home/buildings/Sleep.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/units/Attributes.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/guide/GuidePanel.h"
@@ -65,7 +63,7 @@ void SleepPanel::Enter(State next) {
 	state = next;
 	for (int view = Choosing; view <= Rested; view++) At(Format("Content/{0}", view))->Show(view == state);
 	At("Ret")->Show(state != Sleeping);
-	if (state == Awake) SetText("Content/3/Text", Gains());
+	if (state == Awake) SetText("Content/3/Text", Sleep::Gains());
 	if (state == Sleeping) Find<Image>("Content/2/Slider/Image")->fill.amount = 0;
 	if (state == Rested) GoOn();
 }
@@ -87,15 +85,6 @@ void SleepPanel::GoOn() {
 		SetText("Content/4/Text",
 		        Format(Word(NotTiredFor), TimeFormat::GetTimeFormat_1(Sleep::CoolDownLeft(), "时分", "")));
 	}
-}
-
-std::string SleepPanel::Gains() const {
-	std::vector<std::string> lines;
-	for (auto [attribute, amount] : Sleep::Gains(ThisBuild->ID)) {
-		bool isInjury = attribute == Attributes::InnerInjury || attribute == Attributes::OuterInjury;
-		lines.push_back(AttributeName(attribute) + (isInjury || amount < 0 ? "" : "+") + AsText(amount));
-	}
-	return Join(lines, "\n");
 }
 
 void SleepPanel::OnClickSleepBtn(int hours) {

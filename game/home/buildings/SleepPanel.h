@@ -24,7 +24,6 @@ private:
 	bool IsBusy() const override { return state == Sleeping; }
 	void Enter(State next);
 	void GoOn();
-	std::string Gains() const;
 	void OnClickSleepBtn(int hours);
 
 	State state = Choosing;

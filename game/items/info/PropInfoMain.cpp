@@ -41,6 +41,7 @@
 #include "tables/time_limited_items_def.h"
 
 #include <algorithm>
+#include <cmath>
 
 static const std::string Rule = "----------------------------\n";
 
@@ -184,6 +185,8 @@ static void ShowPet(NodeRef list, const PropSubject &subject) {
 	if (!species || !subject.pet) return;
 	Pet &pet = *subject.pet;
 	AttribRows rows{[&](int id) { return subject.GetAttribNum(id); }};
+	// The list of companions rounds this one.
+	AttribRows rounded{[&](int id) { return std::round(PetData::GetBaseAttrib(pet, id, true)); }};
 	ShowSectionTitle(list->At("Normal"), 66);
 	ShowSectionTitle(list->At("Top"), 67);
 	list->Find<Text>("Normal/11")->text = rows.Line(4);
@@ -196,7 +199,7 @@ static void ShowPet(NodeRef list, const PropSubject &subject) {
 	const std::pair<const char *, std::string> home[] = {
 	    {"1", rows.Line(1)},
 	    {"2", Word(1410) + AsText(defence)},
-	    {"3", rows.Line(14)},
+	    {"3", rounded.Line(14)},
 	    {"4", Word(Words::WayOfAttack) + Word(Words::Colon) + subject.GetAttType()},
 	    {"5", Word(2438) + Word(Words::Colon) + AsText(subject.GetAttribNum(35))},
 	    {"6", rows.Line(34)},

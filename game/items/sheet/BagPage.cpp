@@ -282,7 +282,8 @@ void BagPage::EndBatch() {
 }
 
 void BagPage::PutInWarehouse() {
-	if (!IsOpenLotSzie || !AblePutInWarehouse()) return;
+	constexpr int ChooseGear = 6603; // a text
+	if (!IsOpenLotSzie || !AblePutInWarehouse()) return Toast(ChooseGear);
 	for (const auto &piece : LotSizePropList) BackpackModule::StoreProp(piece, 1);
 	EndBatch();
 }

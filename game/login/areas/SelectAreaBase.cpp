@@ -22,6 +22,7 @@
 #include "game/save/files/FileEncryption.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 
 COMPONENT_NAME(SelectAreaBase)
 
@@ -112,10 +113,12 @@ Task SelectAreaBase::CheckDeletion() {
 }
 
 void SelectAreaBase::OnClickTag(AreaData::Tag tag) {
-	for (const NodeRef &button : At("Tags")->Children())
-		button->Get<Image>()->sprite = LoadSprite::GetCommen(button->name == AsText(int(tag)) ? "Btn_2" : "Btn_1");
+	for (const NodeRef &button : At("Tags")->Children()) ShowAsTab(button, button->name == AsText(int(tag)));
 	Util::RemoveChildren(At(Content));
-	for (int area : AreaData::Instance->Choose(tag)) AddItem(area);
+	auto areas = AreaData::Instance->Choose(tag);
+	for (int area : areas) AddItem(area);
+	At("Null")->Show(areas.empty());
+	At("Button")->Show(!areas.empty());
 	OnSelectArea(AreaData::Instance->currentSelectAreaID);
 }
 

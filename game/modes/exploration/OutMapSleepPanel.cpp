@@ -5,7 +5,6 @@
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
-#include "game/home/AttributeNames.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/buildings/FunctionBuild.h"
 #include "game/modes/expedition/OutMapBagPanel.h"
@@ -13,7 +12,6 @@
 #include "game/modes/exploration/camp/MapSleep.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/units/Attributes.h"
 #include "tables/device_def.h"
 
 namespace NewMap_2 {
@@ -60,14 +58,7 @@ void OutMapSleepPanel::Enter(State next) {
 	for (int view = Choosing; view <= Rested; view++) At(AsText(view))->Show(view == state);
 	At("Ret")->Show(state != Sleeping);
 	At("FoodBtn")->Show(state == Choosing || state == Rested);
-	if (state == Awake) {
-		std::vector<std::string> lines;
-		for (auto [attribute, amount] : MapSleep::Gains()) {
-			bool isInjury = attribute == Attributes::InnerInjury || attribute == Attributes::OuterInjury;
-			lines.push_back(AttributeName(attribute) + (isInjury || amount < 0 ? "" : "+") + AsText(amount));
-		}
-		SetText("3/Text", Join(lines, "\n"));
-	}
+	if (state == Awake) SetText("3/Text", Sleep::Gains());
 	GoOn();
 }
 

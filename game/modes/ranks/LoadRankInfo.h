@@ -37,6 +37,7 @@ void TakeCoins(int list, int count);
 /// One rank list as it was last loaded, with the player's place in it: this period's and the last one's. Never saved.
 struct LoadRankInfo {
 	float GetRankListTime = 0;      ///< seconds since the start; 0 before the first answer
+	int GetRankListDay = 0;         ///< with the next one another period may have begun
 	Json NowRankList, LastRankList; ///< entries with "nickName" and "score", the best first
 	Json Rewards;                   ///< that wait to be claimed
 	int MyRank = 0;                 ///< below 1 for none

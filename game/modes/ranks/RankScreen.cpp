@@ -13,6 +13,7 @@
 #include "game/net/requests/LoadingPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/rank_list_def.h"
 
 namespace {
@@ -25,6 +26,7 @@ void RankScreen::Created() {
 	RankLists::loaded->Add(*this, [this](int list) {
 		if (list == ListID()) Finish();
 	});
+	UpdateChains::dateChanged->Add(*this, [this] { GetRankList(); });
 	OnClick("Content/Ret", [this] { OnClose(); });
 	OnClick("Content/LastWeekRank", [this] { ShowPeriod(!showsLast); });
 	OnClick("Content/RewardInfo", [this] { ShowRewards(); });
@@ -54,6 +56,9 @@ void RankScreen::ClaimRewards() { RankRewards::Claim(ListID()); }
 
 void RankScreen::Finish() {
 	isLoading = false;
+	// A period that has just begun does not know of him yet.
+	bool isNews = Ranking::IsFresh(Ranking::Of(ListID()), 1) && Ranking::HasUntold(ListID());
+	if (isNews && std::exchange(toldTo, ListID()) != ListID()) return GetRankList();
 	ClaimRewards();
 	Init();
 }

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "game/app/Words.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/ranks/RankRecord.h"
 #include "game/net/SensitiveWords.h"
@@ -75,7 +76,8 @@ std::string Ranking::MyLastPlace(const LoadRankInfo &list) {
 bool Ranking::IsKnown(const LoadRankInfo &list) { return list.GetRankListTime != 0; }
 
 bool Ranking::IsFresh(const LoadRankInfo &list, double seconds) {
-	return IsKnown(list) && !list.hasGrown && Clock::Real() - list.GetRankListTime <= seconds;
+	return IsKnown(list) && !list.hasGrown && list.GetRankListDay == TimeFormat::GetNowDay() &&
+	       Clock::Real() - list.GetRankListTime <= seconds;
 }
 
 bool Ranking::HasUntold(int list) {

@@ -13,6 +13,7 @@
 #include "game/modes/wheelbattle/WheelBattleSquarePanel.h"
 #include "game/modes/wheelbattle/WheelStages.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/HttpRequest.h"
 #include "game/net/requests/LoadingPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
@@ -74,8 +75,10 @@ void WheelBattleChallengePanel::Created() {
 		if (auto help = Open<SystemHelpHintPanel>()) help->Init(Word(Words::Note), Word(Rules));
 	});
 	OnClick("Content/Right/Rank", [] { Open<WheelBattleRankListPanel>(); });
-	OnClick("Content/Right/Suggest", [] {
-		if (WheelBattle::Instance->suggestions.IsLoaded()) Open<SuggestBrowserPanel>();
+	OnClick("Content/Right/Suggest", [this] {
+		if (WheelBattle::Instance->suggestions.IsLoaded()) return void(Open<SuggestBrowserPanel>());
+		std::string offline = NetServices::HttpRequest::WhyUnknown();
+		offline.empty() ? AskForSuggestions(true) : Toast(offline);
 	});
 	OnClick("Content/Right/Challenge", [this] { OnClickChallenge(); });
 	RankLists::loaded->Add(*this, [](int list) {
@@ -86,10 +89,15 @@ void WheelBattleChallengePanel::Created() {
 
 void WheelBattleChallengePanel::FirstFrame() {
 	ShowStage();
-	Suggestions::GetWheelBattleData([self = Ref(this)](const std::vector<Suggestions::Earned> &earned) {
+	AskForSuggestions(false);
+}
+
+void WheelBattleChallengePanel::AskForSuggestions(bool thenShows) {
+	Suggestions::GetWheelBattleData([self = Ref(this), thenShows](const std::vector<Suggestions::Earned> &earned) {
 		if (!earned.empty())
 			if (auto rewards = Open<StageRewardsPanel>()) rewards->Init(earned);
 		if (!self) return;
+		if (thenShows && WheelBattle::Instance->suggestions.IsLoaded()) Open<SuggestBrowserPanel>();
 		if (Ranking::IsFresh(Ranking::Of(RankLists::WheelBattle), GoodFor))
 			return RankRewards::Claim(RankLists::WheelBattle);
 		if (!WheelBattle::Instance->suggestions.IsLoaded()) return; // there is no service

@@ -17,6 +17,7 @@ public:
 
 private:
 	void ShowStage();
+	void AskForSuggestions(bool thenShows);
 	void OnClickChallenge();
 };
 

@@ -2,6 +2,7 @@
 
 #include "game/app/MainApp.h"
 #include "game/app/text/NumFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/Items.h"
@@ -97,6 +98,7 @@ void TakeList(int type, const Json &info, LoadRankInfo &list) {
 	list.Rewards = ListOrNull(info["rewards"]);
 	list.RankListLimit = info["maxlength"].Int();
 	list.GetRankListTime = float(Clock::Real());
+	list.GetRankListDay = TimeFormat::GetNowDay();
 	list.hasGrown = false;
 	TakeCoins(type, info["currency"].Int());
 }

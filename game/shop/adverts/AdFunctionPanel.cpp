@@ -33,7 +33,7 @@ SCREEN(AdFunctionPanel, .taps = Screen::Guided)
 
 using enum AdvertisementType;
 
-enum { AllForToday = 1110, ByDiamonds = 2826, ByAdvert, ByShare };
+enum { AllForToday = 1110, ByDiamonds = 2826, ByAdvert, ByShare, WaitIsOver = 6400 };
 
 static constexpr const char *Entries = "Scroll View/Viewport/Content";
 
@@ -54,6 +54,7 @@ static std::string Describe(const CSV::aid_continue_def &aid) {
 void AdFunctionPanel::Init(AdvertisementType type, std::function<void()> callback,
                            std::function<void()> closeCallback) {
 	advertisementType = type;
+	isHurry = !Aids::HasEnded(type);
 	EndCallBack = std::move(callback);
 	CloseCallBack = std::move(closeCallback);
 	aid = CSV::aid_continue_def::Get(int(type));
@@ -99,7 +100,11 @@ void AdFunctionPanel::AddWay(AccessType way, std::string name, const Sprite *ico
                              void (AdFunctionPanel::*go)()) {
 	int most = AidUses::GetMaxTimes(*aid, way);
 	if (most == 0) return;
-	NodeRef entry = AddEntry(std::move(name), icon, std::move(desc), [this, go] { (this->*go)(); });
+	NodeRef entry = AddEntry(std::move(name), icon, std::move(desc), [this, go] {
+		if (!isHurry || !Aids::HasEnded(advertisementType)) return (this->*go)();
+		Toast(WaitIsOver);
+		Leave();
+	});
 	if (most > 0) entry->Find<Text>("Times")->text = Format("{0}/{1}", AidUses::GetHaveTimes(*aid, way), most);
 }
 

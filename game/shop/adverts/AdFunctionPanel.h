@@ -39,6 +39,7 @@ private:
 
 	AdvertisementType advertisementType = AdvertisementType::无;
 	const CSV::aid_continue_def *aid = nullptr;
+	bool isHurry = false; ///< it shortens a wait that has not ended before the offer
 	std::function<void()> EndCallBack, CloseCallBack;
 	Clock::Hold pause;
 };

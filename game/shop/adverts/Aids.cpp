@@ -37,3 +37,8 @@ bool Aids::IsStillWaiting(AdvertisementType type) {
 	Help help = HelpOf(type);
 	return help.left && help.left() > 0;
 }
+
+bool Aids::HasEnded(AdvertisementType type) {
+	Help help = HelpOf(type);
+	return help.isOver ? help.isOver() : help.left && help.left() <= 0;
+}

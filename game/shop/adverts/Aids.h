@@ -21,6 +21,8 @@ public:
 		double *(*start)() = nullptr;
 		/// How many seconds of the wait are left. While there are any, the offer stays open for another help.
 		double (*left)() = nullptr;
+		/// Whether there is nothing left to hurry, for a wait after which the offer closes in any case.
+		bool (*isOver)() = nullptr;
 		/// For a help that shortens no wait. `value` is the row's aidvalue.
 		void (*give)(int value, Way way) = nullptr;
 	};
@@ -35,4 +37,6 @@ public:
 	static Global<Signal<AdvertisementType>> declined;
 	/// Whether the wait that this help shortens is not over yet.
 	static bool IsStillWaiting(AdvertisementType type);
+	/// Whether it has ended by itself, or is gone: a help would change nothing.
+	static bool HasEnded(AdvertisementType type);
 };

@@ -24,7 +24,7 @@ TEST(TextLayout, NamesAndNumbersAreJoinedAsTheirLanguageWants) {
 	    {"Timber*5", "Timber ×5"}, {"Gold (for home)*9", "Gold (for home) ×9"},
 	    {"木材*5", "木材×5"},      {"Honey(1/2)", "Honey (1/2)"},
 	    {"Stone:3", "Stone: 3"},   {"Health<color=red>+8</color>", "Health +8"},
-	    {"Food-10\n", "Food -10"},
+	    {"Food-10\n", "Food -10"}, {"Bird shard 12*1", "Bird shard 12 ×1"}, {"雀鸟碎片6*1", "雀鸟碎片6×1"},
 	};
 	for (auto [joined, set] : alike) EXPECT_NEAR(width(joined), width(set), 0.5f) << joined;
 	for (std::string_view kept : {"photo-1.png", "12:30", "蜂蜜(1/2)", "2*3", "a+b"}) {

@@ -115,7 +115,8 @@ TEST_F(Accounts, ANameMayLookLikeAnAddress) {
 	Do("tap LoginPanel/RegisterBtn");
 	Online::Do("spoil /account/vbLogin/Register code 212");
 	Fill("RegisterPanel", {"cat@isle.org", "herring", "herring"}, "Button");
-	DoAll({"see \"注册失败：212\"", "tap RegisterPanel/Button", "tap SelectAreaPanel/Button"});
+	DoAll({"see \"注册失败：212\"", "tap RegisterPanel/Button", "tap SelectAreaPanel/Tags/3", "see SelectAreaPanel/Null",
+	       "gone SelectAreaPanel/Button", "tap SelectAreaPanel/Tags/2", "tap SelectAreaPanel/Button"});
 	EXPECT_EQ(System().LoginCallBack.LoginID, "cat@isle.org");
 	Online::Do("expire");
 	bool isRenewed = false;

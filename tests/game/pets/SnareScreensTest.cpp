@@ -45,9 +45,11 @@ TEST_F(SnareScreens, ASnareIsSetWaitsAndCatches) {
 	EXPECT_EQ(Read(Capture + "Here"), Word(1483) + "1/1");
 	Tap(Capture + "Slots/0");
 	EXPECT_TRUE(Told(1497));
-	LoadPanel::ClosePanel("AdFunctionPanel");
 
 	Do("later 1m");
+	Tap("AdFunctionPanel/Scroll View/Viewport/Content/diamond/Go");
+	EXPECT_TRUE(Told(6400)) << "nobody pays for a wait that is over";
+	EXPECT_FALSE(IsOpen("AdFunctionPanel"));
 	Tap(Capture + "Slots/0");
 	Do("until " + Result + "Success");
 	Tap(Result + "Ret");

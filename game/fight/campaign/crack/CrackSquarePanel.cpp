@@ -9,9 +9,18 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/crack_def.h"
 
 COMPONENT_NAME(CrackSquarePanel)
+
+void CrackSquarePanel::Created() {
+	SquareBase::Created();
+	UpdateChains::dateChanged->Add(*this, [this] {
+		CrackModule::Enter(); // he has a new try
+		SetText("Times", CrackModule::TriesText());
+	});
+}
 
 void CrackSquarePanel::Init(int level) {
 	levelID = level;

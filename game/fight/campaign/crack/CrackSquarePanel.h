@@ -6,6 +6,7 @@
 /// The line-up for a level of the crack: the hero and up to five pets.
 class CrackSquarePanel : public Dialog<CrackSquarePanel, SquareBase> {
 public:
+	void Created() override;
 	void Init(int level);
 	void OnClickFightBtn() override;
 

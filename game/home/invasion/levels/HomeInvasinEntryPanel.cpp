@@ -120,6 +120,7 @@ void HomeInvasinEntryPanel::InitRight() {
 void HomeInvasinEntryPanel::InitLvInfo() {
 	for (const char *list : {"Right/Lv", "Right/Activity"}) Find<LevelList>(list)->Mark(ClickLvID);
 	SetText("Left/Desc", InvasionTexts::LevelDesc(ClickLvID));
+	Find<Image>("Right/TrueBtn")->Show(CanStart() ? "Theme/MainButton" : "Theme/DisabledButton");
 	InitDrop();
 }
 
@@ -150,8 +151,12 @@ void HomeInvasinEntryPanel::OnClickMapItem(int MapID) {
 	if (auto terms = Open<InvasionUnLockPanel>()) terms->InitMap(MapID);
 }
 
+bool HomeInvasinEntryPanel::CanStart() const {
+	return HomeInvasionModule::IsMapOpen(ClickMapID) && HomeInvasionModule::IsLevelOpen(ClickLvID);
+}
+
 void HomeInvasinEntryPanel::OnClickTrueBtn() {
-	if (!HomeInvasionModule::IsMapOpen(ClickMapID) || !HomeInvasionModule::IsLevelOpen(ClickLvID)) return;
+	if (!CanStart()) return;
 	HomeInvasionModule::Choose(ClickMapID, ClickLvID);
 	MapJumpModule::MapJump(MapIds::InvadedHome, true);
 	OnClose();

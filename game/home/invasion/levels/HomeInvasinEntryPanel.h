@@ -21,6 +21,7 @@ private:
 	void InitDrop();
 	void ChooseMap(int MapID);
 	void OnClickMapItem(int MapID);
+	bool CanStart() const;
 	void OnClickTrueBtn();
 
 	int ClickMapID = 0, ClickLvID = 0;

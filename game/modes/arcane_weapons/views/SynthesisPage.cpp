@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/PropType.h"
@@ -164,15 +165,18 @@ void ArcaneWeaponPanel_Synthesis::InitCenter() {
 }
 
 void ArcaneWeaponPanel_Synthesis::OnClickSynthesis() {
-	enum { Empty = 3709, Question, NoTarget };
+	enum { Empty = 3709, Question, NoTarget, SomeAreKept = 6401 };
 	for (int quality = 1; quality < Legendary; quality++)
 		if (Missing(quality) > 0) return Toast(Empty);
 	if (!ArcaneWeaponManager::SynthesisMaterials(LeftSeletedQuality).AreMet()) return Toast(Costs::NotEnough);
 	if (LeftSeletedQuality == Legendary && !SeleteTargetID) return Toast(NoTarget);
+	bool areKept = std::ranges::any_of(
+	    SeleteWeapons, [](auto &weapon) { return weapon->IsLock || Store().EquipIsWear(*weapon); });
 	bool arePlain = std::ranges::none_of(SeleteWeapons, [](auto &weapon) { return weapon->LockedEntries() > 0; });
-	if (LeftSeletedQuality == 2 && arePlain) return Synthsis();
+	if (LeftSeletedQuality == 2 && arePlain && !areKept) return Synthsis();
+	std::string text = Word(Question) + (areKept ? "\n" + InRed(Word(SomeAreKept)) : "");
 	if (auto question = Open<SmallHintPanel>())
-		question->Init(Word(Words::Note), Word(Question), [self = Ref(this)] {
+		question->Init(Word(Words::Note), text, [self = Ref(this)] {
 			if (self) self->Synthsis();
 		});
 }

@@ -42,6 +42,7 @@ int MapSleep::TimesLeft() { return MostTimes() - Player().SleepTimes; }
 void MapSleep::Begin(int hours) {
 	auto *bed = BuildGenerate::GetFunctionBuildByType(DeviceType::Bed);
 	OfHero().bedID = bed ? bed->ID : 0;
+	Sleep::LieDown();
 	OfHero().IsSleep = OnMap().IsSleep = true;
 	OnMap().SleepCDTime = OnMap().SleepContinueTime = hours;
 	OnMap().SleepStartTime = AsText(Now());
@@ -76,7 +77,5 @@ int64_t MapSleep::CoolDownLeft() {
 	}
 	return TimeOf(OnMap().SleepEndTime) + OnMap().SleepCDTime * Hour - Now();
 }
-
-std::vector<Sleep::Gain> MapSleep::Gains() { return Sleep::GainsOutside(OfHero().bedID, OnMap().SleepContinueTime); }
 
 } // namespace NewMap_2

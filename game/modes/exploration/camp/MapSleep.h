@@ -27,7 +27,6 @@ public:
 	static void Wake();
 	/// World seconds until he can sleep again; below 1 he can.
 	static int64_t CoolDownLeft();
-	static std::vector<Sleep::Gain> Gains();
 };
 
 } // namespace NewMap_2

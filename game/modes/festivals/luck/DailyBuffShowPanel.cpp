@@ -3,6 +3,7 @@
 #include "game/app/Words.h"
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/ui/LoadPanel.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/Daily_buff_def.h"
 
 COMPONENT_NAME(DailyBuffShowPanel)
@@ -11,6 +12,7 @@ using DailyBuff::DailyBuffModule;
 
 void DailyBuffShowPanel::Created() {
 	DailyBuffModule::Instance->ClearBuffByTime();
+	UpdateChains::dateChanged->Add(*this, [this] { Init(showEnum); });
 	OnClick("Help", OnClickHelp);
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Switch", [this] { Init(showEnum == ShowEnum::Get ? ShowEnum::All : ShowEnum::Get); });

@@ -151,7 +151,7 @@ void ScienceResearchPanel::ShowResearchers() {
 	                                                             Rules::GetTaskLv(*project, ClickTaskID) + 1)
 	                            : GameCDManager::GetAdvanceTime(project->ID);
 	SetText("Work/Factor", Word(Efficiency) + AsText(Truncate(factor * 100)) + "%");
-	SetText("Work/Time", Word(Takes) + TimeFormat::GetTimeFormat_2(Truncate(minutes * 60), "时分", ""));
+	SetText("Work/Time", Word(Takes) + TimeFormat::GetTimeFormat_2(int(std::ceil(minutes)) * 60, "时分", ""));
 	SetText("Work/Slow", factor < 1 ? Word(Slow) : "");
 }
 

@@ -1,25 +1,42 @@
 #include "game/modes/museum/machines/MuseumResourceMachinePanel.h"
 
+#include "engine/base/Global.h"
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/costs/CostLine.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/modes/museum/Museum.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
+#include "game/shop/adverts/Aids.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "tables/museum_resource_machine.h"
 
+#include <algorithm>
+
 namespace Museum {
 
 COMPONENT_NAME(MuseumResourceMachinePanel)
 SCREEN(MuseumResourceMachinePanel, .taps = Screen::Guided)
+
+/// The minutes that a machine holds by now, also those of which the game service has not told yet.
+static int MinutesHeld(const MuseumResourceMachine::ResourceMachine &machine) {
+	double since = machine.updateTime > 0 ? TimeFormat::GetNowSecondsTime() - double(machine.updateTime) / 1000 : 0;
+	return int(std::clamp(machine.outputTime + since / 60, 0.0, double(machine.maxOutputTime)));
+}
+
+static Global<int> hurried; ///< the machine for which help is offered
+static const Aids::Of speedUp(AdvertisementType::博物馆产出加速, {.isOver = [] {
+	                              auto *machine = Museum::Instance->museumResourceMachine.GetResourceMachine(*hurried);
+	                              return !machine || MinutesHeld(*machine) >= machine->maxOutputTime;
+                              }});
 
 static Costs UpgradeCosts(const CSV::museum_resource_machine &row) {
 	return Costs::Of(row.upgrade_type(), row.upgrade_id(), row.upgrade_num());
@@ -155,7 +172,8 @@ void MuseumResourceMachinePanel::ResourceMachineUpgradation() {
 void MuseumResourceMachinePanel::OnClickAccelerated(const Machine &machine) {
 	constexpr int Room = 3; ///< minutes below which it is not worth it
 	constexpr int AlmostFull = 8563;
-	if (machine.outputTime >= machine.maxOutputTime - Room) return Toast(AlmostFull);
+	if (MinutesHeld(machine) >= machine.maxOutputTime - Room) return Toast(AlmostFull);
+	*hurried = machine.ID;
 	if (auto panel = Open<AdFunctionPanel>())
 		panel->Init(AdvertisementType::博物馆产出加速, [self = Ref(this), id = machine.ID] {
 			Museum::ResourceMachineAccelerated(id, [self] {

@@ -1,9 +1,7 @@
 #include "game/modes/tournament/screens/PeakPVPRankListPanel.h"
 
 #include "engine/base/Texts.h"
-#include "engine/ui/Image.h"
 #include "game/app/Words.h"
-#include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/ranks/RankRewardShowPanel.h"
@@ -13,6 +11,7 @@
 #include "game/net/ServicesDataMethod.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/rank_list_def.h"
 
 #include <algorithm>
@@ -63,8 +62,7 @@ void PeakPVPRankListPanel::OnClickStage(int match) {
 	chosen = match;
 	const auto &cups = PeakPVP::Instance->peakPVPBaseInfo.previousStage;
 	for (const auto &cup : cups)
-		At("Content/Tag/Viewport/Content/" + AsText(cup.matchID))->Get<Image>()->sprite =
-		    LoadSprite::GetCommen(cup.matchID == match ? "Btn_2" : "Btn_1");
+		ShowAsTab(At("Content/Tag/Viewport/Content/" + AsText(cup.matchID)), cup.matchID == match);
 	auto cup = std::ranges::find(cups, match, &PeakPVPBaseInfo::PreviousMatch::matchID);
 	if (cup == cups.end() || cup->state != PeakPVPBaseInfo::Over) return Clear();
 	auto &lists = PlayerData::Me->rankListByMatchIDDic;

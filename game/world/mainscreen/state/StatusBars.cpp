@@ -57,6 +57,7 @@ void StatusBars::SetAttribName() {
 void StatusBars::UpdateAttrib(Bar bar, float highest) {
 	Fill(bar, highest);
 	At(Bars[bar].path)->At("Hint")->Show(true);
+	InitBuffHint();
 }
 
 void StatusBars::Fill(Bar bar, float highest) {

@@ -82,7 +82,8 @@ static double *RepairStart() {
 	auto &pyramid = PlayerData::Me->ThisAdvertisementInfo->widgetNature;
 	return pyramid ? &pyramid->puzzleProgress.pyramidData.RepairStartTime : nullptr;
 }
-static const Aids::Of haste(AdvertisementType::维修金字塔加速, {.start = RepairStart});
+static bool IsRepaired() { return !RepairStart() || *RepairStart() <= 0; }
+static const Aids::Of haste(AdvertisementType::维修金字塔加速, {.start = RepairStart, .isOver = IsRepaired});
 
 void PyramidPage::OnClickAddSpeed() {
 	PlayerData::Me->ThisAdvertisementInfo->widgetNature = nature;

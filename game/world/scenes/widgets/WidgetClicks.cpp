@@ -179,7 +179,11 @@ double *UsedAt() {
 	auto &widget = PlayerData::Me->ThisAdvertisementInfo->widgetNature;
 	return widget ? &widget->RealUseTime : nullptr;
 }
-const Aids::Of haste(AdvertisementType::元件加速, {.start = UsedAt});
+bool IsRenewed() {
+	auto &widget = PlayerData::Me->ThisAdvertisementInfo->widgetNature;
+	return !widget || !widget->IsUse();
+}
+const Aids::Of haste(AdvertisementType::元件加速, {.start = UsedAt, .isOver = IsRenewed});
 
 void TapUsed(const Widget &widget, const WidgetRow &row) {
 	constexpr int NothingLeft = 8535;

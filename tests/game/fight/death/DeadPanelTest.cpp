@@ -67,6 +67,30 @@ TEST_F(DeadPanelTest, APotionBringsHimBackInTheFirstHundredDays) {
 	EXPECT_TRUE(IsOpen("DeadPanel")) << "there is no potion left";
 }
 
+TEST_F(DeadPanelTest, WhoFellInHisSleepIsAwakeAfterwards) {
+	GivePotions(1);
+	TheHero().heroState = {.IsSleep = true, .SleepContinueTime = 12, .bedID = 1000};
+	Die(1);
+	Do("tap DeadPanel/ReliveButton/Prop");
+	EXPECT_FALSE(TheHero().heroState.IsSleep);
+	EXPECT_FALSE(IsOpen("SleepPanel"));
+}
+
+TEST_F(DeadPanelTest, WhoStarvedWakesUpWellFed) {
+	const LifeAttribState &state = TheHero().lifeAttribState;
+	const int fed = state.FoodState, awake = state.VigorState;
+	GivePotions(1);
+	Hero::ChangeHeroFood(-1e4);
+	Hero::ChangeHeroVigor(-1e4);
+	Hero::ChangeHeroInnerInjury(100);
+	EXPECT_TRUE(state.FoodState != fed && state.VigorState != awake && state.Inner_injuryState != 0);
+	Die(5);
+	Do("tap DeadPanel/ReliveButton/Prop");
+	EXPECT_EQ(state.FoodState, fed);
+	EXPECT_EQ(state.VigorState, awake);
+	EXPECT_EQ(state.Inner_injuryState, 0);
+}
+
 TEST_F(DeadPanelTest, LaterEachReturnCostsHealthDownToALimit) {
 	auto *row = CSV::revival_def::Get(1);
 	float highest = Hero::GetHeroMaxHp();

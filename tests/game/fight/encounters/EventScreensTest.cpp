@@ -297,6 +297,12 @@ TEST_F(EventScreensTest, OnTheWayHeFallsFindsAndFights) {
 	Do("tap MoveEventPanel_Fight/True");
 	Do("tap SkillSetPanel/MonsterInfo/MonsterInfoBtn");
 	Do("see MonsterInfoPanel/Attrib/Lv 11");
+	Do("tap MonsterInfoPanel/Ret");
+	HeroMoveState &move = TheHero().MoveState;
+	move.DestinationID = move.StartPlaceID + 1;
+	move.IsMoving = false;
+	Do("tap SkillSetPanel/False");
+	EXPECT_TRUE(move.IsMoving) << "he goes on without a fight";
 	LoadPanel::ClearPanel();
 
 	Open<MoveEventPanel_Fight>()->Init(101);

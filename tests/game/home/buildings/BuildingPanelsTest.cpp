@@ -1,3 +1,4 @@
+#include "game/home/AttributeNames.h"
 #include "game/home/buildings/BuildingWork.h"
 #include "game/home/buildings/CrystalPanel.h"
 #include "game/home/buildings/Sleep.h"
@@ -5,6 +6,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/units/Attributes.h"
+#include "game/units/Hero.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/LinkJump.h"
 #include "game/world/guide/GuidePanel.h"
@@ -129,6 +131,8 @@ TEST_F(BuildingPanelsTest, AnAdvertRepairsForNothing) {
 	Do("tap AdvertisementHintPanel/1/Button");
 	Do("wait 6");
 	EXPECT_THAT(Read("BuildRepairPanel/Wear"), HasSubstr("500/500"));
+	Do("tap AdvertisementHintPanel/4/Button");
+	ExpectToast("BuildRepairPanel/ViewAds", Word(130)); // nobody watches one for a sound building
 }
 
 TEST_F(BuildingPanelsTest, WhatARepairHasSpentBuysNothingElse) {
@@ -202,38 +206,34 @@ TEST_F(BuildingPanelsTest, ABedThatWasJustRaisedIsTheOneSleptIn) {
 	EXPECT_EQ(TheHero().heroState.bedID, 1100);
 }
 
-TEST_F(BuildingPanelsTest, TheGainsOfASleepFollowBedAndRole) {
-	ChangedRows devices(CSV::device_def::ms_table, R"([{"id": 1000, "device_para": 0.25}])");
-	OnlyRows changes(CSV::role_attribute_relation::ms_table, R"([
-		{"id": 1, "attri_rela_id": 1, "attri_id": 1, "sleep": [0, 5.9]}, {"id": 2, "attri_rela_id": 1, "attri_id": 2, "sleep": [9, 0]},
-		{"id": 3, "attri_rela_id": 1, "attri_id": 4, "sleep": [0, -1]}, {"id": 4, "attri_rela_id": 15, "attri_id": 1, "sleep": [0, 5]}])");
-	Rights().SleepPara = 0.25;
+TEST_F(BuildingPanelsTest, ASleepTellsWhatItHasChanged) {
+	HeroInfo &hero = TheHero();
+	int most = Truncate(Hero::GetHeroAttrib(Attributes::Vigour));
+	hero.Vigor = most - 30;
+	hero.Food = 3;
+	hero.outer_injury = 1;
+	hero.inner_injury = 0;
 	Sleep::Begin(1000, 8);
-	auto gains = [] {
-		std::string text;
-		for (auto [attribute, amount] : Sleep::Gains(1000)) text += Format("{0}:{1} ", attribute, amount);
-		return text;
-	};
-	EXPECT_EQ(gains(), "1:60 32:-12 ");
-	TheHero().ID = 15;
-	EXPECT_EQ(gains(), "1:80 ");
-	Rights().CrystalPara = 0.5;
-	EXPECT_EQ(gains(), "1:100 ");
-	PlayerData::Me->explorationSchedule->GuideID = 40;
-	Open<GuidePanel>();
-	EXPECT_EQ(gains(), "1:50 ") << "the tutorial halves what an hour changes";
+	Hero::ChangeHeroVigor(500);
+	Hero::ChangeHeroFood(-32);
+	Hero::ChangeHeroOuterInjury(-16);
+	EXPECT_EQ(Sleep::Gains(), Format("{0}+0\n{1}+30\n{2}-3\n{3}-1", AttributeName(Attributes::Hp),
+	                                 AttributeName(Attributes::Vigour), AttributeName(Attributes::Food),
+	                                 AttributeName(Attributes::OuterInjury)));
 }
 
 TEST_F(BuildingPanelsTest, TheNightWatchmanSleepsTwiceAsWellAndEatsLittle) {
-	constexpr int Shipwright = 1, NightWatchman = 15;
-	Sleep::Begin(1000, 8);
-	auto gains = [](int role) {
-		std::map<int, int> amounts;
+	constexpr int Shipwright = 1, NightWatchman = 15, Daytime = 1;
+	PlayerData::GetWorldInfo()->TimeInterval = Daytime;
+	Sleep::Begin(0, 8);
+	auto hourly = [](int role) {
+		std::map<int, float> changes;
 		TheHero().ID = role;
-		for (auto [attribute, amount] : Sleep::Gains(1000)) amounts[attribute] = amount;
-		return amounts;
+		for (const auto &row : CSV::role_attribute_relation::ms_table)
+			if (row.attri_rela_id() == role) changes[row.attri_id()] = Hero::EnvironmentEffectAttrib(row.id()).hourly;
+		return changes;
 	};
-	auto his = gains(NightWatchman), others = gains(Shipwright);
+	auto his = hourly(NightWatchman), others = hourly(Shipwright);
 	for (int attribute : {Attributes::Hp, Attributes::Vigour})
 		EXPECT_EQ(his[attribute], 2 * others[attribute]) << attribute;
 	EXPECT_GT(his[Attributes::Food], others[Attributes::Food]);

@@ -279,6 +279,7 @@ TEST_F(TheArena, LooksGoodInBothLanguages) {
 	    {"RankRewardShowPanel", "rewards", [] { RankRewardShowPanel::Me->InitRewardList(10); }},
 	};
 	for (int language : {0, 2}) {
+		LoadPanel::ClearPanel(); // a new day's roll of honour
 		UseScreen(1024, 768, language);
 		BecomeVeteran();
 		game.Pass(0.1);

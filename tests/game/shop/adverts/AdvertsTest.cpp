@@ -288,6 +288,7 @@ TEST_F(AdvertsWorld, AHelpShortensTheWaitOfItsFeature) {
 	auto snares = std::make_shared<Snares>(Snares{.ID = 2});
 	auto handyman = std::make_shared<Handyman>();
 	auto element = std::make_shared<MapWidgetNature>();
+	element->SetIsUse(true);
 	player.snaresSystem->PlaceSnaresDic[AsText(Place)] = snares;
 	player.handyManSystem->PlaceHandyman[AsText(Place)] = handyman;
 	player.HomeEggsInfo->StateID = 2;
@@ -317,6 +318,7 @@ TEST_F(AdvertsWorld, AHelpShortensTheWaitOfItsFeature) {
 		SCOPED_TRACE(int(type));
 		double began = start = TimeFormat::GetNowSecondsTime() - 60;
 		EXPECT_EQ(Aids::IsStillWaiting(type), staysOpen);
+		EXPECT_FALSE(Aids::HasEnded(type));
 		Aids::Give(type, 3, Aids::Way::Diamonds);
 		EXPECT_EQ(start, began - 3 * 3600);
 		Aids::Give(type, 100, Aids::Way::Advert);
@@ -327,5 +329,6 @@ TEST_F(AdvertsWorld, AHelpShortensTheWaitOfItsFeature) {
 	for (auto type : {陷阱加速, 帮工加速, 元件加速, 维修金字塔加速}) {
 		Aids::Give(type, 3, Aids::Way::Diamonds);
 		EXPECT_FALSE(Aids::IsStillWaiting(type)) << "what it was meant for is gone";
+		EXPECT_TRUE(Aids::HasEnded(type));
 	}
 }

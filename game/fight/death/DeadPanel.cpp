@@ -177,6 +177,7 @@ void DeadPanel::ReviveByProp() {
 /// Healthy and fed, at home.
 void DeadPanel::WakeUp() {
 	HeroInfo &hero = *PlayerData::GetHero();
+	hero.heroState.IsSleep = false; // he may have fallen in his bed
 	Heal();
 	EnterGameModule::ContinueGame(false);
 	LoadPanel::ClosePanel("DeadPanel");

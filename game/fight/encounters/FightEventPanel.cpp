@@ -150,8 +150,9 @@ void FightEventPanel::ShowWeapon() {
 	if (weapon) picture->sprite = LoadSprite::GetMaterialSprite(PropType::Equipment, weapon);
 }
 
+/// After a defeat the bars stay as they were, though some fights heal the hero at once.
 void FightEventPanel::Frame() {
-	if (!fight.Minfo) return;
+	if (!fight.Minfo || fight.IsLost) return;
 	for (int unit : AllUnits) {
 		int most = unit == EventUnit::Hero ? heroMaxHP : fight.units.GetUnitMaxHp(unit);
 		GetHeroActionAnimation(unit)->UpdaterHpSlider(most > 0 ? float(fight.units.GetUnitHp(unit) / most) : 0);

@@ -144,6 +144,7 @@ void IslandsPlunder::ReportChallengeResult(int result, int round, int hpPercent,
 	island->isAwaited = true;
 	Instance->bountyIsland = island->id;
 	Instance->bountyResult = result;
+	(*changed)();
 	SendReport(report, Sendings, [=](const Json &answer) mutable {
 		island->isAwaited = false;
 		if (CodeOf(answer) != NetServices::Codes::Done && CodeOf(answer) != NotInQueue) {

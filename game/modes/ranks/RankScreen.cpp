@@ -56,6 +56,9 @@ void RankScreen::ClaimRewards() { RankRewards::Claim(ListID()); }
 
 void RankScreen::Finish() {
 	isLoading = false;
+	// A period that has just begun does not know of him yet.
+	bool isNews = Ranking::IsFresh(Ranking::Of(ListID()), 1) && Ranking::HasUntold(ListID());
+	if (isNews && std::exchange(toldTo, ListID()) != ListID()) return GetRankList();
 	ClaimRewards();
 	Init();
 }

@@ -46,4 +46,5 @@ private:
 	void Finish();
 
 	bool showsLast = false, isLoading = false;
+	int toldTo = 0; ///< the list that was last loaded once more for his score
 };

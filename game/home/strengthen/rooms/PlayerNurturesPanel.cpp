@@ -60,7 +60,7 @@ void PlayerNurturesPanel::InitLeft() {
 	SetText("Left/CardInfo/Condiction/Desc",
 	        DescFormat::GetDesc(card->study_condition_desc()) +
 	            (CardStudy::IsWithinReach(*card) ? Word(Words::IsMet) : InRed(Word(Words::IsNotMet))));
-	Find<CostList>("Left/CardInfo/Material")->Show(CardStudy::StudyCosts(*card));
+	Find<CostList>("Left/CardInfo/Material")->Show(CardStudy::IsLearnt(*card) ? Costs() : CardStudy::StudyCosts(*card));
 }
 
 void PlayerNurturesPanel::OnClickUnLockSkill() {

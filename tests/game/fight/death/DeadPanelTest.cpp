@@ -67,6 +67,15 @@ TEST_F(DeadPanelTest, APotionBringsHimBackInTheFirstHundredDays) {
 	EXPECT_TRUE(IsOpen("DeadPanel")) << "there is no potion left";
 }
 
+TEST_F(DeadPanelTest, WhoFellInHisSleepIsAwakeAfterwards) {
+	GivePotions(1);
+	TheHero().heroState = {.IsSleep = true, .SleepContinueTime = 12, .bedID = 1000};
+	Die(1);
+	Do("tap DeadPanel/ReliveButton/Prop");
+	EXPECT_FALSE(TheHero().heroState.IsSleep);
+	EXPECT_FALSE(IsOpen("SleepPanel"));
+}
+
 TEST_F(DeadPanelTest, WhoStarvedWakesUpWellFed) {
 	const LifeAttribState &state = TheHero().lifeAttribState;
 	const int fed = state.FoodState, awake = state.VigorState;

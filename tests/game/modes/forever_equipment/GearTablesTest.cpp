@@ -1,3 +1,4 @@
+#include "game/modes/forever_equipment/ArtifactModule.h"
 #include "game/modes/forever_equipment/ForeverEquipment.h"
 #include "tables/animal_attack_level.h"
 #include "tables/artifact_def.h"
@@ -71,6 +72,8 @@ TEST(GearTables, ArtifactsHoldTogether) {
 		EXPECT_GE(row.grade_material_chip().size(), row.strengthen_grade_max()) << row.id();
 		for (int i = 0; i < row.effect_ids().size(); i++)
 			if (std::ranges::count(Capped, row.effect_ids()[i])) EXPECT_GT(row.effect_max()[i], 0) << row.id();
+		for (int i = 0; i < row.effect_ids().size(); i++)
+			EXPECT_GT(ArtifactModule::Growth(row, i, 1, 0), 0) << row.id() << ": its levels would be paid for nothing";
 	}
 	EXPECT_GT(colours[2], 1) << "the last stars take shards of others";
 	EXPECT_GT(colours[3], 1);

@@ -41,6 +41,7 @@ void MuseumRankListPanel::Choose(int next) {
 		ShowAsTab(tag, list == Lists[isOfMonth][at]);
 	}
 	MuseumRanks::CheckRaids();
+	if (Museum::Instance->wasOpened && !Museum::Instance->unbind) Museum::RecordsRankScore();
 	GetRankList();
 }
 

@@ -64,6 +64,7 @@ void MuseumTeamPanel::Frame() {
 	updateTimer = 0;
 	auto &museum = *Museum::Instance;
 	museum.museumTeamRequestInfo.OnUpdate();
+	if (!ThisTeam().isSearch) museum.museumTeamRequestInfo.DeleteTeamRequest(OwnID()); // somebody has accepted it
 	if (museum.museumTeamRequestInfo.Version != teamRequestVersion) InitList();
 	SetText("Times",
 	        Format("{0}: {1} / {2}", Word(Left), museum.museumBaseInfo.teamTimes, museum.museumConfig.dailyTeamTimes));

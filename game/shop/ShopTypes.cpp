@@ -12,6 +12,7 @@
 #include "game/shop/delivery/RightOffer.h"
 #include "game/shop/mall/ShopData.h"
 #include "game/shop/mall/ShopPanel.h"
+#include "game/shop/mall/Stock.h"
 #include "tables/gift_pack.h"
 #include "tables/holiday_mall.h"
 #include "tables/holiday_package_def.h"
@@ -107,6 +108,7 @@ template<class Row> bool IsGoneOrPaidForGood(int, int id) {
 bool Always(int, int) { return true; }
 bool Lasts(int type, int id) { return ShopTypeRow::Of(type).lasts(type, id); }
 bool WasBought(int type, int id) { return !PurchaseDropModule::IsFirstBuyShop(type, id); }
+bool HasLook(int type, int id) { return WasBought(type, id) || Stock::BringsOwnedLook(*Goods::Find(type, id)); }
 bool WasBoughtForGood(int type, int id) { return Lasts(type, id) && WasBought(type, id); }
 bool IsOfAccount(int type, int id) { return ShopModule::GetShoplimitType(type, id) == LimitType::ByAccount; }
 bool IsOfGame(int type, int id) { return ShopModule::GetShoplimitType(type, id) == LimitType::ByGame; }
@@ -193,7 +195,7 @@ constexpr ShopTypeRow Rows[] = {
         .place = ShelfOfLook,
         .lasts = Always,
         .isSoldOut = WasBoughtForGood,
-        .isRepeated = WasBought,
+        .isRepeated = HasLook,
         .grant = Grants::Drop,
         .isTakenBack = Always,
     },

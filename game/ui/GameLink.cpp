@@ -65,7 +65,7 @@ void GameLink::BeforeOpening() {
 void GameLink::Removed(std::string_view name) {
 	const Screen &screen = Screen::For(name);
 	if (screen.haltsHero) {
-		if (PlayerData::GetHero()->Hp > 0) Hero::SetMoveState();
+		if (PlayerData::GetHero()->Hp > 0 && !Screen::AnyOpen(&Screen::haltsHero)) Hero::SetMoveState();
 		if (LoadPanel::PanelIsActive("HomePanel") && HomePanel::Me) HomePanel::Me->IsOpenRoundModule = false;
 	}
 	if (screen.hasMusic && AudioPanel::Me) {

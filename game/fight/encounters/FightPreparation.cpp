@@ -52,8 +52,7 @@ void FightPreparation::Created() {
 		if (auto sheet = Open<MonsterInfoPanel>()) sheet->Init(MInfo);
 	});
 	OnClick("Bag", [] {
-		constexpr int BagPage = 2;
-		if (auto sheet = Open<PlayerInfoPanel>()) sheet->Init(BagPage);
+		if (auto sheet = Open<PlayerInfoPanel>()) sheet->Init(PlayerInfoPanel::Bag);
 	});
 	OnClick("SkillInfo/Button", [this] { At("SkillInfo")->Show(false); });
 	OnClick("SkillInfo/Choose/Click", [this] {

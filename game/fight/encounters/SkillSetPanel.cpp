@@ -14,7 +14,7 @@
 #include "tables/instance_event_def.h"
 
 COMPONENT_NAME(SkillSetPanel)
-SCREEN(SkillSetPanel, .world = Screen::Still, .isFight = true)
+SCREEN(SkillSetPanel, .world = Screen::Still, .isFight = true, .haltsHero = true)
 
 void SkillSetPanel::Created() {
 	FightPreparation::Created();

@@ -221,7 +221,7 @@ void TakeOffers(const Json &data) {
 	}
 	if (TakeRecord(data["fixedRecommend"], Login().fixedRecommend)) report("推送_固定推送");
 	if (auto &atLogin = Login().loginRecommendMsg; TakeRecord(data["loginRecommend"], atLogin)) {
-		std::erase_if(atLogin.recommendPack, [](auto &pack) { return pack->state != 0; }); // nobody wants to see it again
+		std::erase_if(atLogin.recommendPack, [](auto &pack) { return pack->state != 0; }); // was bought
 		report("推送_限定推送");
 	}
 

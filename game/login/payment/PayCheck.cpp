@@ -39,21 +39,33 @@ UserInformation &User() { return FileSaveData::Me->GSystem.userInformation; }
 /// And at home: on the other island he has another bag.
 bool IsInGame() { return MainApp::Me && MainApp::Me->IsCanStart && RemakeMap::MapManager::OnMainIsland(); }
 
-/// The slot in which the last order was made, and its message.
-std::string OriginFile() { return GameFilePath::OfThisDevice("order.txt"); }
+/// For each of the last orders the slot in which it was made, and its message.
+std::string OriginFile() { return GameFilePath::OfThisDevice("orders.txt"); }
+std::vector<std::string> Origins() { return Split(Files::Read(OriginFile()).value_or(""), "\n"); }
 
 /// -1 when that is not known.
 int SlotOf(const std::string &message) {
-	std::string origin = Files::Read(OriginFile()).value_or("");
-	size_t blank = origin.find(' ');
-	return blank != origin.npos && origin.substr(blank + 1) == message ? ToInt(origin.substr(0, blank), -1) : -1;
+	for (const std::string &line : Origins())
+		if (size_t blank = line.find(' '); blank != line.npos && line.substr(blank + 1) == message)
+			return ToInt(line.substr(0, blank), -1);
+	return -1;
+}
+
+void NoteOrigin(const std::string &message) {
+	constexpr size_t Most = 20;
+	if (SlotOf(message) >= 0) return;
+	std::vector<std::string> lines = Origins();
+	lines.insert(lines.begin(), Format("{0} {1}", FileSaveData::Me->ReadSaveID, message));
+	lines.resize(std::min(lines.size(), Most));
+	Files::Write(OriginFile(), Join(lines, "\n"));
 }
 
 bool IsAnotherGame(int slot) { return slot != FileSaveData::Me->ReadSaveID && FileSaveData::Me->IsUsed(slot); }
 
 /// Roles belong to the account. All else needs a game to lie in.
 bool CanBeDelivered(std::optional<ProductID> product, int slot, bool isAwaited) {
-	return (IsInGame() && !IsAnotherGame(slot)) || (isAwaited && product && product->type == ShopType::Function && SelectPeoplePanel::Me);
+	return (IsInGame() && !IsAnotherGame(slot)) ||
+	       (isAwaited && product && product->type == ShopType::Function && SelectPeoplePanel::Me);
 }
 
 /// The store first: what it reports again is then still known here as well.
@@ -162,7 +174,7 @@ void PayCheck::Remember(const std::string &message, const std::string &productID
 	User().OrderShopID = productID;
 	User().FindOrderTimes = Recoveries;
 	FileSaveData::SaveFile();
-	if (IsInGame()) Files::Write(OriginFile(), Format("{0} {1}", FileSaveData::Me->ReadSaveID, message));
+	if (IsInGame()) NoteOrigin(message);
 }
 
 bool PayCheck::IsOfAnotherGame(const std::string &message) { return IsAnotherGame(SlotOf(message)); }

@@ -8,6 +8,7 @@
 #include "game/net/SensitiveWords.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/LoadingPanel.h"
+#include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/ui/Screen.h"
 
@@ -50,7 +51,9 @@ void OpponentDataPanel::OpenFrom(NodeRef item, const RankRow &row) {
 		auto show = [=](const Json &answer) {
 			if (auto panel = Open<OpponentDataPanel>()) panel->Init(place, answer, entry);
 		};
-		if (const Json *known = GameInfoData::Me->PVPOpponentDataDic.Find(user)) return show(Json(*known));
+		bool isPlayer = user == ToInt(FileSaveData::UserID()); // his own line-up may have changed since
+		const Json *known = isPlayer ? nullptr : GameInfoData::Me->PVPOpponentDataDic.Find(user);
+		if (known) return show(Json(*known));
 		Open<LoadingPanel>();
 		ServicesDataMethod::GetOtherUserData(PVPModule::GetOtherUserData(user), [=](const Json &answer) {
 			GameInfoData::Me->PVPOpponentDataDic[user] = answer;

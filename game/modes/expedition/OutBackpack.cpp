@@ -123,6 +123,7 @@ Records<PropInfo> OutBackpack::LossShop() {
 		if (--prop->Num < 1) std::erase(candidates, prop);
 	}
 	std::erase_if(propList, [](const auto &prop) { return prop->Num < 1; });
+	for (const auto &prop : lost) ReturnContainer(prop->Type, prop->ID, prop->Num);
 	return lost;
 }
 

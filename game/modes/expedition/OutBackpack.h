@@ -33,11 +33,11 @@ struct OutBackpack {
 	/// Takes out that very piece of equipment, or some of a kind. False when there is none.
 	bool DeleteProp(std::shared_ptr<PropInfo> propInfo, int count);
 
+	/// What was in some of a kind: a water skin is kept when its water is gone.
+	void ReturnContainer(int type, int id, int count);
+
 	/// What an ordinary revival costs: up to five things.
 	Records<PropInfo> LossShop();
 	/// Notes something that this run has brought.
 	void Drop(int type, int ID, int count);
-
-private:
-	void ReturnContainer(int type, int id, int count);
 };

@@ -229,6 +229,7 @@ void OutMapEventSettlePanel::OnClickTrueBtn() {
 
 void OutMapEventSettlePanel::LeaveRest() {
 	if (!Lying().empty()) Toast(Format(Word(LeftBehind), Named(Lying())));
+	for (const auto &item : Lying()) Bag().ReturnContainer(item->Type, item->ID, item->Num);
 	TellTasks();
 	Finish();
 }

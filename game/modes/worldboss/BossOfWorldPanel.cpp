@@ -59,6 +59,8 @@ void BossOfWorldPanel::Created() {
 	OnClick("Left/Rank", [] { Open<BossofWorldChartsPanel>(); });
 	OnClick("Left/RewardExplain", [] { Open<RewardExplainPanel>(); });
 	OnClick("Right/BuyTimes", [this] {
+		// The new day's tries would take the place of one that is bought now.
+		if (!BossOfWorldModule::BossOfWorldIsOpen()) return Toast(BossSleeps);
 		if (KnowsTries()) Open<RecoveryTimesPanel>();
 	});
 	OnClick("Right/Exchange", [] {

@@ -43,10 +43,21 @@ int TimesOf(const Offer &offer) {
 bool IsLimited(const Offer &offer) {
 	return offer.exchange_normal_type() >= OfGame && offer.exchange_normal_time() >= 1;
 }
-bool IsUsedUp(const Offer &offer) { return IsLimited(offer) && TimesOf(offer) >= offer.exchange_normal_time(); }
+/// A look for this game alone, of which the player has already the one for all his games.
+bool IsOwned(const Offer &offer) {
+	constexpr int ForAllGames = PropType::GameHeadFrame - PropType::HeadFrame;
+	int type = offer.reward_auxiliary_type();
+	return type >= PropType::GameRoleSkin && type <= PropType::GameHomeSkin &&
+	       BackpackModule::GetPropNum(type - ForAllGames, offer.reward_auxiliary_id()) > 0;
+}
+bool IsUsedUp(const Offer &offer) {
+	return IsOwned(offer) || (IsLimited(offer) && TimesOf(offer) >= offer.exchange_normal_time());
+}
 
 std::string LimitText(const Offer &offer) {
+	constexpr int Owned = 6304;
 	int kind = offer.exchange_normal_type();
+	if (IsOwned(offer)) return "(" + Word(Owned) + ")";
 	if (!IsLimited(offer)) return kind < NotCounted ? "" : "(" + Word(NoLimit) + ")";
 	return Format(IsUsedUp(offer) ? "<color=#AB0E0E>({0}{1}/{2})</color>" : "({0}{1}/{2})",
 	              kind <= Monthly ? Word(FirstKind + kind) : "", TimesOf(offer), offer.exchange_normal_time());
@@ -110,7 +121,7 @@ void MonthCardExchangePanel::AddRow(const Offer &offer) {
 }
 
 void MonthCardExchangePanel::OnClickItem(const Offer &offer) {
-	if (IsUsedUp(offer)) return Toast(Words::TooMany);
+	if (IsUsedUp(offer)) return Toast(IsOwned(offer) ? Words::BoughtAll : Words::TooMany);
 	std::string text = Format(Word(Question), PropModule::GetPropName(CostOf(offer).type, CostOf(offer).id),
 	                          offer.need_auxiliary_num(), RewardName(offer), offer.reward_auxiliary_num());
 	if (auto question = Open<SmallHintPanel>())

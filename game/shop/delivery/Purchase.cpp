@@ -19,6 +19,7 @@
 #include "game/shop/adverts/AdvertisementType.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/GoToShopPanel.h"
+#include "game/shop/mall/Stock.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -99,8 +100,10 @@ bool Purchase::CheckFunds(bool offersTopUp) const {
 }
 
 std::string Purchase::Question() const {
-	constexpr int TakeThis = 6302;
-	return Format(Word(Total() == 0 ? TakeThis : Words::BuyThisFor), PriceText(), name, count);
+	constexpr int TakeThis = 6302, OwnsPart = 2548;
+	std::string question = Format(Word(Total() == 0 ? TakeThis : Words::BuyThisFor), PriceText(), name, count);
+	auto goods = Goods::Find(type, id);
+	return goods && Stock::BringsOwnedLook(*goods) ? question + "\n" + Word(OwnsPart) : question;
 }
 
 void Purchase::Ask(std::function<void()> confirmed) const {

@@ -118,7 +118,7 @@ void VIPGift::Claim(std::function<void()> changed) {
 	auto given = [=](int credited) {
 		GameShop().GetGiftNum--;
 		Account().Vip.GetVIPGiftDay = today;
-		DropModule::DropForDropID(card->daily_drop_id());
+		DropModule::AddDropProp(DropModule::AnalysisDrop(card->daily_drop_id(), 1, 0));
 		Toast(Format(Word(YouGet), credited));
 		changed();
 	};

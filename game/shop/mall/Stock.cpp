@@ -3,6 +3,8 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/app/text/NumFormat.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/PropType.h"
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/ActivityRecord.h"
@@ -35,6 +37,7 @@ int Bought(const Goods &goods) {
 
 /// Two goods of the small shops are handymen.
 bool IsOwned(const Goods &goods) {
+	if (goods.type == ShopType::Appearance) return Stock::BringsOwnedLook(goods);
 	if (goods.type == ShopType::Package) return goods.limit > 0 && ShopModule::ShopIsHave(goods.type, goods.id);
 	if (goods.type != ShopType::SmallMall || goods.limitType != ByAccount) return false;
 	constexpr std::pair<int, const char *> Handymen[] = {{1010, "10010"}, {1000, "10005"}}; // goods, and who they are
@@ -44,6 +47,13 @@ bool IsOwned(const Goods &goods) {
 }
 
 } // namespace
+
+bool Stock::BringsOwnedLook(const Goods &goods) {
+	return std::ranges::any_of(goods.Contents(), [](const Goods::Part &part) {
+		return part.type >= PropType::RoleSkin && part.type <= PropType::HomeDecoration &&
+		       BackpackModule::GetPropNum(part.type, part.id) > 0;
+	});
+}
 
 Stock Stock::Of(const Goods &goods) {
 	bool zeroIsNone =

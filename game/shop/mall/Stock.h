@@ -11,6 +11,8 @@ struct Stock {
 	int limitType = 0; ///< a LimitType
 
 	static Stock Of(const Goods &goods);
+	/// Whether a look among what they bring is the account's already, wherever it came from.
+	static bool BringsOwnedLook(const Goods &goods);
 	bool IsOut() const { return left == 0; }
 	/// How many can be bought at once, `endless` without a limit; 1 at the least, and for money.
 	static int MostAtOnce(const Goods &goods, int endless);

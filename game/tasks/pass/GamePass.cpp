@@ -163,7 +163,7 @@ std::vector<Prize> GamePass::Claim(Place place) {
 }
 
 void GamePass::EndSeason() {
-	if (!CanClaim(StandAlone)) return;
+	if (Book().Lv < 2 || !CanClaim(StandAlone)) return; // who has not risen has not taken part
 	Toast(FromLastSeason);
 	for (const Prize &prize : Claim(StandAlone)) DropModule::ShowHint(prize.type, prize.id, prize.count);
 }

@@ -13,6 +13,8 @@
 #include "game/world/guide/GuideRange.h"
 #include "game/world/worldmap/SceneInfoPanel.h"
 
+#include <algorithm>
+
 // The two parts of the tutorial that belong to no feature: from the beach to the first night at home, and the first
 // invasion.
 
@@ -20,6 +22,8 @@ using namespace GuidePositions;
 using WorldRecords::Progress;
 
 namespace {
+
+constexpr int AtHome = 24; ///< the first step there
 
 bool IsOpen(const char *panel) { return LoadPanel::PanelIsActive(panel); }
 
@@ -33,9 +37,7 @@ Vec3 FirstJourney() {
 	double &asked = GuidePanel::Me->ClickBtnST;
 	int &step = Progress().GuideID;
 	if (IsOpen("SceneInfoPanel")) return PointInto({{step, step, "SceneInfoPanel"}}, step, Origin);
-	if (IsOpen("HomeFunctionPanel")) {
-		step = 24;
-	} else if (PlayerData::GetHero()->MoveState.IsMoving) {
+	if (PlayerData::GetHero()->MoveState.IsMoving) {
 		asked = Clock::Game();
 	} else if (Clock::Game() - asked > Pause) {
 		if (auto panel = Open<SceneInfoPanel>()) panel->Init(FirstScene);
@@ -44,10 +46,23 @@ Vec3 FirstJourney() {
 	return Nowhere;
 }
 
+/// The steps take strength. Whoever left the program open for an hour would have none, and nothing but the steps can be
+/// tapped.
+void KeepStrong() {
+	constexpr double Enough = 250;
+	HeroInfo &hero = *PlayerData::GetHero();
+	for (double *value : {&hero.Hp, &hero.Vigor, &hero.Food}) *value = std::max(*value, Enough);
+}
+
 Vec3 GetStartGuidePosition(int GuideID) {
+	KeepStrong();
+	if (GuideID < AtHome && IsOpen("HomeFunctionPanel")) {
+		Progress().GuideID = AtHome; // also after a death on the beach
+		return Nowhere;
+	}
 	bool isReady = true;
 	if (GuideID == 11) isReady = IsOpen("SceneMapPanel") && !IsOpen("SceneOverloadPanel");
-	if (GuideID == 24) isReady = IsOpen("HomeFunctionPanel") && !IsOpen("SceneOverloadPanel");
+	if (GuideID == AtHome) isReady = IsOpen("HomeFunctionPanel") && !IsOpen("SceneOverloadPanel");
 	if (IsTelling(GuideID, isReady)) return Nowhere;
 	if (GuideID >= 7 && GuideID <= 10) {
 		Progress().GuideID = 11;

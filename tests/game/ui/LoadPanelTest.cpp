@@ -143,6 +143,16 @@ TEST_F(LoadPanelTest, FightsLeaveNothingBehind) {
 		LoadPanel::ClosePanel("FightEventPanel");
 		EXPECT_EQ(hero.MoveState.IsMoving, hp > 0) << "a dead hero goes nowhere";
 	}
+
+	hero.MoveState.IsMoving = false;
+	Add({"SkillSetPanel", "FightEventPanel"});
+	LoadPanel::ClosePanel("SkillSetPanel");
+	EXPECT_FALSE(hero.MoveState.IsMoving) << "he walks on in the middle of the fight";
+	LoadPanel::ClosePanel("FightEventPanel");
+	Add({"SkillSetPanel"});
+	hero.MoveState.IsMoving = false;
+	LoadPanel::ClosePanel("SkillSetPanel");
+	EXPECT_TRUE(hero.MoveState.IsMoving) << "he has thought better of it";
 }
 
 TEST_F(LoadPanelTest, MonstersAreStrongerOnlyUntilTheFightIsOver) {

@@ -247,6 +247,15 @@ TEST_F(GuidePanelTest, AnInterruptedPartGoesOnAtAStepThatCanBeShown) {
 	EXPECT_EQ(Step(), 40) << "he sleeps";
 }
 
+TEST_F(GuidePanelTest, WhoLeftItOpenForHoursStillHasTheStrengthForItsSteps) {
+	HeroInfo &hero = *PlayerData::GetHero();
+	hero.Hp = hero.Vigor = hero.Food = 0;
+	Open("SceneMapPanel", R"(<button name="12"/>)");
+	Guide(12);
+	game.Pass(0.2);
+	EXPECT_GT(std::min({hero.Hp, hero.Vigor, hero.Food}), 100);
+}
+
 TEST_F(GuidePanelTest, SomeStepsDependOnWhatIsOpen) {
 	auto pass = [&](int step) {
 		Guide(step);
@@ -262,6 +271,10 @@ TEST_F(GuidePanelTest, SomeStepsDependOnWhatIsOpen) {
 	LoadPanel::ClosePanel("SceneOverloadPanel");
 	pass(11);
 	EXPECT_TRUE(HintPlotPanel::Me);
+	LoadPanel::ClosePanel("HintPlotPanel");
+
+	Open("HomeFunctionPanel");
+	EXPECT_EQ(pass(14), 24) << "he died at his first search, and woke up at home";
 	LoadPanel::ClosePanel("HintPlotPanel");
 
 	EXPECT_EQ(pass(2009), 2008);

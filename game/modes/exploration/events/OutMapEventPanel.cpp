@@ -5,6 +5,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/DropModule.h"
+#include "game/items/DropTables.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapSystem.h"
@@ -86,17 +87,19 @@ void OutMapEventPanel::InitPetList() {
 	}
 }
 
+/// What comes both into the bag and home is there once.
 void OutMapEventPanel::InitDropList() {
-	auto show = [this](int dropID) {
-		if (dropID == 0) return;
-		for (const auto &drop : DropModule::DropIDToPropList(dropID)) {
-			NodeRef item = PanelUtil::CloneObj(At("DropList/Viewport/Content/Item"), At("DropList/Viewport/Content"));
-			item->Find<Image>("Image")->sprite = LoadSprite::GetMaterialSprite(drop->Type, drop->ID);
-			item->Find<Button>("")->click.Add([drop] { PropInfoPanel::Show(drop->Type, drop->ID, 1); });
-		}
+	Records<PropInfo> drops;
+	auto add = [&](int dropID) {
+		for (const auto &drop : DropModule::DropIDToPropList(dropID)) DropTables::Merge(drops, *drop);
 	};
-	show(survive_Instance_Event->drop_id());
-	for (int dropID : survive_Instance_Event->drop_id2()) show(dropID);
+	add(survive_Instance_Event->drop_id());
+	for (int dropID : survive_Instance_Event->drop_id2()) add(dropID);
+	for (const auto &drop : drops) {
+		NodeRef item = PanelUtil::CloneObj(At("DropList/Viewport/Content/Item"), At("DropList/Viewport/Content"));
+		item->Find<Image>("Image")->sprite = LoadSprite::GetMaterialSprite(drop->Type, drop->ID);
+		item->Find<Button>("")->click.Add([drop] { PropInfoPanel::Show(drop->Type, drop->ID, 1); });
+	}
 }
 
 /// A fight's line-up lies over this panel, which goes when the fight begins.

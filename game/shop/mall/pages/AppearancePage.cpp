@@ -1,9 +1,11 @@
 #include "engine/base/Texts.h"
+#include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/Items.h"
+#include "game/items/PropType.h"
 #include "game/items/costs/Costs.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopRecords.h"
@@ -44,7 +46,14 @@ enum Access { MoneyOnly, Earned, Gold, Diamonds };
 
 using Look = CSV::system_mall_appear_def;
 
-bool IsHaveSameShop(int id) { return PurchaseDropModule::IsHaveSameShopByOtherWay(ShopType::Appearance, id); }
+/// In the present game alone: for gold or diamonds, or a frame from the wheel's exchange.
+bool IsHaveSameShop(int id) {
+	if (PurchaseDropModule::IsHaveSameShopByOtherWay(ShopType::Appearance, id)) return true;
+	auto goods = Goods::Find(ShopType::Appearance, id);
+	auto contents = goods ? goods->Contents() : std::vector<Goods::Part>();
+	return !contents.empty() && contents[0].type == PropType::HeadFrame &&
+	       Util::ArrayContain(GameShop().HeadframeList, contents[0].id);
+}
 
 /// For gold or diamonds a look belongs to the present game alone.
 void UpdateOtherWayBuyState(const Look &look) {
@@ -140,7 +149,7 @@ private:
 				Open<DayAndWeekTaskPanel>();
 				Open<TurntablePanel>();
 			});
-		if (IsHaveSameShop(chosen) || PurchaseDropModule::GetBuyNum(Type(), chosen) > 0) return Toast(Words::BoughtAll);
+		if (IsHaveSameShop(chosen) || Stock::Of(*Goods::Find(Type(), chosen)).IsOut()) return Toast(Words::BoughtAll);
 		bool isGold = look->access_type() == Gold;
 		Purchase price{Type(),
 		               chosen,

@@ -99,6 +99,19 @@ TEST_F(ExpeditionScreens, WhatWeighsNothingFitsIntoAFullPack) {
 	EXPECT_EQ(Pack().GetPropCount(Oddment, SlagKey), 0);
 }
 
+TEST_F(ExpeditionScreens, TheWaterSkinStaysWhenTheWaterIsGone) {
+	constexpr int Water = 318, Oddment = 8, Skin = 70018;
+	FillWith(Stone);
+	Open<OutMapEventSettlePanel>()->Init("Spoils", {Thing(PropType::Food, Water, 1)}, {});
+	Do("tap OutMapEventSettlePanel/Pack/TrueBtn");
+	EXPECT_EQ(Pack().GetPropCount(PropType::Food, Water), 0);
+	EXPECT_EQ(Pack().GetPropCount(Oddment, Skin), 1) << "there was no room for the water";
+	Pack().propList.clear();
+	Pack().DropProp_OutMap(PropType::Food, Water, 1);
+	for (int deaths = 0; deaths < 20; deaths++) Pack().LossShop();
+	EXPECT_EQ(Pack().GetPropCount(Oddment, Skin), 1);
+}
+
 TEST_F(ExpeditionScreens, WhatIsMeantForHomeLiesOnlyThere) {
 	constexpr int Mailbag = 702368, Chest = 2, Letters = 11004, Tusks = 13300009; // an event, an item and a task
 	OutMapSystem::Instance->playerData.MapID = 100000;

@@ -96,7 +96,7 @@ TEST(ShippedMaps, ToolsCanBeHadAgainWithoutAnyTool) {
 	constexpr int Harpoon = 20001, FunctionPlace = 17, Shop = 4;
 	Woods woods;
 	for (int map : {100001, 100002}) {
-		std::set<int> shops, spoils, tools;
+		std::set<int> shops, spoils, tools, others;
 		for (const auto &widget : CSV::part_respond_event_def::ms_table)
 			if (widget.instance_id() == map && widget.type() == FunctionPlace && widget.type_para1() == Shop)
 				shops.insert(widget.type_para4()[0]);
@@ -107,9 +107,10 @@ TEST(ShippedMaps, ToolsCanBeHadAgainWithoutAnyTool) {
 		}
 		for (const auto &offer : CSV::part_respond_exchange_normal::ms_table)
 			if (shops.contains(offer.exchange_normal_id()) && offer.exchange_normal_time() == -1 &&
-			    offer.reward_auxiliary_type() == PropType::Equipment && spoils.contains(offer.need_auxiliary_id()[0]))
-				tools.insert(offer.reward_auxiliary_id());
-		if (map == Woods::Map) EXPECT_TRUE(tools.contains(Harpoon));
+			    spoils.contains(offer.need_auxiliary_id()[0]))
+				(offer.reward_auxiliary_type() == PropType::Equipment ? tools : others)
+				    .insert(offer.reward_auxiliary_id());
+		if (map == Woods::Map) EXPECT_TRUE(tools.contains(Harpoon) && others.contains(NewMap_2::MapItems::EmptyBottle));
 		for (const auto &event : CSV::survive_instance_event::ms_table) {
 			if (event.survive_instance_id() != map || OutMapUtil::GetEquipType(event.id()) == 0) continue;
 			woods.Visit().outBackpack.propList.clear();

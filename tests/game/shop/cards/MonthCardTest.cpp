@@ -1,7 +1,9 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/items/PropModule.h"
+#include "game/items/PropType.h"
 #include "game/shop/cards/PrizeWheel.h"
 #include "game/shop/delivery/Purchase.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "tables/nobility_def.h"
 #include "tables/roulette_def.h"
@@ -378,6 +380,16 @@ TEST_F(MonthCard, ExchangesKeepTheirLimitsForTheirPeriods) {
 	EXPECT_THAT(after(6), ElementsAre(3, 0, 2, 2));
 	EXPECT_THAT(after(1), ElementsAre(3, 0, 0, 2));
 	EXPECT_THAT(after(23), ElementsAre(3, 0, 0, 0));
+}
+
+TEST_F(MonthCard, ALookThatIsOwnedIsNotExchangedOnceMore) {
+	constexpr int AmberFrame = 20;
+	Give(Amber, 40);
+	PurchaseDropModule::DispensedPurchaseShop(PropType::HeadFrame, AmberFrame);
+	Show("MonthCardExchangePanel");
+	Tap("MonthCardExchangePanel/Viewport/Content/10/Buy");
+	EXPECT_FALSE(IsOpen("SmallHintPanel"));
+	EXPECT_EQ(Count(Amber), 40);
 }
 
 TEST_F(MonthCard, SkillsAreLearntByTheMonthAndKeptWhileTheServiceIsSilent) {

@@ -6,6 +6,7 @@
 #include "game/shop/mall/ShopData.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/mall/SmallShopPanel.h"
+#include "game/shop/mall/Stock.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/units/HeroInfo.h"
@@ -54,6 +55,15 @@ TEST_F(Mall, TheDayShopHasItsGiftAndEightOthers) {
 	Do("wait 20"); // an hour of the world, whose clock empties the day's counts
 	Visit(ShopPanel::DiamondShop, DayList, 200);
 	Do("see ShopPanel/Pages/Goods/Counter/Limit 1/1");
+}
+
+TEST_F(Mall, ALookThatCameInAParcelIsNotSoldOnceMore) {
+	constexpr int KeepersParcel = 4, Cloak = 3;
+	auto isCloakOut = [] { return Stock::Of(*Goods::Find(ShopType::Appearance, Cloak)).IsOut(); };
+	EXPECT_FALSE(isCloakOut());
+	Buy(ShopType::Package, KeepersParcel);
+	EXPECT_TRUE(isCloakOut());
+	EXPECT_THAT(Purchase::Of(ShopType::Package, KeepersParcel)->Question(), testing::HasSubstr(Word(2548)));
 }
 
 TEST_F(Mall, RefreshesCostMoreEachTime) {

@@ -76,7 +76,9 @@ TEST_F(RedPointsTest, TheShopShowsItsNewGoods) {
 
 TEST_F(RedPointsTest, EveryChestIsLookedAt) {
 	std::string rows;
-	for (int id = 1; id <= 12; id++) rows += Format("{0}{\"id\": {1}, \"frags\": 5}", id > 1 ? "," : "", id);
+	for (int id = 1; id <= 12; id++)
+		rows += Format(R"({0}{"id": {1}, "frags": 5, "item_types": [1], "item_ids": [10018], "item_nums": [1]})",
+		               id > 1 ? "," : "", id);
 	OnlyRows chests(CSV::box_def::ms_table, "[" + rows + "]");
 	game.Pass(APass);
 	EXPECT_FALSE(IsRed("RightDown/Box"));

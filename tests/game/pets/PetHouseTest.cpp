@@ -102,6 +102,18 @@ TEST_F(PetHouse, SetsFreeThePlainOnesAndPaysAVipDouble) {
 	EXPECT_THAT(Listed(Free + "Pets"), ElementsAre(rare));
 }
 
+TEST_F(PetHouse, WhoGuardsTheMuseumOrAnIslandIsNotSetFreeWithThePlainOnes) {
+	Add(Fox);
+	auto inMuseum = Add(Fox), onIsland = Add(Fox);
+	inMuseum->otherProjectionDataDic["61_1"] = "0_0";
+	onIsland->islandList = {5};
+	Open<BuddyCabinFreePanel>();
+	Tap(Free + "All");
+	Tap(Free + "True");
+	Tap("SmallHintPanel/True");
+	EXPECT_THAT(House(), UnorderedElementsAre(inMuseum, onIsland));
+}
+
 TEST_F(PetHouse, AResetGivesBackWhatWasSpent) {
 	auto pet = Add(Boar, 10, 3);
 	Open<BuddyCabinResetPanel>();

@@ -56,9 +56,7 @@ void FestivalPanel::Created() {
 	Festival &record = *GameInfoData::Me->festival;
 	record.IsShowFestivalHint = true;
 	record.ShowExHintDay = record.ShowDrawHintDay = record.ShowFightHintDay = TimeFormat::GetNowDay();
-	PurchaseDropModule::delivered->Add(*this, [this](int type, int) {
-		if (type == ShopType::HolidayMall) ResetUI();
-	});
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) { ResetUI(); });
 	UpdateChains::dateChanged->Add(
 	    *this, [this] { ActivitiesModule::GetHappenHolidy() == holiday ? ResetUI() : LoadPanel::ClosePanel(node); });
 

@@ -186,5 +186,5 @@ void HomeTestPanel::InitReward() {
 	InvasionRecords::SaveSoon();
 	ShowView("Reward");
 	Find<RewardList>("Reward/List")->Show(awards);
-	OnClick("Reward/TrueBtn", &HomeTestPanel::Init);
+	for (const char *button : {"Reward/TrueBtn", "Ret"}) OnClick(button, &HomeTestPanel::Init);
 }

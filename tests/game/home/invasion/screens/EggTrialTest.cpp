@@ -103,4 +103,17 @@ TEST_F(EggTrial, ItsRewardComesOnceThoughTheGameIsKilledOverIt) {
 	EXPECT_EQ(Owned(), rewarded);
 }
 
+TEST_F(EggTrial, GoesOnHoweverTheRewardIsClosed) {
+	Egg() = {.StateID = 3,
+	         .IsGiveMaterial = true,
+	         .IsLoadMonsterPlot = true,
+	         .IsLoadEndPlot = true,
+	         .IsKillMonster = true,
+	         .IsResetData = true};
+	TapEgg();
+	Do("tap HomeTestPanel/Ret");
+	game.Pass(0.5);
+	EXPECT_FALSE(Widget("HomeFunctionPanel/Image/Egg")->Shown()) << "it has hatched";
+}
+
 } // namespace

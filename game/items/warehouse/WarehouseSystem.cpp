@@ -283,6 +283,8 @@ void WarehouseSystem::Init() {
 	TakeInEquips();
 	TakeInPets();
 	std::erase_if(petList, [](const auto &pet) { return Util::ArrayContain(PetData::deletePetIDList, pet->ID); });
+	for (const auto &pet : petList) // the short form leaves out the stars
+		if (auto *kind = CSV::pet_def::Find(pet->ID)) pet->StarLv = std::max(pet->StarLv, kind->star_level());
 	ListUnitIDs();
 	SetPetCondition(petCondition);
 }

@@ -127,6 +127,14 @@ TEST_F(WarehouseTest, APetThatFindsTheHouseFullKeepsWhatWasPutIntoIt) {
 	EXPECT_EQ(pet->UseStrengthenPropDic["11"], 10);
 }
 
+TEST_F(WarehouseTest, ANewPetHasItsStarsAlsoAfterARestart) {
+	Store().PutInWarehouse(MakePet(7, "7_1"), true);
+	SaveAndLoad();
+	Store().Init();
+	Store().SetPetCondition({});
+	EXPECT_EQ(Store().GetPetByPage(1)[0]->StarLv, 2);
+}
+
 TEST_F(WarehouseTest, EnteringAGameMovesWhatIsTooMuch) {
 	for (int durable = 1; durable <= 12; durable++) Put(102, 11, 1, 13 - durable);
 	for (int i = 0; i < 10; i++) Put(102, 12, 1, 5);

@@ -7,6 +7,7 @@
 #include "game/login/Asking.h"
 #include "game/login/WaitBoxes.h"
 #include "game/login/areas/LoginData.h"
+#include "game/login/areas/SelectAreaBase.h"
 #include "game/net/requests/Payload.h"
 #include "game/net/requests/Requests.h"
 #include "game/net/updates/HttpTest.h"
@@ -27,7 +28,8 @@ enum {
 	Downloaded = 5030,
 	NoPlayer = 5031,
 	NoBackup = 5032,
-	TooOften = 5033
+	TooOften = 5033,
+	NothingHereYet = 5800
 };
 
 /// Why an answer leads to no archive; empty when it does.
@@ -54,6 +56,7 @@ std::string DataSynchronizationPanel::GetCodeString(int code) {
 
 void DataSynchronizationPanel::Created() {
 	OnClick("HintUI/True", [this] { Run(Download()); });
+	if (!SelectAreaBase::IsHaveFile()) SetText("HintUI/Desc", Word(NothingHereYet));
 }
 
 Task DataSynchronizationPanel::Download() {

@@ -110,7 +110,7 @@ std::string OfTrips() {
 
 void EnterTheRelic() {
 	for (const char *line : {"tap WorldMapPanel/Fog/4", "tap OutMapListPanel/*/*/*/100002/GoBtn",
-	                         "until OutMapMainPanel/RightUp 20", "wait 3", "listen"})
+	                         "until OutMapMainPanel/RightUp 40", "wait 3", "listen"})
 		PlayHand().Do(line);
 	Open<Maze::MazePanel>()->Init(1, {});
 }

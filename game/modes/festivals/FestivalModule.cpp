@@ -121,12 +121,27 @@ static int SeasonOf(int day) {
 	return DateTime::From(double(day) * 86400).year * 100 + ActivitiesModule::HolidayOn(day);
 }
 
+void FestivalModule::ClaimAll() {
+	Festival &record = Record();
+	auto *festival = CSV::holiday_def::Find(record.Owner());
+	if (!festival || record.HolidayID != festival->id()) return; // he has not taken part
+	for (auto &[id, task] : Festival(record).FestivalTaskDic) FestivalTasks::Claim(ToInt(id));
+	for (int i = 0; i < festival->holiday_act_type().size(); i++) {
+		int type = festival->holiday_act_type()[i], id = festival->holiday_act_id()[i];
+		if (type == int(FestivalActivitiesType::任务))
+			for (int box = 0; FestivalTasks(id).Stage(box) > 0; box++) FestivalTasks(id).OpenBox(box);
+		if (type == int(FestivalActivitiesType::挑战))
+			for (int fight = 0; fight < FestivalChallenge::Most; fight++) FestivalChallenge(id).Claim(fight);
+	}
+}
+
 void FestivalModule::UpdateSeason() {
 	Festival &record = Record();
 	int season = SeasonOf(TimeFormat::GetNowDay());
 	int counted = PlayerData::Me->eventHappenTimes->lastLogineDays;
 	if (record.Season == 0) record.Season = counted ? SeasonOf(counted) : season; // an older save
 	if (record.Season == season) return;
+	ClaimAll();
 	ChangeSeason(record, &Festival::Season, season);
 	record.DrawTimes = record.PutAside[0]->DrawTimes;
 	record.IsClickTaskHint |= record.PutAside[0]->IsClickTaskHint;

@@ -53,6 +53,12 @@ std::vector<int> ShopsOf(int shop) {
 	return shops;
 }
 
+int ActivityOf(const CSV::holiday_def *festival, int type) {
+	for (int i = 0; festival && i < festival->holiday_act_type().size(); i++)
+		if (festival->holiday_act_type()[i] == type) return festival->holiday_act_id()[i];
+	return 0;
+}
+
 bool IsLayered(int shop) {
 	auto *page = CSV::holiday_shop_layout_def::Find(shop);
 	return page && page->shop_type_page() == Layered;
@@ -126,13 +132,10 @@ void FestivalModule::ClaimAll() {
 	auto *festival = CSV::holiday_def::Find(record.Owner());
 	if (!festival || record.HolidayID != festival->id()) return; // he has not taken part
 	for (auto &[id, task] : Festival(record).FestivalTaskDic) FestivalTasks::Claim(ToInt(id));
-	for (int i = 0; i < festival->holiday_act_type().size(); i++) {
-		int type = festival->holiday_act_type()[i], id = festival->holiday_act_id()[i];
-		if (type == int(FestivalActivitiesType::任务))
-			for (int box = 0; FestivalTasks(id).Stage(box) > 0; box++) FestivalTasks(id).OpenBox(box);
-		if (type == int(FestivalActivitiesType::挑战))
-			for (int fight = 0; fight < FestivalChallenge::Most; fight++) FestivalChallenge(id).Claim(fight);
-	}
+	FestivalChallenge beasts(ActivityOf(festival, int(FestivalActivitiesType::挑战)));
+	for (int beast = 0; beast < beasts.Count(); beast++) beasts.Claim(beast);
+	FestivalTasks book(ActivityOf(festival, int(FestivalActivitiesType::任务)));
+	for (int box = 0; book.Stage(box) > 0; box++) book.OpenBox(box); // last, since the others bring what opens them
 }
 
 void FestivalModule::UpdateSeason() {
@@ -162,12 +165,7 @@ void FestivalModule::UpdateHolidayInfo(int Holiday) {
 			FestivalTasks(festival->holiday_act_id()[i]).Begin();
 }
 
-int FestivalModule::GetHolidyActShopID(int ShopType) {
-	auto *festival = Present();
-	for (int i = 0; festival && i < festival->holiday_act_type().size(); i++)
-		if (festival->holiday_act_type()[i] == ShopType) return festival->holiday_act_id()[i];
-	return 0;
-}
+int FestivalModule::GetHolidyActShopID(int ShopType) { return ActivityOf(Present(), ShopType); }
 
 std::string FestivalModule::GetActivitiesName(int type, int id) {
 	switch (FestivalActivitiesType(type)) {

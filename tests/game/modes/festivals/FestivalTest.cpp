@@ -223,14 +223,14 @@ TEST_F(Festivals, WhatWasEarnedComesAtTheLatestWhenItIsOver) {
 	Give(LampOil, 10);
 	Record().FightChallengeDic["0"] = FestivalChallenge::Beaten;
 	goTo({2026, 6, 1});
-	EXPECT_EQ(Owned(LampOil), 20);
+	EXPECT_EQ(Owned(LampOil), 30) << "with what a task and a beast bring";
 	for (int lookBack = 0; lookBack < 2; lookBack++) {
 		goTo({2026, 5, 31});
 		EXPECT_EQ(FestivalTasks::Find(First)->TaskState, MainTaskInfo::HandedIn);
 		EXPECT_TRUE(FestivalTasks(SpringActivity).IsOpened(0) && !FestivalTasks(SpringActivity).IsOpened(1));
 		EXPECT_EQ(Record().FightChallengeDic["0"], FestivalChallenge::Rewarded);
 		goTo({2026, 6, 1});
-		EXPECT_EQ(Owned(LampOil), 20) << "only once";
+		EXPECT_EQ(Owned(LampOil), 30) << "only once";
 	}
 }
 

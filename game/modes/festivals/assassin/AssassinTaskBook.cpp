@@ -197,6 +197,7 @@ void AssassinTaskBook::OnClickTask(std::shared_ptr<MainTaskInfo> task) {
 }
 
 void AssassinTaskBook::OnClickResetTask() {
+	if (Book().BookLv >= Book().MaxLv()) return Toast(Words::TopLevel); // experience is all that tasks bring
 	CurrencyMananger::DeleteCurrency(CurrencyTypeEnum::diamond, 0, ResetPrice, [self = Ref(this)](bool paid) {
 		if (!paid) return;
 		for (auto &task : Records<MainTaskInfo>(Book().tasks)) // what waits for "Claim" is not lost

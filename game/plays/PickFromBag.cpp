@@ -37,10 +37,11 @@ std::optional<std::string> Pick(PlayHand &hand, std::string_view arguments) {
 	});
 	if (item == bag.end() || !list) return "not in an open bag";
 
-	constexpr int Steps = 10;
+	constexpr int Steps = 10, FineSteps = 100; // for a bag with very much in it
 	std::string name = AsText(int(item - bag.begin()));
-	for (int step = 0; step <= Steps; step++) {
-		list->Get<Scroll>()->SetPosition({0, 1 - float(step) / Steps});
+	for (int step = 0; step <= Steps + FineSteps; step++) {
+		float down = step <= Steps ? float(step) / Steps : float(step - Steps) / FineSteps;
+		list->Get<Scroll>()->SetPosition({0, 1 - down});
 		hand.Do("wait 0.05");
 		std::vector<NodeRef> groups = list->Get<Scroll>()->Content()->Children();
 		groups.push_back(list->Get<Scroll>()->Content()); // on expeditions there are none

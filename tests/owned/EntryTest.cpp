@@ -1,7 +1,12 @@
 #include "tests/owned/Entry.h"
+#include "game/modes/festivals/Festival.h"
+#include "game/modes/festivals/FestivalModule.h"
+#include "game/modes/festivals/holiday/FestivalChallenge.h"
 #include "game/pets/snares/SnaresSystem.h"
+#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "tests/Game.h"
+#include "tests/game/tasks/Calendar.h"
 
 TEST(Entry, SnaresCatchSomethingButNothingOfThemIsLost) {
 	Game game;
@@ -20,4 +25,21 @@ TEST(Entry, SnaresCatchSomethingButNothingOfThemIsLost) {
 	EXPECT_TRUE(Entry::Slips(set, full).empty());
 	EXPECT_FALSE(Entry::Slips(full, empty).empty());
 	EXPECT_FALSE(Entry::Slips(set, gone).empty());
+}
+
+TEST(Entry, AFestivalPaysWhenItIsOverAlsoOnAWrongDate) {
+	constexpr int Spring = 3;
+	Game game;
+	game.Begin("settled");
+	FestivalModule::UpdateHolidayInfo(Spring);
+	GameInfoData::Me->festival->FightChallengeDic["0"] = FestivalChallenge::Beaten;
+	Owned earned = Owned::Now();
+	SetCalendar({2026, 6, 1});
+	game.Pass(0.1);
+	Owned paid = Owned::Now();
+	EXPECT_TRUE(Entry::Slips(earned, paid).empty());
+	SetCalendar({2026, 3, 2, 12});
+	game.Pass(0.1);
+	EXPECT_TRUE(Entry::Slips(earned, Owned::Now()).empty());
+	EXPECT_FALSE(earned.ChangesTo(Owned::Now()).empty());
 }

@@ -45,9 +45,10 @@ std::string Suffix(const Unit &unit, std::string_view separator) {
 	return std::string(separator);
 }
 
-/// The separator behind the last number goes, a unit's word stays.
+/// The separator behind the last number goes, a unit's word stays without the blank that parts it from the next.
 std::string WithoutLast(std::string text, std::string_view separator) {
 	if (!separator.empty() && text.ends_with(separator)) text = Substring(text, 0, Length(text) - 1);
+	if (text.ends_with(' ')) text.pop_back();
 	return text;
 }
 

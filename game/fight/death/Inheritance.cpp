@@ -12,6 +12,7 @@
 #include "game/save/PlayerData.h"
 #include "game/save/SlotSave.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/mainscreen/MainPanel.h"
@@ -114,6 +115,8 @@ void Inheritance::GetInheritance(std::shared_ptr<InheritanceData> box, float fac
 	DropModule::AddDropProp(claimed.InheritancePropInfos, false, 1);
 	if (inheritanceDatas.empty()) ShowWhetherAnyWaits(false);
 	if (auto panel = Open<InheritanceShowPanel>()) panel->Init(claimed);
+	constexpr int InTheBag = 823; // a text
+	Toast(InTheBag);
 }
 
 void Inheritance::PassOn() const {

@@ -50,6 +50,11 @@ std::shared_ptr<SkillInfo> HomeInvasionSkill::Learn(int SkillID) {
 	return record;
 }
 
+void HomeInvasionSkill::LearnFreeOnes() {
+	for (const auto &skill : CSV::animal_attack_skill::ms_table)
+		if (UnlockTerms(skill).AreNone()) Learn(skill.id());
+}
+
 Costs HomeInvasionSkill::LevelCosts(const CSV::animal_attack_skill &skill, int level) {
 	Curves counts{skill.lv_material_paras1(), skill.lv_material_paras2(), skill.lv_material_paras3()};
 	Costs costs;

@@ -21,6 +21,8 @@ public:
 	static bool HasParents(const CSV::animal_attack_skill &skill);
 	/// Its record, which is made at level 0 when there is none.
 	static std::shared_ptr<SkillInfo> Learn(int SkillID);
+	/// All that need no learning: what they add at level 0 counts from the first visit to the invaded home.
+	static void LearnFreeOnes();
 	/// Of the step from that level to the next; nothing at the highest.
 	static Costs LevelCosts(const CSV::animal_attack_skill &skill, int level);
 	/// With the values of that level and the next.

@@ -20,6 +20,7 @@
 #include "game/home/invasion/HomeBuildPlacePanel.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/HomeInvasionModule.h"
+#include "game/home/invasion/HomeInvasionSkill.h"
 #include "game/home/invasion/care/DefendBuildPanel.h"
 #include "game/home/invasion/care/HomeReductionPanel.h"
 #include "game/home/invasion/guards/HomePetInfoPanel.h"
@@ -93,6 +94,7 @@ void HomePanel::Created() {
 	picture = At("Image");
 	MapLatticeData::SetMapCheckX(Truncate(picture->Size().x));
 	MapLatticeData::SetMapCheckY(Truncate(picture->Size().y));
+	HomeInvasionSkill::LearnFreeOnes();
 	PetData::GetHomePetProjection();
 	DefendBuildModule::ResetBuildHp();
 	HomeBuildModule::DropUnsound();

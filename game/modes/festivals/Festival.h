@@ -31,6 +31,9 @@ struct Festival {
 	int ShowExHintDay = 0;
 	int FightChallengeIndex = 0; ///< the challenge that is being fought
 
+	/// That to which this belongs, also when the date is already another one: a row of holiday_def.
+	int Owner() const { return Season % 100; }
+
 	SAVED(DrawTimes, IsShowFestivalHint, IsClickTaskHint, HolidayID, ShowPopupWindowDay, ShowDrawHintDay,
 	      ShowFightHintDay, ShopDic, UnLockShopID, OptionalDic, FightChallengeDic, FestivalTaskDic, ActivePointsDic,
 	      TimePropTotalDic, GetActiveBoxDic, Season, (PutAside, UnlessEmpty))

@@ -53,6 +53,12 @@ std::vector<int> ShopsOf(int shop) {
 	return shops;
 }
 
+int ActivityOf(const CSV::holiday_def *festival, int type) {
+	for (int i = 0; festival && i < festival->holiday_act_type().size(); i++)
+		if (festival->holiday_act_type()[i] == type) return festival->holiday_act_id()[i];
+	return 0;
+}
+
 bool IsLayered(int shop) {
 	auto *page = CSV::holiday_shop_layout_def::Find(shop);
 	return page && page->shop_type_page() == Layered;
@@ -121,12 +127,24 @@ static int SeasonOf(int day) {
 	return DateTime::From(double(day) * 86400).year * 100 + ActivitiesModule::HolidayOn(day);
 }
 
+void FestivalModule::ClaimAll() {
+	Festival &record = Record();
+	auto *festival = CSV::holiday_def::Find(record.Owner());
+	if (!festival || record.HolidayID != festival->id()) return; // he has not taken part
+	for (auto &[id, task] : Festival(record).FestivalTaskDic) FestivalTasks::Claim(ToInt(id));
+	FestivalChallenge beasts(ActivityOf(festival, int(FestivalActivitiesType::挑战)));
+	for (int beast = 0; beast < beasts.Count(); beast++) beasts.Claim(beast);
+	FestivalTasks book(ActivityOf(festival, int(FestivalActivitiesType::任务)));
+	for (int box = 0; book.Stage(box) > 0; box++) book.OpenBox(box); // last, since the others bring what opens them
+}
+
 void FestivalModule::UpdateSeason() {
 	Festival &record = Record();
 	int season = SeasonOf(TimeFormat::GetNowDay());
 	int counted = PlayerData::Me->eventHappenTimes->lastLogineDays;
 	if (record.Season == 0) record.Season = counted ? SeasonOf(counted) : season; // an older save
 	if (record.Season == season) return;
+	ClaimAll();
 	ChangeSeason(record, &Festival::Season, season);
 	record.DrawTimes = record.PutAside[0]->DrawTimes;
 	record.IsClickTaskHint |= record.PutAside[0]->IsClickTaskHint;
@@ -147,12 +165,7 @@ void FestivalModule::UpdateHolidayInfo(int Holiday) {
 			FestivalTasks(festival->holiday_act_id()[i]).Begin();
 }
 
-int FestivalModule::GetHolidyActShopID(int ShopType) {
-	auto *festival = Present();
-	for (int i = 0; festival && i < festival->holiday_act_type().size(); i++)
-		if (festival->holiday_act_type()[i] == ShopType) return festival->holiday_act_id()[i];
-	return 0;
-}
+int FestivalModule::GetHolidyActShopID(int ShopType) { return ActivityOf(Present(), ShopType); }
 
 std::string FestivalModule::GetActivitiesName(int type, int id) {
 	switch (FestivalActivitiesType(type)) {

@@ -22,7 +22,7 @@ public:
 	static bool ShopIsCanBuy(int ShopID);
 
 	/// Each festival of each year has a record of its own. This takes the one for today, on a new day and before that
-	/// is counted.
+	/// is counted, and pays what was earned in the last one and not yet taken.
 	static void UpdateSeason();
 	/// Begins the tasks and fights of another festival, 0 for none. Its shops keep what was counted.
 	static void UpdateHolidayInfo(int Holiday);
@@ -44,6 +44,8 @@ public:
 	static bool IsHaveFightReward(int challengeID);
 
 private:
+	/// Takes all that the record's festival still owes.
+	static void ClaimAll();
 	/// Whether one of the challenge's open fights is in that state.
 	static bool HasFight(int challengeID, int state);
 };

@@ -7,6 +7,7 @@
 #include "game/modes/islands/IslandsPlunder.h"
 #include "game/net/requests/Payload.h"
 #include "game/save/FileSaveData.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "tables/island_def.h"
 #include "tables/island_triple_monster_camp_def.h"
 #include "tables/island_triple_monster_def.h"
@@ -233,6 +234,7 @@ void ElimimateFightData::DataReporting(Judged judged) {
 	island->isAwaited = true;
 	IslandsPlunder::Instance->bountyIsland = island->id;
 	IslandsPlunder::Instance->bountyResult = 1;
+	PurchaseDropModule::SaveNow(); // a kill before the answer costs no bounty
 	IslandsPlunder::Instance->ReportThreeConsumerIslandChallengeResult(island->id, TotalTime(), run, answered);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/modes/islands/Island.h"
 #include "game/modes/ranks/LoadRankInfo.h"
+#include "game/modes/ranks/Ranking.h"
 #include "game/net/requests/Payload.h"
 
 #include <algorithm>
@@ -25,6 +26,8 @@ bool UserIslandInfo::Init(const Json &json) {
 	dayAddTimes = json["dayAddTimes"].Int();
 	payOccupyTimes = json["payOccupyTimes"].Int();
 	score = json["score"].Int();
+	LoadRankInfo &ranking = Ranking::Of(RankLists::Islands);
+	ranking.hasGrown |= ranking.FightGrades != score;
 	week = json["week"].Int();
 	if (json.Has("income")) income = Payload::ListIn(json["income"]);
 	if (json.Has("record")) record = Payload::ListIn(json["record"]);

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Scroll.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/fight/snapshots/PlayerCard.h"
@@ -14,6 +15,7 @@ void RankRows::Show(const std::vector<RankRow> &rows, const Drawn &drawn) {
 	constexpr int NobodyYet = 1343, WithMedal = 3;
 	NodeRef content = At("Scroll View/Viewport/Content");
 	DeleteNoUsePanel::DeleteChild(content, "");
+	Find<Scroll>("Scroll View")->SetPosition({0, 1}); // another list begins with its first
 	SetText("Null", rows.empty() ? Word(NobodyYet) : "");
 	for (const RankRow &row : rows) {
 		NodeRef item = PanelUtil::CloneObj(At("Item"), content);

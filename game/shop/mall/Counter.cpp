@@ -1,5 +1,6 @@
 #include "game/shop/mall/Counter.h"
 
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/shop/Goods.h"
 #include "game/shop/delivery/Purchase.h"
@@ -25,6 +26,7 @@ void Counter::Show(int type, int id) {
 	SetText("Name", DescFormat::GetDesc(goods.name));
 	SetText("Desc", DescFormat::GetDesc(goods.desc));
 	SetText("Limit", Stock::Of(goods).Text());
+	SetText("Buy/Text", Word(Stock::Of(goods).IsOut() ? Words::SoldOut : Words::Buy));
 	SetHint("");
 	ShowContents("Contents", goods);
 	auto count = Find<CountControl>("Count");

@@ -159,11 +159,7 @@ void NewRecommendPanel::ShowGoods(NodeRef place, const recommendPack &pack) cons
 		NodeRef cell = first ? std::exchange(first, {}) : ItemCells::Add(pattern, item->type, item->id, item->count);
 		ItemCells::Fill(cell, item->type, item->id, item->count);
 		bool isGoods = item->mallType > 0;
-		if (isGoods && row->ui() != Pair) {
-			cell->Find<Text>("Count")->text.clear();
-			if (auto *own = RecommendModule::GetSpriteOrNull(item->mallType, item->mallID))
-				cell->Find<Image>("Icon")->sprite = own;
-		}
+		if (row->ui() != Pair) OfferCard::ShowGoods(cell, *item);
 		SetIfThere(cell, "Name",
 		           isGoods ? ShopModule::GetShopName(item->mallType, item->mallID)
 		                   : PropModule::GetPropName(item->type, item->id));

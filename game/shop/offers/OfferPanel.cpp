@@ -229,8 +229,13 @@ void OfferPanel::PurchaseSuccess(Pack pack) {
 
 void OfferPanel::ShowReward(const recommendPack &pack) const {
 	Records<PropInfo> items;
-	for (auto &item : pack.recommendPackUnitList)
-		items.push_back(std::make_shared<PropInfo>(PropInfo{.ID = item->id, .Type = item->type, .Num = item->count}));
+	for (auto &item : pack.recommendPackUnitList) {
+		if (item->mallType < 1)
+			items.push_back(
+			    std::make_shared<PropInfo>(PropInfo{.ID = item->id, .Type = item->type, .Num = item->count}));
+		else // goods of their own, such as a parcel
+			std::ranges::copy(ShopModule::GetShopDrop(item->mallType, item->mallID), std::back_inserter(items));
+	}
 	if (auto reward = Open<ShowRewardPanel>()) reward->Init(items);
 }
 

@@ -28,6 +28,7 @@ void FishhookSwitchPanel::Created() {
 	});
 	OnClick("True", [this, count] {
 		hooks.Convert(count->Count());
+		count->Set(count->CountInRange());
 		Refresh();
 		if (SalvagePanel::Me) SalvagePanel::Me->UpdateCount();
 	});

@@ -17,7 +17,7 @@
 using WorldRecords::Progress;
 
 void NewGame::InitExplorationSchedule() {
-	std::vector<int> numbers(12);
+	std::vector<int> numbers(11); // not the twelfth: no watch shows sixty minutes
 	std::iota(numbers.begin(), numbers.end(), 1);
 	auto draw = [&] {
 		auto number = numbers.begin() + Random::Range(0, int(numbers.size()));

@@ -35,11 +35,12 @@ void CornerGroups::InitBtnPosition() {
 	};
 	for (auto &[widget, place] : places) At(widget)->SetLocalPos(place);
 	// Not by its place in the world: the panel has no size while the hero is on a map of his own.
-	At("Hero")->SetLocalPos(At("UpLeft")->LocalPos() + At("UpLeft/HeroPlace")->LocalPos());
+	At("RightDown/Hero")
+	    ->SetLocalPos(At("UpLeft")->LocalPos() + At("UpLeft/HeroPlace")->LocalPos() - At("RightDown")->LocalPos());
 }
 
 void CornerGroups::ShowAll(bool on) {
-	for (const char *group : {"UpLeft", "UpRight", "RightDown", "Hero", "Retracted"}) At(group)->Show(on);
+	for (const char *group : {"UpLeft", "UpRight", "RightDown", "Retracted"}) At(group)->Show(on);
 	At("Retracted")->angles.z = 0;
 	At("chilun")->Show(false);
 }

@@ -110,7 +110,7 @@ std::string OfTrips() {
 
 void EnterTheRelic() {
 	for (const char *line : {"tap WorldMapPanel/Fog/4", "tap OutMapListPanel/*/*/*/100002/GoBtn",
-	                         "until OutMapMainPanel/RightUp 20", "wait 3", "listen"})
+	                         "until OutMapMainPanel/RightUp 40", "wait 3", "listen"})
 		PlayHand().Do(line);
 	Open<Maze::MazePanel>()->Init(1, {});
 }
@@ -203,7 +203,7 @@ const Process Processes[] = {
     {"Refining",
      "collector",
      [] { PlayHand().Do("diamonds 500"); },
-     {"wait 2", "tap MainPanel/Hero", "tap PlayerInfoPanel/Content/BG/1/Left/1/Function/AecaneWeapon",
+     {"wait 2", "tap MainPanel/RightDown/Hero", "tap PlayerInfoPanel/Content/BG/1/Left/1/Function/AecaneWeapon",
       "wait 0.5", "tap ArcaneWeaponPanel/Top/5", "tap ArcaneWeaponPanel/Refined/Refined", "wait 1"},
      {{"tap ArcaneWeaponPanel/Top/3"}, {"tap ArcaneWeaponPanel/Ret"}, Killed},
      [] { return SavedText(*Entry::ArcaneWeaponWarehouse::Instance); }},

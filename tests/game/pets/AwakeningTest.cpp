@@ -123,6 +123,16 @@ TEST_F(Awakening, AResetGivesBackWhatEachStepWasPaidWith) {
 	ASSERT_TRUE(awaken(withStones));
 	EXPECT_EQ(paid(*withStones), "11002 11002 11002 11002 20011x6 ");
 
+	// The fifth awakening takes one that had been through three of its own.
+	auto fifth = Add(Boar, 0, 4);
+	withFox->IsLock = true;
+	Give(BeastStone, 12);
+	ASSERT_TRUE(awaken(fifth));
+	EXPECT_EQ(fifth->AwakenCosts.size(), 2u);
+	EXPECT_EQ(paid(*fifth), "11002 11002 11002 11002 11002 11002 11002 11002 11002 11002 11002 11002 20011x33 ")
+	    << "what its material was awakened with comes back, too";
+	withFox->IsLock = false;
+
 	PetReset(PetReset::Awakening).CarryOut({withFox});
 	EXPECT_EQ(Held(BeastStone), 0);
 	EXPECT_TRUE(withFox->AwakenCosts.empty());

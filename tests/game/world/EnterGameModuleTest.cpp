@@ -40,6 +40,7 @@ TEST_F(EnterGameModuleTest, ThePocketWatchHasItsHandsOnDifferentNumbers) {
 		int hour = Progress().PocketWatch_Hour, minute = Progress().PocketWatch_Minutes / 5,
 		    second = Progress().PocketWatch_Seconds / 5;
 		ASSERT_TRUE(hour >= 1 && hour <= 23) << hour;
+		ASSERT_LT(std::max(minute, second), 12);
 		hour = (hour + 11) % 12 + 1;
 		ASSERT_TRUE(hour != minute && minute != second && second != hour) << hour << " " << minute << " " << second;
 	}

@@ -183,7 +183,7 @@ bool Gear::Play(Player &player) {
 		if (player.GoTo(MapIds::Home)) return false;
 		return VisitShow(player), true;
 	}
-	Tap("MainPanel/Hero");
+	Tap("MainPanel/RightDown/Hero");
 	if (HasPiecesToDo()) return LookAfterPieces(player), true;
 	Tap(std::string(Functions) + "DebrisCollect");
 	FillAlbums(player);

@@ -70,7 +70,7 @@ bool Totems::IsOffered() {
 
 bool Totems::Play(Player &player) {
 	if (CanExchange()) return Exchange(player), true;
-	Tap("MainPanel/Hero");
+	Tap("MainPanel/RightDown/Hero");
 	Tap("PlayerInfoPanel/Content/BG/1/Left/1/Function/AecaneWeapon");
 	StayOn("ArcaneWeaponPanel");
 	while (auto weapon = Next()) {

@@ -87,7 +87,10 @@ void TotemShopPanel::InitRight() {
 	SetText("Right/Name", DescFormat::GetDesc(row->name()));
 	SetText("Right/Desc", DescFormat::GetDesc(row->desc()));
 	SetText("Right/Quota", Format(Word(Left), std::max(MaxNum(*row), 0)));
-	Find<CostLine>("Right/Price")->Show(PriceOf(*row, Find<CountControl>("Right/SetNum")->Count()));
+	SetText("Right/Buy/Text", Word(MaxNum(*row) < 1 ? Words::SoldOut : Words::Buy));
+	auto count = Find<CountControl>("Right/SetNum");
+	count->Set(count->CountInRange());
+	Find<CostLine>("Right/Price")->Show(PriceOf(*row, count->Count()));
 }
 
 void TotemShopPanel::Grant(const Row &row, int count) {
@@ -102,7 +105,8 @@ void TotemShopPanel::Grant(const Row &row, int count) {
 void TotemShopPanel::OnBuy() {
 	auto *row = Row::Find(selectID);
 	int count = Find<CountControl>("Right/SetNum")->Count();
-	if (!row || count < 1 || count > MaxNum(*row)) return;
+	if (!row || count < 1) return;
+	if (count > MaxNum(*row)) return Toast(Words::BoughtAll);
 	int64_t weapons = row->shop_type() == PropType::ArcaneWeapon ? int64_t(row->shop_num()) * count : 0;
 	if (Store().Count() + weapons > ArcaneWeaponWarehouse::Limit) return Toast(StoreIsFull);
 	Cost price = PriceOf(*row, count);

@@ -43,7 +43,7 @@ int FestivalChallenge::RewardID(int index) const {
 }
 
 bool FestivalChallenge::Claim(int index) const {
-	if (!IsUnlocked(index) || State(index) != Beaten) return false;
+	if (index >= Count() || State(index) != Beaten) return false;
 	States()[AsText(index)] = Rewarded;
 	FestivalRewards::Give(RewardID(index));
 	TalkingDataMoudle::GameMonitorByKeyValuePair("领取粽子奖励", "任务名", AsText(index + 1));

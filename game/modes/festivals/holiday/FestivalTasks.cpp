@@ -7,7 +7,6 @@
 #include "game/modes/festivals/Festival.h"
 #include "game/modes/festivals/holiday/FestivalRewards.h"
 #include "game/save/GameInfoData.h"
-#include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/UnLcokCondition.h"
 #include "tables/holiday_task_def.h"
 #include "tables/holiday_task_list_def.h"
@@ -60,7 +59,7 @@ bool FestivalTasks::Claim(int id) {
 
 /// The claimed boxes are kept by festival and book.
 std::string FestivalTasks::Code() const {
-	return Format("{0}_2_{1}", ActivitiesModule::GetHappenHolidy(), row ? row->id() : 0);
+	return Format("{0}_2_{1}", GameInfoData::Me->festival->Owner(), row ? row->id() : 0);
 }
 
 int FestivalTasks::Collected() const {

@@ -121,6 +121,8 @@ void HandymanChestsPanel::OnClickOpen(bool isMany) {
 void HandymanChestsPanel::OpenChests(bool isMany) {
 	auto *chest = Chest::Find(ClickPropID);
 	auto found = isMany ? HandyManModule::OpenMax(*chest) : HandyManModule::OpenOne(*chest);
+	constexpr int AllEmpty = 6620; // a text
+	if (isMany && found.empty()) return Toast(AllEmpty);
 	if (auto rewards = Open<ShowRewardPanel>()) rewards->Init(found);
 	InitExchangeSystem();
 }

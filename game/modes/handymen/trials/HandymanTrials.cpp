@@ -117,6 +117,8 @@ void HandymanTrials::BigBossDied() {
 	if (GoTo(Giant, NextOf(Giant, Handymen().BigBossTabID))) {
 		Handymen().BigBossLv++;
 		MakeGiant(*GetBoss(Giant));
+	} else {
+		Handymen().BigBoss->Hp = 0; // the last one stays beaten until the week is over
 	}
 	int &beaten = WorldRecords::Happened().KillHandyManDigBossTimes;
 	beaten = NumFormat::Sum(beaten, 1);

@@ -73,6 +73,7 @@ void IslandsPlunderCandidatePanel::Refresh() {
 		item->Find<Text>("Combat")->text = IslandsInfoPanel::CombatText(*island, candidate["combat"].Int());
 		item->Find<Text>("Result")->text = ResultText(candidate);
 	}
+	At("List/Null")->Show(place == 0);
 	bool isWaiting = IslandsPlunder::Instance->userIslandInfo.WaitsFor(island->id);
 	At("Candidate")->Show(!island->IsOwn() && !isWaiting);
 	At("Cancel")->Show(!island->IsOwn() && isWaiting);

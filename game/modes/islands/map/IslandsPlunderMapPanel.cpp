@@ -35,6 +35,8 @@ namespace IslandsPlunder {
 COMPONENT_NAME(IslandsPlunderMapPanel)
 SCREEN(IslandsPlunderMapPanel, .taps = Screen::Guided, .world = Screen::SlowAsMenu, .isMap = true, .stays = true)
 
+static constexpr double ListGoodFor = 600; ///< seconds
+
 std::string IslandsPlunderMapPanel::ChannelName(int channel) {
 	constexpr int Waters = 3215, SpecialWaters = 3216;
 	return channel == IslandsPlunder::SpecialChannelID ? Word(SpecialWaters) : Word(Waters) + AsText(channel + 1);
@@ -58,7 +60,9 @@ void IslandsPlunderMapPanel::Created() {
 		if (!IslandsPlunder::Instance->news.empty()) OfferScreens();
 	});
 	RankLists::loaded->Add(*this, [this](int list) {
-		if (list == RankLists::Islands) OfferScreens();
+		if (list != RankLists::Islands) return;
+		if (std::exchange(sharesNext, false)) IslandsShare::Show();
+		OfferScreens();
 	});
 }
 
@@ -73,7 +77,7 @@ void IslandsPlunderMapPanel::BindMenu() {
 	    {"Serch", 2900, [] { Open<IslandsPlunderSerchPanel>(); }},
 	    {"Channel", 2942, [] { Open<IslandsPlunderChannelPanel>(); }},
 	    {"Help", 2922, [] { Open<IslandsPlunderRecordPanel>(); }},
-	    {"Honor", 2937, IslandsShare::Show},
+	    {"Honor", 2937, [] { Me->OnClickHonor(); }},
 	    {"PetList/List", 1390, [] { Open<ElimimateLineUpPanel>(); }},
 	    {"PetList/Call", 386, [] { Open<EliminateCallPanel>(); }},
 	};
@@ -86,6 +90,18 @@ void IslandsPlunderMapPanel::BindMenu() {
 	OnClick("Menu/Pet", [this] { At("Menu/PetList")->Show(!At("Menu/PetList")->Shown()); });
 	OnClick("Collect", [this] { At("Menu")->Show(!At("Menu")->Shown()); });
 	OnClick("FunctionBtn/Export", [this] { OnClose(); });
+}
+
+/// His place of now belongs on the picture.
+void IslandsPlunderMapPanel::OnClickHonor() {
+	if (Ranking::IsFresh(Ranking::Of(RankLists::Islands), ListGoodFor)) return IslandsShare::Show();
+	sharesNext = true;
+	LoadRanking();
+}
+
+void IslandsPlunderMapPanel::LoadRanking() {
+	Open<LoadingPanel>();
+	ServicesDataMethod::GetRankList(RankLists::Islands);
 }
 
 void IslandsPlunderMapPanel::FirstFrame() {
@@ -123,7 +139,6 @@ void IslandsPlunderMapPanel::GetAllInfo(int changeChannel) {
 
 void IslandsPlunderMapPanel::TakeInfo(const Json &answer) {
 	constexpr int Closed = 100000, Maintenance = 2936;
-	constexpr double ListGoodFor = 600;
 	if (answer["code"].Int() == Closed) {
 		if (auto dialog = Open<SmallHintPanel>())
 			dialog->Init_2(Word(Words::Note), Word(Maintenance), Word(Words::OK), "", {});
@@ -141,8 +156,7 @@ void IslandsPlunderMapPanel::TakeInfo(const Json &answer) {
 	UpdateIsland();
 	ShowPetBtn(channel);
 	if (Ranking::IsFresh(Ranking::Of(RankLists::Islands), ListGoodFor)) return OfferScreens();
-	Open<LoadingPanel>();
-	ServicesDataMethod::GetRankList(RankLists::Islands); // its end offers them
+	LoadRanking(); // its end offers them
 }
 
 void IslandsPlunderMapPanel::OnClickChanenl(int channel) {

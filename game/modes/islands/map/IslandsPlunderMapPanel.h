@@ -24,6 +24,8 @@ public:
 
 private:
 	void BindMenu();
+	void OnClickHonor();
+	static void LoadRanking();
 	void GetAllInfo(int changeChannel);
 	void TakeInfo(const Json &answer);
 	void UpdateIsland();
@@ -36,6 +38,7 @@ private:
 	float untilUpdate = 0;
 	double lastFetched = -100; ///< in real seconds
 	bool hasOfferedLuck = false;
+	bool sharesNext = false; ///< once the ranking is there
 };
 
 } // namespace IslandsPlunder

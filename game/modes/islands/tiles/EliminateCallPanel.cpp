@@ -125,7 +125,7 @@ void EliminateCallPanel::Ask(const std::string &what, Handler confirmed) {
 }
 
 void EliminateCallPanel::OnClickBuy() {
-	if (IslandEliminateData::Instance->IsDraw) return;
+	if (IslandEliminateData::Instance->IsDraw) return Toast(CalledToday);
 	auto *pet = PetOf(ClickIndex);
 	if (!pet) return Toast(ChooseFirst);
 	Ask(DescFormat::GetDesc(pet->pet_name()), &EliminateCallPanel::BuyPet);

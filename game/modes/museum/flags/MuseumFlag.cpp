@@ -101,12 +101,12 @@ float MuseumFlag::GetFlagAttributePercent(int objectType, int attributeID) const
 	return sum;
 }
 
-std::string MuseumFlag::GetAttributeDesc(int id) {
-	enum : int { FlatBonus = 3097, PercentBonus = 3098, ForHeroes = 3099, ForPets = 3100 };
+std::string MuseumFlag::GetAttributeDesc(int id, bool isOwn) {
+	enum : int { FlatBonus = 3097, PercentBonus, ForYou, ForYourPets, ForOwner = 7220, ForOwnersPets };
 	auto *row = CSV::museum_flag::Find(id);
 	if (!row) return Word(Words::None);
 	std::string text;
-	for (auto [group, title] : {std::pair(1, ForHeroes), std::pair(2, ForPets)}) {
+	for (auto [group, title] : {std::pair(1, isOwn ? ForYou : ForOwner), std::pair(2, isOwn ? ForYourPets : ForOwnersPets)}) {
 		if (!Util::ArrayContain(row->effect_object_type(), group)) continue;
 		std::string lines;
 		for (int i = 0; i < row->attribute_id().size(); i++) {

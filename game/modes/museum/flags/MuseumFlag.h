@@ -42,8 +42,8 @@ public:
 	/// What it adds to an attribute of the heroes (objectType 1) or the pets (2), flat and as a share of 1.
 	int GetFlagAttribute(int objectType, int attributeID) const;
 	float GetFlagAttributePercent(int objectType, int attributeID) const;
-	/// The bonuses of a level, a line for each.
-	static std::string GetAttributeDesc(int id);
+	/// The bonuses of a level, a line for each; they are for the player or for another owner.
+	static std::string GetAttributeDesc(int id, bool isOwn = true);
 
 	/// Lets its time go on to that second of the game's clock.
 	void OnUpdate(double currentTime);

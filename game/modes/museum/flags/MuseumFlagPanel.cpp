@@ -57,7 +57,8 @@ void MuseumFlagPanel::OnClickTag(int tagID) {
 void MuseumFlagPanel::InitFlagInfo() {
 	const MuseumFlag &flag = Flag();
 	FlagPicture::Show(At("Flag"), &flag);
-	Find<Text>("Attribute/Viewport/Content/Text")->text = MuseumFlag::GetAttributeDesc(flag.currentFlagID);
+	Find<Text>("Attribute/Viewport/Content/Text")->text =
+	    MuseumFlag::GetAttributeDesc(flag.currentFlagID, visited.empty());
 	bool isOpened = IsOpened();
 	At("Make")->Show(!isOpened && visited.empty());
 	for (const char *button : {"SelectPattern", "Pattern"}) At(button)->Show(isOpened);

@@ -51,14 +51,28 @@ bool FillWithPet(AwakenPlan &plan, const AwakenSlot &slot, Reserved reserved) {
 	return bool(least);
 }
 
+void Note(Pet &pet, int type, int id, int num) {
+	for (AwakenCost &cost : pet.AwakenCosts)
+		if (cost.fromLv == pet.awakenLv && cost.Type == type && cost.ID == id) return void(cost.Num += num);
+	pet.AwakenCosts.push_back({pet.awakenLv, type, id, num});
+}
+
+/// A material comes back with what it was awakened with. Of awakenings in older versions only the copies are known.
+void NoteMaterial(Pet &pet, const Pet &material) {
+	auto copiesFor = [&](int awakenLv) {
+		return PetData::GetPetAwakenConsumeCount(awakenLv, PetData::PaysOnlyCopies(material.ID));
+	};
+	Note(pet, PropType::Pet, material.ID, 1);
+	for (int level = 0; level < material.awakenLv; level++)
+		if (std::ranges::count(material.AwakenCosts, level, &AwakenCost::fromLv) == 0)
+			Note(pet, PropType::Pet, material.ID, copiesFor(level + 1) - copiesFor(level));
+	for (const AwakenCost &cost : material.AwakenCosts) Note(pet, cost.Type, cost.ID, cost.Num);
+}
+
 /// So that it comes back when the pet begins anew.
 void NoteCosts(const AwakenPlan &plan) {
-	Pet &pet = *plan.pet;
-	for (const auto &material : plan.materials)
-		pet.AwakenCosts.push_back(
-		    {pet.awakenLv, PropType::Pet, material->ID,
-		     PetData::GetPetAwakenConsumeCount(material->awakenLv, PetData::PaysOnlyCopies(material->ID))});
-	for (auto [id, num] : plan.stones) pet.AwakenCosts.push_back({pet.awakenLv, PetData::RaceStoneType, id, num});
+	for (const auto &material : plan.materials) NoteMaterial(*plan.pet, *material);
+	for (auto [id, num] : plan.stones) Note(*plan.pet, PetData::RaceStoneType, id, num);
 }
 
 /// Whether all pets of the plans live in the house, each has one part only, and none is used up that may not go.

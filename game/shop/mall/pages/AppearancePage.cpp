@@ -115,8 +115,9 @@ private:
 			preview->Describe(role->name(), role->desc(), role->function_desc());
 		int access = look ? look->access_type() : MoneyOnly;
 		At("Detail/Buy")->Show(goods->price > 0);
-		SetText("Detail/Buy/Text", Stock::Of(*goods).IsOut() ? Word(Owned) : Purchase::Of(Type(), chosen)->PriceText());
-		At("Detail/OtherWay")->Show(access != MoneyOnly);
+		bool isBought = goods->price > 0 && Stock::Of(*goods).IsOut();
+		SetText("Detail/Buy/Text", isBought ? Word(Owned) : Purchase::Of(Type(), chosen)->PriceText());
+		At("Detail/OtherWay")->Show(access != MoneyOnly && !isBought);
 		if (access != MoneyOnly) SetText("Detail/OtherWay/Text", OtherWayText(*look));
 	}
 

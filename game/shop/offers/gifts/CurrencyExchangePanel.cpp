@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/NumFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/invasion/skills/HomeSkillPanel.h"
@@ -42,6 +43,12 @@ std::optional<int> RoomFor(const Exchange &row) {
 	int storage = HomeInvasionModule::GetStorageLimit(row.material_type(), row.material_id());
 	if (storage < 1) return {};
 	return std::max(0, storage - BackpackModule::GetPropNum(row.material_type(), row.material_id()));
+}
+
+/// What so much money brings: no more than can be kept.
+int AmountFor(const Exchange &row, int count) {
+	int amount = NumFormat::Count(int64_t(count) * row.conver_ratio());
+	return std::min(amount, RoomFor(row).value_or(amount));
 }
 
 } // namespace
@@ -93,7 +100,7 @@ void CurrencyExchangePanel::Frame() {
 	}
 	SetText("Limit", left);
 	SetText("Result", PropModule::GetPropName(row->material_type(), row->material_id()) + " " + Word(Words::Times) +
-	                      AsText(int64_t(row->conver_ratio()) * count->Count()));
+	                      AsText(AmountFor(*row, count->Count())));
 	SetText("Price", Word(Total) + AsText(count->Count())); // its icon follows
 	SetText("Gold/Text", AsText(BackpackModule::GetPropNum(Items::Gold)));
 	SetText("Diamonds/Text", DiamondCount::Text());
@@ -118,9 +125,7 @@ void CurrencyExchangePanel::OnClickTrue() {
 }
 
 void CurrencyExchangePanel::ExChange(const Exchange &row, int count) {
-	int amount = count * row.conver_ratio();
-	DropModule::AddDropProp(row.material_type(), row.material_id(), std::min(amount, RoomFor(row).value_or(amount)),
-	                        DropPropWay::其他);
+	DropModule::AddDropProp(row.material_type(), row.material_id(), AmountFor(row, count), DropPropWay::其他);
 	CounterOf(row).BuyNum += count;
 	if (HomeSkillPanel::Me) HomeSkillPanel::Me->InitTop();
 	LoadPanel::ClosePanel(Name);

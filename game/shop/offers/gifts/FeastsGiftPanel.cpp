@@ -86,7 +86,7 @@ void FeastsGiftPanel::ShowDetail() {
 	SetText("Right/Name", DescFormat::GetDesc(pack->name()));
 	SetText("Right/Desc", desc);
 	SetText("Right/Hint", Word(IsOfAccount(*pack) ? OnceAnAccount : OnceAGame));
-	SetText("Right/Buy/Text", Word(pack->price() != 0 ? Words::Buy : Free));
+	SetText("Right/Buy/Text", Word(IsSoldOut(*pack) ? Words::SoldOut : pack->price() != 0 ? Words::Buy : int(Free)));
 
 	NodeRef pattern = At("Right/Viewport/Content/Item");
 	ItemCells::Clear(pattern);

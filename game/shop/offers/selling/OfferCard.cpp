@@ -6,11 +6,13 @@
 #include "engine/ui/Text.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/items/rewards/ShowRewardPanel.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopModule.h"
 #include "game/shop/offers/RecommendModule.h"
 #include "game/shop/offers/selling/ItemCells.h"
 #include "game/shop/offers/selling/Selling.h"
+#include "game/ui/LoadPanel.h"
 #include "tables/recommend_config_def.h"
 
 namespace {
@@ -50,7 +52,19 @@ void OfferCard::ShowBuyButton(NodeRef button, const recommendPack &pack, bool is
 void OfferCard::ShowItems(NodeRef card, const recommendPack &pack) {
 	NodeRef pattern = card->At(ItemPattern);
 	ItemCells::Clear(pattern);
-	for (auto &item : pack.recommendPackUnitList) ItemCells::Add(pattern, item->type, item->id, item->count);
+	for (auto &item : pack.recommendPackUnitList)
+		ShowGoods(ItemCells::Add(pattern, item->type, item->id, item->count), *item);
+}
+
+void OfferCard::ShowGoods(NodeRef cell, const recommendPackUnit &part) {
+	if (part.mallType < 1) return;
+	cell->Find<Text>("Count")->text.clear();
+	if (auto *own = RecommendModule::GetSpriteOrNull(part.mallType, part.mallID))
+		cell->Find<Image>("Icon")->sprite = own;
+	cell->Get<Button>()->click.Set([type = part.mallType, id = part.mallID] {
+		if (auto list = Open<ShowRewardPanel>())
+			list->Init(ShopModule::GetShopName(type, id), ShopModule::GetShopDrop(type, id), 0, "", nullptr);
+	});
 }
 
 void OfferCard::ShowDetail(NodeRef card, const recommendPack &pack, int leastCells) {

@@ -14,6 +14,8 @@ void ShowPrices(NodeRef card, const recommendPack &pack);
 /// Its caption, and whether it can be pressed.
 void ShowBuyButton(NodeRef button, const recommendPack &pack, bool isBought);
 void ShowItems(NodeRef card, const recommendPack &pack);
+/// What comes as other goods, such as a parcel in a pack, has their picture, and a tap tells what is in it.
+void ShowGoods(NodeRef cell, const recommendPackUnit &part);
 /// Name, picture, prices and contents, with empty cells where those are fewer than `leastCells`.
 void ShowDetail(NodeRef card, const recommendPack &pack, int leastCells);
 

@@ -37,9 +37,9 @@ void SpecialExchange::Exchange(int count) const {
 
 void SpecialExchange::Reward(int count, int text) const {
 	int type = offer.reward_auxiliary_type(), id = offer.reward_auxiliary_id();
-	DropModule::AddDropProp(type, id, NumFormat::Count(int64_t(count) * offer.reward_auxiliary_num()),
-	                        DropPropWay::兑换获取);
-	Toast(Word(text) + PropModule::GetPropName(type, id) + "*" + AsText(count));
+	int given = NumFormat::Count(int64_t(count) * offer.reward_auxiliary_num());
+	DropModule::AddDropProp(type, id, given, DropPropWay::兑换获取);
+	Toast(Word(text) + PropModule::GetPropName(type, id) + "*" + AsText(given));
 }
 
 void SpecialExchange::Cultivate() const {

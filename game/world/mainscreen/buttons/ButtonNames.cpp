@@ -30,7 +30,7 @@ static constexpr std::pair<const char *, int> Names[] = {
     {"RightDown/Artifact", 1173},
     {"RightDown/BossOfWorld", 1349},
     {"RightDown/Bag", 34},
-    {"Hero", 35},
+    {"RightDown/Hero", 35},
     {"RightDown/Pet", 1389},
     {"RightDown/Box", 1559},
     {"RightDown/Salvage", 2338},

@@ -107,7 +107,7 @@ void CornerButtons::BindScreens() {
 	};
 	for (auto &[button, panel, kind] : Screens) Bind(button, kind, [panel] { LoadPanel::AddPanel(panel); });
 
-	Bind("Hero", Lockable, [] { OpenWith<PlayerInfoPanel>(1); });
+	Bind("RightDown/Hero", Lockable, [] { OpenWith<PlayerInfoPanel>(1); });
 	Bind("RightDown/Bag", Lockable, [] { OpenWith<PlayerInfoPanel>(3); });
 	Bind("RightDown/Artifact", Lockable, &CornerButtons::OnClickArtifact);
 	Bind("RightDown/BossOfWorld", Lockable, OnClickBossOfWorld);

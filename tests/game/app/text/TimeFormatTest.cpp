@@ -16,7 +16,7 @@ namespace {
 
 struct TimeFormatTest : testing::Test {
 	OnlyRows words{CSV::word_stock::ms_table, R"([{"id": 683, "desc": "y"}, {"id": 684, "desc": "m"},
-		{"id": 685, "desc": "date"}, {"id": 686, "desc": "d"}, {"id": 687, "desc": "h"}, {"id": 688, "desc": "min"},
+		{"id": 685, "desc": "date"}, {"id": 686, "desc": "d"}, {"id": 687, "desc": "h"}, {"id": 688, "desc": "min "},
 		{"id": 2550, "desc": "s"}])"};
 	void TearDown() override { Engine::End(); }
 	/// Sets the calendar, counted on the clock of UTC+8.
@@ -29,7 +29,7 @@ TEST_F(TimeFormatTest, ClockReadings) {
 		const char *format, *separator, *text;
 	} cases[] = {
 	    {90061, "时分", ":", "01:01"},
-	    {90061, "时分秒", "", "01h01min01s"},
+	    {90061, "时分秒", "", "01h01min 01s"},
 	    {31'104'000 * 3 + 2'592'000 + 86400, "年月日", "", "3y01m01date"},
 	    {86400, "日时", ":", "01:00"},
 	};
@@ -46,7 +46,7 @@ TEST_F(TimeFormatTest, DurationsCarryIntoTheLargestUnit) {
 	    {90061, "时分秒", ":", "25:01:01"},
 	    {90061, "日时分秒", ":", "01d01:01:01"},
 	    {90061, "天时分", "", "25h01min"},
-	    {-5, "时分秒", "", "00h00min00s"},
+	    {-5, "时分秒", "", "00h00min 00s"},
 	    {86400 * 400, "年月日", "/", "1/01/10"},
 	    {86400, "日", ":", "01d"},
 	    {5, "", ":", ""},

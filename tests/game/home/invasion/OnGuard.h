@@ -18,6 +18,7 @@ protected:
 	void SetUp() override {
 		game.Begin("on-guard");
 		game.Pass(0.1);
+		InvasionRecords::Invasion().SkillDic.Clear(); // so that numbers are those of the tables
 		Choose(FirstLevel);
 	}
 

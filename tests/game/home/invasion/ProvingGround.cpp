@@ -10,6 +10,7 @@ void ProvingGround::SetUp() {
 	Travel(MapIds::Home);
 	HomeInvasionModule::Choose(FirstMap, FirstLevel);
 	Travel(MapIds::InvadedHome);
+	Invasion().SkillDic.Clear(); // what every skill adds at level 0
 }
 
 void ProvingGround::TearDown() {

@@ -213,6 +213,27 @@ TEST_F(Festivals, AnotherOneBeginsAnew) {
 
 }
 
+TEST_F(Festivals, WhatWasEarnedComesAtTheLatestWhenItIsOver) {
+	constexpr int First = 709330;
+	auto goTo = [this](DateTime date) {
+		SetCalendar(date);
+		game.Pass(0.1);
+	};
+	FestivalTasks::Find(First)->TaskState = MainTaskInfo::Done;
+	Give(LampOil, 10);
+	Record().FightChallengeDic["0"] = FestivalChallenge::Beaten;
+	goTo({2026, 6, 1});
+	EXPECT_EQ(Owned(LampOil), 30) << "with what a task and a beast bring";
+	for (int lookBack = 0; lookBack < 2; lookBack++) {
+		goTo({2026, 5, 31});
+		EXPECT_EQ(FestivalTasks::Find(First)->TaskState, MainTaskInfo::HandedIn);
+		EXPECT_TRUE(FestivalTasks(SpringActivity).IsOpened(0) && !FestivalTasks(SpringActivity).IsOpened(1));
+		EXPECT_EQ(Record().FightChallengeDic["0"], FestivalChallenge::Rewarded);
+		goTo({2026, 6, 1});
+		EXPECT_EQ(Owned(LampOil), 30) << "only once";
+	}
+}
+
 TEST_F(Festivals, EachYearsHasItsOwnTradesAndALookOnAWrongDateCostsNothing) {
 	auto trade = [] { Record().ShopDic["709032"] = std::make_shared<FestivalShop>(FestivalShop{.ShopID = 7}); };
 	auto isFresh = [] { return !Record().ShopDic.Contains("709032"); };

@@ -77,6 +77,7 @@ TEST_F(HelpersTrials, TheGiantKeepsItsWoundsForAWeek) {
 	EXPECT_EQ(Handymen().BigBoss->Hp, health);
 	for (int i = 0; i < 20; i++) Rules::BigBossDied();
 	EXPECT_EQ(Handymen().BigBossLv, 5) << "behind the last one there is none";
+	EXPECT_EQ(Handymen().BigBoss->Hp, 0) << "or it could be beaten again and again";
 }
 
 TEST_F(HelpersTrials, ASmallerGiantKeepsTheShareOfItsHealth) {

@@ -9,6 +9,7 @@
 #include "game/modes/islands/map/IslandsPlunderSerchPanel.h"
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/ranks/RankRewards.h"
+#include "game/modes/ranks/Ranking.h"
 #include "game/modes/worldboss/PointsStore.h"
 #include "game/net/requests/Unsettled.h"
 #include "game/pets/lineups/PetProjectionType.h"
@@ -178,8 +179,13 @@ TEST(IslandRecords, TheHistoryForgetsTheOldest) {
 
 TEST_F(Islands, AFreeIslandYieldsAndIsPaidOnce) {
 	ASSERT_EQ(OpenMap()["code"], 10000);
+	const LoadRankInfo &ranking = Ranking::Of(RankLists::Islands);
+	ServicesDataMethod::GetRankList(RankLists::Islands);
+	game.Pass(0.5);
+	ASSERT_TRUE(Ranking::IsFresh(ranking, 600));
 	Online::Do("island 1 leave");
 	EXPECT_EQ(Fight(1, true), "10000");
+	EXPECT_FALSE(Ranking::IsFresh(ranking, 600)) << "it brought points";
 	EXPECT_TRUE(State().Find(1)->IsOwn());
 	EXPECT_EQ(State().userIslandInfo.occupyed, std::vector{1});
 	EXPECT_EQ(State().userIslandInfo.dayResidueTimes, 4);

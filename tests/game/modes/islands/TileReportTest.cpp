@@ -1,7 +1,10 @@
+#include "game/items/BackpackModule.h"
 #include "game/modes/islands/ElimimateFightData.h"
 #include "game/modes/islands/IslandsPlunder.h"
 #include "game/net/requests/Payload.h"
 #include "game/save/TimeSystem.h"
+#include "tables/drop_def.h"
+#include "tests/game/config/ChangedRows.h"
 #include "tests/game/net/InGame.h"
 
 #include <gmock/gmock.h>
@@ -70,6 +73,27 @@ TEST_F(TileReport, AFreeIslandIsHisAndCountsOnce) {
 	EXPECT_TRUE(Plunder::Instance->Find(Waters + 3)->IsOwn());
 	EXPECT_EQ(Report(301).first, Verdict::Refused) << "that fight is over";
 	EXPECT_EQ(Plunder::Instance->occupyIslandTimes, 1);
+}
+
+TEST_F(TileReport, AKillBeforeTheAnswerCostsNoBounty) {
+	ChangedRows bounties(CSV::drop_def::ms_table, R"([{"id": 400161, "item_type": [1], "item_id": [10002],
+		"min_item_num": [7], "max_item_num": [7], "min_rand_pos": [0], "max_rand_pos": [10000]}])");
+	int before = BackpackModule::GetPropNum(1, 10002);
+	Online::Do("island 1000003 leave");
+	ASSERT_EQ(Begin(3), "10000");
+	Online::Do("spoil /match/reportThreeConsumerIslandChallengeResult late 5");
+	ElimimateFightData::Instance->StartTime = 100;
+	ElimimateFightData::Instance->EndTime = 400;
+	ElimimateFightData::Instance->DataReporting([](Verdict, const Json &) {});
+	game.Pass(0.1);
+	SlotSave::End();
+	Kill();
+	for (int visit = 0; visit < 2; visit++) {
+		Plunder::Instance->UpateIslands();
+		Online::Await([](auto done) { Plunder::Instance->GetAllInfo(1, Plunder::SpecialChannelID, done); });
+		EXPECT_TRUE(Plunder::Instance->Find(Waters + 3)->IsOwn());
+		EXPECT_EQ(BackpackModule::GetPropNum(1, 10002), before + 7);
+	}
 }
 
 TEST_F(TileReport, OnlyWhoIsFasterTakesAnIsland) {

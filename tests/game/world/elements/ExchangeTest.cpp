@@ -25,6 +25,7 @@ TEST_F(Exchanges, APlainOneIsMadeAsOftenAsIsAskedAndPaid) {
 		EXPECT_EQ(Owned(Material, Ore), ore) << typed;
 		EXPECT_EQ(Owned(Material, Bar), bars) << typed;
 	}
+	EXPECT_TRUE(Toast().ends_with("*6")) << Toast();
 	Do("see MysteriousOldManPanel/Materials/1/Num 1/9");
 }
 

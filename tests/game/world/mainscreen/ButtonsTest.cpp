@@ -192,7 +192,6 @@ TEST_F(MainScreenButtons, AFoldedGroupComesBackForTheTutorial) {
 	constexpr int TheBag = 32, TheInvasion = 101;
 	Do("tap MainPanel/RightDown/chilun");
 	EXPECT_FALSE(Widget("RightDown")->Shown());
-	EXPECT_TRUE(Widget("Hero")->Shown()) << "the portrait is in another corner";
 	MainPanel::Me->GetGuidePosition(TheBag);
 	EXPECT_TRUE(Widget("RightDown")->Shown());
 	EXPECT_FALSE(Widget("chilun")->Shown()) << "there is nothing to unfold";

@@ -315,7 +315,10 @@ void MuseumLaunchAttackPanel::OnClickFormation() {
 		if (!self) return;
 		if (!isChanged) return self->UpdateAvailability();
 		MuseumCombatProcess raid = *self->museumCombatProcess;
-		if (raid.attackType == AttackType::Revenge) Museum::Instance->museumRecord->currentRecord = raid.revengeRecord;
+		if (raid.revengeRecord) { // who tried a usual attack may still take it
+			raid.attackType = AttackType::Revenge;
+			Museum::Instance->museumRecord->currentRecord = raid.revengeRecord;
+		}
 		self->Init(self->museumViewData, raid.attackType, raid.isTeam, Json(self->guards), Json(self->teammateGuards));
 	});
 }

@@ -44,6 +44,7 @@ void MuseumRecordPanel::Init(const std::shared_ptr<MuseumRecord> &record) {
 void MuseumRecordPanel::OnClickTag(Tag tag) {
 	currentTag = tag;
 	for (Tag other : {Intrusion, Defense, Team}) ShowAsTab(At(Format("Tags/{0}", int(other))), other == tag);
+	Find<Scroll>("RecordList")->SetPosition({0, 1});
 	InitContent();
 }
 

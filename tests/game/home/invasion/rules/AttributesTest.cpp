@@ -61,6 +61,7 @@ TEST(InvasionSkillRows, SharpPointsHelpEveryBuildingThatAttacks) {
 	constexpr int SharpPoints = 2;
 	Game game;
 	game.Begin("on-guard");
+	Invasion().SkillDic.Clear();
 	std::map<std::pair<int, int>, float> before;
 	for (auto &row : CSV::building_def::ms_table)
 		for (int attack = Harm; attack <= Attributes::LastAttack; attack++)
@@ -75,6 +76,7 @@ TEST(InvasionGearRows, ThePotYieldsMoreAndTheBondLetsPatrolsReachFurther) {
 	constexpr int Production = 12, WoodShop = 4, Pot = 705006, Pin = 705004, RedLizard = 11016;
 	Game game;
 	game.Begin("on-guard");
+	Invasion().SkillDic.Clear();
 	Pet guard{.ID = RedLizard};
 	int reach = PetData::GetPetPatrolRange(guard);
 	EXPECT_EQ(CommonEffectModule::Raised(10, Production, WoodShop, 0), 10);

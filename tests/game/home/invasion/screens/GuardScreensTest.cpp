@@ -54,6 +54,7 @@ TEST_F(GuardScreens, TrainingStopsAtItsAllowanceAndLastsBeyondThePost) {
 	ExpectToast(Entry("HomePetStrengthPanel", BoneMeal), Word(NoneLeft));
 
 	SaveAndKill();
+	Invasion().SkillDic.Clear();
 	EXPECT_EQ(life(), before + 300);
 	HomeGuards::Withdraw(GuardAt(Kennel));
 	for (const auto &pet : PlayerData::GetPetHouse())

@@ -37,6 +37,15 @@ TEST_F(SkillScreens, ALevelCostsItsMaterialsAndStrengthensWhatStandsAtTheNextVis
 	ExpectToast("HomeSkillLvUpPanel/TrueBtn", Word(TopLevel));
 }
 
+TEST_F(SkillScreens, WhatNeedsNoLearningHelpsFromTheFirstVisitOn) {
+	float plain = DefendBuildModule::GetDefendBuildAttrib(Wall, Attributes::Hp);
+	SaveAndKill();
+	EXPECT_FLOAT_EQ(DefendBuildModule::GetDefendBuildAttrib(Wall, Attributes::Hp), plain * 1.01f);
+	OpenSkills();
+	EXPECT_EQ(Read("HomeSkillPanel/1/1/Lv"), "0/10");
+	Do("see HomeSkillPanel/1/5/Lock");
+}
+
 TEST_F(SkillScreens, ALockedSkillWantsItsParentsAndItsConditions) {
 	auto range = [] { return DefendBuildModule::GetDefendBuildAttrib(Tower, Attributes::HomeVision); };
 	float before = range();

@@ -102,7 +102,7 @@ TEST(RunStars, AreCountedFromTheTopAndNeverLost) {
 }
 
 TEST(Leaving, AfterAKillOutThereTheMainScreenStandsAsAlways) {
-	auto portrait = [] { return Canvas::Node()->At("MainPanel/Hero")->LocalPos(); };
+	auto portrait = [] { return Canvas::Node()->At("MainPanel/RightDown/Hero")->LocalPos(); };
 	Woods woods(false);
 	Vec3 before = portrait();
 	woods.Enter();

@@ -224,6 +224,13 @@ TEST_F(Raiders, RevengeIsForWhoDeservesIt) {
 	game.Pass(0.5);
 	EXPECT_TRUE(IsOpen("MuseumLaunchAttackPanel"));
 	EXPECT_FALSE(museum.isRevenge);
+	Do("tap MuseumLaunchAttackPanel/Content/StartButton"); // a usual attack, for which he then sets up another team
+	Do("tap MuseumLaunchAttackPanel/Content/Bottom/Formation/2");
+	Do("tap MuseumFormationPanel/Content/FormationList/Viewport/Content/2/ModifyButton");
+	Do("tap MuseumFormationSquarePanel/SquareBtn");
+	Do("tap MuseumFormationSquarePanel/FightBtn");
+	Do("tap MuseumFormationPanel/Content/Ret");
+	Do("see MuseumLaunchAttackPanel/Content/RevengeButton");
 }
 
 TEST_F(Raiders, ATeamNeedsATeamsAttempts) {

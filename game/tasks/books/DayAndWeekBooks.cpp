@@ -11,6 +11,7 @@
 #include "game/tasks/TaskProgressHintPanel.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/UnLcokCondition.h"
+#include "game/tasks/books/BookRewards.h"
 #include "game/tasks/books/TaskBooks.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/mainscreen/offers/OfferButtons.h"
@@ -27,6 +28,7 @@ static constexpr int DayPool = 1, WeekPool = 2;
 // The tasks
 
 static void Begin(DayOrWeekTaskMassage &book, int pool) {
+	BookRewards::PayOwed(book, pool == WeekPool);
 	book = {.UpdateDay = TimeFormat::GetNowDay()};
 	DayAndWeekBooks::AddUnlockedTasks(book, pool);
 }

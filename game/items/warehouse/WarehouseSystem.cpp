@@ -131,6 +131,7 @@ bool WarehouseSystem::Store(const std::shared_ptr<Pet> &pet, bool isDrop) {
 	if (!isDrop && !pet->UnitID.empty() && Util::ArrayContain(petUniqueIDList, pet->UnitID)) return false;
 	if (isDrop && IsAsItCame(*pet)) pet->outWarehouse = false;
 	PetData::ClearPetUpData(*pet);
+	pet->ProjectionHpDataDic->Erase(KeyOf(PetProjectionType::外出布阵)); // it rests there as at home
 	petList.push_back(pet);
 	if (!pet->UnitID.empty()) petUniqueIDList.push_back(pet->UnitID);
 	SetPetCondition(petCondition);

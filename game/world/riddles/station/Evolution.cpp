@@ -4,7 +4,6 @@
 #include "game/pets/PetLeaving.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/Toast.h"
-#include "game/units/PetData.h"
 #include "game/world/riddles/ChapterIIOptimizationData.h"
 #include "tables/pet_evolve.h"
 
@@ -39,7 +38,7 @@ bool Evolution::Check(const Pet &pet, const CSV::pet_evolve &target) {
 
 bool Evolution::Start(EvolveData &data, const std::shared_ptr<Pet> &pet, const CSV::pet_evolve &target) {
 	if (data.EvolvingPet || !Check(*pet, target) || !PetLeaving::Leave(pet)) return false;
-	PetData::ClearPetUpData(*pet); // others may have its places when it comes back
+	PetLeaving::GiveUpPlaces(*pet);
 	Materials(target).Take();
 	data.Init(pet, target.id(), target.need_time());
 	return true;

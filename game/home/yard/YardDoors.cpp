@@ -7,6 +7,7 @@
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/invasion/HomeTestPanel.h"
 #include "game/home/invasion/levels/HomeInvasinEntryPanel.h"
+#include "game/home/invasion/rules/InvasionRecords.h"
 #include "game/home/yard/Homecoming.h"
 #include "game/modes/handymen/ScienceCityPanel.h"
 #include "game/modes/lost_land/LostLandExplorePanel.h"
@@ -39,10 +40,11 @@ std::function<void()> To(const char *panel, int function, int refusal) {
 	return [=] { HomeFunction::IsUnlocked(function) ? void(LoadPanel::AddPanel(panel)) : Toast(refusal); };
 }
 
-/// The first tap starts the wait for the first invasion and leads straight to its map.
+/// The first tap starts the wait for the first invasion and leads straight to its map, as does every tap while one is on.
 void Defend() {
 	constexpr int FirstMap = 1001, FirstLevel = 101;
 	if (!BuildGenerate::GetFunctionBuildByType(DeviceType::DefenceWorkshop)) return Toast(BuildTheWorkshopFirst);
+	if (InvasionRecords::IsRunning()) return MapJumpModule::MapJump(MapIds::InvadedHome, true);
 	if (Progress().IsCleanTower) return Show<HomeInvasinEntryPanel>();
 	Progress().IsCleanTower = true;
 	HomeInvasionModule::InitInvasion();

@@ -34,6 +34,8 @@
 #include "tables/maintask_def.h"
 #include "tables/pet_def.h"
 
+#include <algorithm>
+
 void MapHud::Created() {
 	BindButtons();
 	PlaceCorners();
@@ -132,7 +134,7 @@ void MapHud::ShowAttributes() {
 	for (auto [bar, attribute, value] : Bars) {
 		float most = Hero::GetHeroAttrib(attribute, true);
 		At(bar)->Find<Image>("Image")->fill.amount = most > 0 ? float(value) / most : 0;
-		At(bar)->Find<Text>("Num")->text = AsText(Truncate(value));
+		At(bar)->Find<Text>("Num")->text = AsText(std::max(0, Truncate(value)));
 	}
 	const WorldBaseInfo &world = *PlayerData::GetWorldInfo();
 	Find<Image>("RightUp/Weather/Icon")->sprite = LoadSprite::GetMainPanel(WorldState::WeatherIcon());

@@ -206,9 +206,12 @@ NodeRef NewSceneMapPanel::GridItem(Coordinate box) {
 void NewSceneMapPanel::ShowGrid(const Coordinates &boxes, bool marksObstacles) {
 	ClearGrid();
 	const Sprite *pictures[] = {LoadSprite::GetNewMapRes("Box_1"), LoadSprite::GetNewMapRes("Box_2")};
+	auto isTaken = [this](Coordinate box) {
+		return AStarFindPath::BoxIsObstacles(box) || UnitObstaclesNodeList.contains(box); // also the lair of a beast
+	};
 	for (Coordinate box : boxes) {
 		NodeRef item = GridItem(box);
-		item->Find<Image>("")->sprite = pictures[marksObstacles && AStarFindPath::BoxIsObstacles(box)];
+		item->Find<Image>("")->sprite = pictures[marksObstacles && isTaken(box)];
 		item->Show(true);
 	}
 }

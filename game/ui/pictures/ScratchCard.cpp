@@ -6,6 +6,9 @@
 #include "engine/ui/Image.h"
 #include "game/save/files/GameFilePath.h"
 
+#include <algorithm>
+#include <cmath>
+
 COMPONENT_NAME(ScratchCard)
 
 static constexpr int Shrink = 10; ///< of the picture that is kept
@@ -14,44 +17,72 @@ std::string ScratchCard::File() const {
 	return GameFilePath::GetfilePath(Format("FogWay/{0}.png", node->Find<Image>("")->sprite->OwnName()), true);
 }
 
+/// The opacity at a place in a picture, evenly between the middles of its pixels.
+static uint8_t AlphaAt(const Bitmap &picture, Vec2 place) {
+	auto alpha = [&](int x, int y) {
+		return float(picture.At(std::clamp(x, 0, picture.width - 1), std::clamp(y, 0, picture.height - 1)).a);
+	};
+	int x = int(std::floor(place.x - 0.5f)), y = int(std::floor(place.y - 0.5f));
+	float right = place.x - 0.5f - float(x), down = place.y - 0.5f - float(y);
+	return uint8_t(std::lerp(std::lerp(alpha(x, y), alpha(x + 1, y), right),
+	                         std::lerp(alpha(x, y + 1), alpha(x + 1, y + 1), right), down));
+}
+
 bool ScratchCard::Restore() {
 	if (isRestored || !Prepare()) return texRender != nullptr;
 	isRestored = true;
+	int width = texRender->Width(), height = texRender->Height();
+	kept = texRender->Pixels().Scaled(std::max(1, width / Shrink), std::max(1, height / Shrink));
 	auto bytes = Files::Read(File());
-	auto kept = bytes ? Bitmap::FromPng(*bytes) : std::nullopt;
-	if (!kept || kept->width < 1 || kept->height < 1) return true;
-	for (int x = 0; x < texRender->Width(); x++)
-		for (int y = 0; y < texRender->Height(); y++) {
-			int top = texRender->Height() - 1 - y; // the kept one begins with its top row
-			Pixel pixel = texRender->Get(x, y);
-			uint8_t left = kept->At(x * kept->width / texRender->Width(), top * kept->height / texRender->Height()).a;
-			if (left >= pixel.a) continue;
-			pixel.a = left;
-			texRender->Put(x, y, pixel);
-		}
+	auto before = bytes ? Bitmap::FromPng(*bytes) : std::nullopt;
+	if (!before || before->width < 1 || before->height < 1) return true;
+	kept = std::move(*before);
+	for (int x = 0; x < width; x++)
+		for (int y = 0; y < height; y++) Lower(x, y, AlphaAt(kept, ToKept({float(x) + 0.5f, float(y) + 0.5f})));
 	return true;
 }
 
-void ScratchCard::Erase(Vec3 world) {
+/// The kept one begins with its top row.
+Vec2 ScratchCard::ToKept(Vec2 place) const {
+	return {place.x * float(kept.width) / float(texRender->Width()),
+	        float(kept.height) - place.y * float(kept.height) / float(texRender->Height())};
+}
+
+void ScratchCard::Lower(int x, int y, uint8_t left) {
+	Pixel pixel = texRender->Get(x, y);
+	if (left >= pixel.a) return;
+	pixel.a = left;
+	texRender->Put(x, y, pixel);
+}
+
+/// What a spot leaves, so many units from its middle.
+uint8_t ScratchCard::LeftAt(Vec2 way) const {
 	constexpr float Edge = 0.45f; // share of the way from the middle that is soft
+	return uint8_t(255 * std::clamp((way.Length() / float(brush) - 1 + Edge) / Edge, 0.0f, 1.0f));
+}
+
+/// Both pictures are wiped: one that is made from the other again and again would blur.
+void ScratchCard::Erase(Vec3 world) {
 	if (!Restore()) return;
 	PicturePoint middle = ToPicture(world);
 	for (int x = -brush; x < brush; x++)
-		for (int y = -brush; y < brush; y++) {
-			float way = Vec2{float(x), float(y)}.Length() / float(brush);
-			auto left = uint8_t(255 * std::clamp((way - 1 + Edge) / Edge, 0.0f, 1.0f));
-			Pixel pixel = texRender->Get(middle.X + x, middle.Y + y);
-			if (left >= pixel.a) continue;
-			pixel.a = left;
-			texRender->Put(middle.X + x, middle.Y + y, pixel);
+		for (int y = -brush; y < brush; y++)
+			Lower(middle.X + x, middle.Y + y, LeftAt({float(x), float(y)}));
+
+	Vec2 spot = ToKept({float(middle.X), float(middle.Y)});
+	Vec2 pixel{float(texRender->Width()) / float(kept.width), float(texRender->Height()) / float(kept.height)};
+	for (int x = 0; x < kept.width; x++)
+		for (int y = 0; y < kept.height; y++) {
+			Vec2 way{(float(x) + 0.5f - spot.x) * pixel.x, (float(y) + 0.5f - spot.y) * pixel.y};
+			kept.At(x, y).a = std::min(kept.At(x, y).a, LeftAt(way));
 		}
 }
 
 void ScratchCard::Save() {
 	if (!Restore()) return;
 	// Each waits for the one before it, so that the newest is the last to be written.
-	writing = Background([before = writing, picture = texRender->Pixels(), file = File()] {
+	writing = Background([before = writing, picture = kept, file = File()] {
 		if (before) before->Wait();
-		Files::Write(file, picture.Scaled(picture.width / Shrink, picture.height / Shrink).Png());
+		Files::Write(file, picture.Png());
 	});
 }

@@ -23,7 +23,11 @@ public:
 private:
 	bool Restore();
 	std::string File() const;
+	Vec2 ToKept(Vec2 place) const;
+	void Lower(int x, int y, uint8_t left);
+	uint8_t LeftAt(Vec2 way) const;
 
 	bool isRestored = false;
+	Bitmap kept; ///< the small picture
 	std::optional<Job<void>> writing;
 };

@@ -89,7 +89,7 @@ void OutMapDeadPanel::ShowVisit() {
 	               : Word(RevivalsLeft) +
 	                     Format("{0}/{1}", Visit().maxReliveTimes - Visit().reliveTimes, Visit().maxReliveTimes));
 	SetText("PunishmentDesc", Visit().MapID == MapIds::WinterMap
-	                              ? Word(LossOfHp) + AsText(LostHp()) + "\n" + Word(ForEver)
+	                              ? Word(LossOfHp) + AsText(LostHp()) + "," + Word(ForEver)
 	                              : Word(LosesThings));
 }
 

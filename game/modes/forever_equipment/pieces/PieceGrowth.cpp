@@ -8,8 +8,6 @@
 #include <algorithm>
 #include <numeric>
 
-static constexpr int LevelsAGrade = 10;
-
 PieceGrowth::ForevrEquipEventType PieceGrowth::GetEventType(const ForeverEquipInfo &piece) {
 	if (piece.Advance >= piece.AddStar) return 无;
 	return piece.Lv >= (piece.Advance + 1) * LevelsAGrade ? 装备升阶 : 装备升级;

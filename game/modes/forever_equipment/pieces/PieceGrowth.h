@@ -9,6 +9,7 @@
 /// equals.
 class PieceGrowth {
 public:
+	static constexpr int LevelsAGrade = 10; ///< and a piece has as many grades as stars
 	enum ForevrEquipEventType : int { 装备升级, 装备升阶, 装备升品, 装备重铸, 装备还原, 无 };
 	/// The next step besides a star: a level, at the last one of a grade the next grade, or nothing while the stars do
 	/// not reach further.

@@ -58,4 +58,9 @@ TEST(ScratchFog, WipesAlongTheWayAndIsStillClearNextTime) {
 	fog = fogOver(unit);
 	EXPECT_TRUE(isClear(fog, -230) && isClear(fog, 400));
 	EXPECT_FALSE(isClear(fog, 100));
+	auto left = fog->Get<Image>()->material->Get<std::shared_ptr<Texture>>("_RendTex", nullptr);
+	int steepest = 0, row = left->Height() / 2 + 80;
+	for (int x = 1; x < left->Width(); x++)
+		steepest = std::max(steepest, std::abs(left->Get(x, row).a - left->Get(x - 1, row).a));
+	EXPECT_LT(steepest, 20) << "the edge is as soft as it was, without steps";
 }

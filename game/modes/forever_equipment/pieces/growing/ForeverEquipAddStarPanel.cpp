@@ -32,7 +32,7 @@ void ForeverEquipAddStarPanel::Init(const PieceBag::Piece &equip) {
 	Compare(At("Top/Now/Icon"), At("Attrib/Now"), equip->AddStar);
 	Compare(At("Top/Next/Icon"), At("Attrib/Next"), next);
 	SetText("Top/Now/Icon/Lv", Word(Level) + PieceViews::LevelOf(equip->Advance, equip->Lv));
-	SetText("Top/Next/Icon/Lv", Word(HighestGrade) + PieceViews::LevelOf(next, 0));
+	SetText("Top/Next/Icon/Lv", Word(HighestGrade) + PieceViews::LevelOf(next, next * PieceGrowth::LevelsAGrade));
 	InitMaterial();
 }
 

@@ -49,8 +49,7 @@ void ForeverEquipLvUpPanel::ResetInfo() {
 
 void ForeverEquipLvUpPanel::InitEquipAttrib() {
 	enum { AfterGrade = 1887, AfterLevel };
-	constexpr int LevelsAGrade = 10;
-	bool isLevel = equipInfo->Lv < (equipInfo->Advance + 1) * LevelsAGrade;
+	bool isLevel = equipInfo->Lv < (equipInfo->Advance + 1) * PieceGrowth::LevelsAGrade;
 	SetText("Attrib/Next/Title/Text", Word(isLevel ? AfterLevel : AfterGrade));
 	std::vector<std::string> now, next;
 	if (auto *row = CSV::forever_equipment_def::Get(equipInfo->ID))

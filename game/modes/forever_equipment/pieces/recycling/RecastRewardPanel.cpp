@@ -28,8 +28,17 @@ void RecastRewardPanel::Init(Records<ForeverEquipInfo> foreverEquipInfos, PieceG
 	ShowGains(*node, gains, isRecast ? Records<ForeverEquipInfo>() : foreverEquipInfos);
 }
 
+/// Downwards.
+static void Lengthen(Node &part, float by) {
+	part.SetSize({part.Size().x, part.Size().y + by});
+	part.offset.y -= by / 2;
+}
+
 void RecastRewardPanel::ShowGains(Node &panel, const Records<PropInfo> &gains,
                                   const Records<ForeverEquipInfo> &staying) {
+	constexpr float RoomForStaying = 238;
+	if (staying.empty())
+		for (const char *part : {"Gains", "Gains/List"}) Lengthen(*panel.At(part), RoomForStaying);
 	panel.Find<RewardList>("Gains/List")->Show(gains);
 	panel.At("Staying")->Show(!staying.empty());
 	NodeRef list = panel.At("Staying/List/Viewport/Content");

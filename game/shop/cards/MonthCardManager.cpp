@@ -121,9 +121,8 @@ int64_t MonthCardManager::GetTimeRemaining_Seconds() {
 
 std::string MonthCardManager::GetTimeRemainingString() {
 	if (CheckDayIsOut()) return "";
-	return Word(TimeLeft) +
-	       TimeFormat::GetTimeFormat_3(std::max(GetTimeRemaining_Seconds(), Hour), TimeUnit::Day + TimeUnit::Hour, "", 2,
-	                                   false);
+	return Word(TimeLeft) + TimeFormat::GetTimeFormat_3(std::max(GetTimeRemaining_Seconds(), Hour),
+	                                                    TimeUnit::Day + TimeUnit::Hour, "", 2, false);
 }
 
 void MonthCardManager::CheckCard(int id) {

@@ -80,6 +80,7 @@ TEST_F(Station, TheComputerEvolvesOnePet) {
 	choose(1);
 	Do("tap EvolvePanel/Choice/Chosen/Targets/1/Evolve");
 	EXPECT_EQ(Toast(), Word(191));
+	PetData::PetUp(*PlayerData::GetPetHouse()[0], PetProjectionType::出战, 0, 0);
 	Have(Material, Sulphur, 5);
 	Have(Material, FogCrystal, 1);
 	Do("tap EvolvePanel/Choice/Chosen/Targets/1/Evolve");
@@ -97,6 +98,7 @@ TEST_F(Station, TheComputerEvolvesOnePet) {
 	EXPECT_FALSE(IsOpen("EvolvePanel"));
 	ASSERT_EQ(PlayerData::GetPetHouse().size(), 1u);
 	EXPECT_EQ(PlayerData::GetPetHouse()[0]->ID, Dragon);
+	EXPECT_TRUE(PlayerData::GetPetHouse()[0]->ProjectionDataDic->empty()) << "its place may be another's by now";
 	using enum ProcedureType;
 	EXPECT_THAT(Record().FinishProcedureType, ElementsAre(ReadLogs, PassGate, DragonEvolves));
 }

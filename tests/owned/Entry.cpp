@@ -5,6 +5,7 @@
 #include "game/items/PropType.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/ActivitiesModule.h"
+#include "game/tasks/MainTaskInfo.h"
 #include "tables/time_limited_items_def.h"
 
 #include <algorithm>
@@ -57,6 +58,12 @@ bool IsNothingTaken(const Change &change) {
 	return !isCounted || change.after >= change.before;
 }
 
+/// It was done, and not handed in yet; or there was activity, which opens boxes.
+bool WasEarned(const Change &change) {
+	return (change.part.member.ends_with("/TaskState") && change.before == int(MainTaskInfo::Done)) ||
+	       (change.part.member.ends_with("/Activation") && IsLess(change));
+}
+
 /// All that the rules of the game may change in this moment.
 const std::vector<Rule> Allowed = {
     {"a festival is over, and its goods become gold", {"goods", "", IsPastFestival}, {{"hero", "hero/Gold"}}},
@@ -73,6 +80,13 @@ const std::vector<Rule> Allowed = {
       {"lasting gear", ""},
       {"Lost Land", "ThisLostLandInfo/ExpendsDic"}}},
     {"an invasion goes on where it was", {"building", "Hp", IsUnderAttack}, {{"goods", "", IsMore}}},
+    {"each day and each week has its own chores", {"chore", ""}, {}},
+    {"and those of the last one pay what they owe",
+     {"chore", "", WasEarned},
+     {{"goods", "", IsMore},
+      {"hero", "hero/Gold", IsMore},
+      {"game pass", "codexMessage/Lv", IsMore},
+      {"game pass", "codexMessage/Exp"}}}, // which begins anew with a level
     {"another festival has its own tasks, and the last one pays what it owes",
      {"festival claim", ""},
      {{"goods", "", IsMore}, {"hero", "hero/Gold", IsMore}, {"festival", "festival/TimePropTotalDic", IsMore}}},

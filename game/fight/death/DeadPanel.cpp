@@ -110,9 +110,11 @@ void DeadPanel::SetBtn() {
 	bool isUnharmed = ShowWays(226), isEarly = !isUnharmed && InFirstHundredDays();
 	if (isEarly)
 		for (const char *way : {"NormalResurgence", "PropResurgence"}) At(way)->Show(false);
+	std::string share = AsText(std::lround(Dead::InheritanceData::Share() * 100));
 	SetText("PunishmentDesc/1", isUnharmed ? Word(8802)
-	                            : isEarly  ? Word(3645)
-	                                       : Word(3774) + AsText(hero->DeadInfo.DeleteHp) + "," + Word(199));
+	                            : isEarly  ? Format(Word(3645), share)
+	                                       : Word(3774) + AsText(hero->DeadInfo.DeleteHp) + "," + Word(199) + "\n" +
+	                                             Format(Word(5820), share));
 	At("ReliveButton")->Show(isEarly);
 	At("SeleteProp")->Show(!isUnharmed && BackpackModule::GetPropNum(PropType::Material, PerfectPotion) > 0);
 

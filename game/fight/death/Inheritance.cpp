@@ -25,13 +25,13 @@ namespace Dead {
 
 // One box
 
-static double ShareOfTheDead() {
+double InheritanceData::Share() {
 	if (PlayerData::GetHero()->NowOpenChapterID < 2) return 0.5;
 	return std::ranges::count(PlayerData::Me->explorationSchedule->KillBossID, Bosses::FogBeast) ? 0.15 : 0.35;
 }
 
 InheritanceData::InheritanceData(double deadTime) : DeadTime(deadTime) {
-	ToDrop(PlayerData::GetbackpackInfo()->PropList, ShareOfTheDead());
+	ToDrop(PlayerData::GetbackpackInfo()->PropList, Share());
 }
 
 void InheritanceData::ToDrop(Records<PropInfo> &list, double share) {

@@ -15,7 +15,9 @@ struct InheritanceData {
 	SAVED(DeadTime, InheritancePropInfos)
 
 	InheritanceData() = default;
-	/// Fills the box from the backpack: with half of everything, later in the game with less.
+	/// Which part of everything a box would get: half, and less later in the game.
+	static double Share();
+	/// Fills the box from the backpack.
 	explicit InheritanceData(double deadTime);
 	/// Moves that share of each stack out of the list, and of equal pieces of equipment every second one.
 	void ToDrop(Records<PropInfo> &list, double share);

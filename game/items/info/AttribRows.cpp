@@ -6,14 +6,21 @@
 #include "game/app/text/DescFormat.h"
 #include "tables/role_attribute_def.h"
 
+/// In ten-thousandths.
+static bool IsChance(int AttribID) { return AttribID == 17 || AttribID == 20 || AttribID == 23; }
+static std::string Percent(float chance) { return Fixed(chance / 100, 1) + "%"; }
+
+std::string AttributeGain(int AttribID, float value) {
+	return "+" + (IsChance(AttribID) ? Percent(value) : AsText(value));
+}
+
 std::string AttribRows::Line(int AttribID) const {
 	auto *attribute = CSV::role_attribute_def::Get(AttribID);
 	float number = value(AttribID);
-	bool isChance = AttribID == 17 || AttribID == 20 || AttribID == 23; // in ten-thousandths
 	return (attribute ? DescFormat::GetDesc(attribute->attribute_name()) : "") + Word(Words::Colon) +
-	       (isChance ? Fixed(number / 100, 1) + "%"
-	        : whole  ? AsText(Truncate(number))
-	                 : AsText(number));
+	       (IsChance(AttribID) ? Percent(number)
+	        : whole            ? AsText(Truncate(number))
+	                           : AsText(number));
 }
 
 std::string AttribRows::Line(int AttribID, int FactorID) const {

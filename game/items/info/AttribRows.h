@@ -22,5 +22,8 @@ struct AttribRows {
 	void ShowAdvanced(NodeRef section) const;
 };
 
+/// What something adds to an attribute: "+40", or "+7.8%" for a chance.
+std::string AttributeGain(int AttribID, float value);
+
 /// Writes a row of the word table above a section.
 void ShowSectionTitle(NodeRef section, int text);

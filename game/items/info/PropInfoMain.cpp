@@ -65,7 +65,7 @@ static std::string EquipText(const PropSubject &subject) {
 	for (int id = 1; id <= 35; id++) {
 		float value = PropModule::GetEquipAttrib(subject.id, id);
 		auto *attribute = value > 0 ? CSV::role_attribute_def::Find(id) : nullptr;
-		if (attribute) text += Desc(attribute->attribute_name()) + "  " + InRed("+" + AsText(value)) + "\n";
+		if (attribute) text += Desc(attribute->attribute_name()) + "  " + InRed(AttributeGain(id, value)) + "\n";
 	}
 	return text + Rule + PropModule::GetPropDesc(subject.type, subject.id) + "\n" + GetEquipTime(subject);
 }

@@ -1,6 +1,7 @@
 #include "game/login/title/StoryPanel.h"
 
 #include "engine/base/Texts.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "game/app/MainApp.h"
 #include "game/app/Words.h"
@@ -13,6 +14,8 @@
 #include "game/world/entry/EnterGameModule.h"
 #include "tables/game_start_story.h"
 
+#include <algorithm>
+
 COMPONENT_NAME(StoryPanel)
 
 static bool IsChinese() { return System().language < 2; }
@@ -23,6 +26,9 @@ void StoryPanel::Created() {
 	OnClick("BG", &StoryPanel::OnClickBG);
 	SetText("Next/Text", Word(614));
 	SetText("Pass/Text", Word(Words::Skip));
+	constexpr float Edge = 32;
+	float &width = At("1/Text")->Parent()->size.x;
+	width = std::min(width, Canvas::Size().x - 2 * Edge);
 	ShowPage();
 }
 

@@ -57,7 +57,7 @@ SCREEN(CollectionEventsPanel, .parts = {{"BtnList", Screen::Guided}})
 
 namespace {
 
-enum : int { GoOn = 2542, OnTheWay = 2543, TooWorn = 2677 };
+enum : int { GoOn = 2542, OnTheWay = 2543, TooWorn = 2677, Visitor = 6420 };
 constexpr int NeedsCard = 39, NeedsItem = 5; ///< kinds of conditions
 
 bool HasCard() { return FileSaveData::Me->GProperty.Vip.IsBuyVIP; }
@@ -81,6 +81,7 @@ void CollectionEventsPanel::Init(std::shared_ptr<MapWidgetNature> widget, End en
 	widgetNature = std::move(widget);
 	endCallback = std::move(end);
 	intoType = type;
+	if (intoType == IntoType::TaskList) SetText("T1", Word(Visitor));
 	bool isKnown = std::exchange(widgetNature->IsUnLock, true) && widgetNature->NowEvent > 0;
 	if (!isKnown)
 		if (auto *row = CSV::part_respond_event_def::Get(widgetNature->ID)) NowEvent() = Truncate(row->type_para1());

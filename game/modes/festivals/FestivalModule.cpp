@@ -19,6 +19,7 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/EventHappenTimes.h"
+#include "game/ui/Toast.h"
 #include "tables/holiday_challenge_def.h"
 #include "tables/holiday_def.h"
 #include "tables/holiday_draw_def.h"
@@ -33,7 +34,8 @@
 
 namespace {
 
-constexpr int Layered = 3; ///< page of a trading shop
+constexpr int Layered = 3;             ///< page of a trading shop
+constexpr int FromLastFestival = 6820; ///< a text
 
 Festival &Record() { return *GameInfoData::Me->festival; }
 const CSV::holiday_def *Present() { return CSV::holiday_def::Find(ActivitiesModule::GetHappenHolidy()); }
@@ -131,10 +133,13 @@ void FestivalModule::ClaimAll() {
 	Festival &record = Record();
 	auto *festival = CSV::holiday_def::Find(record.Owner());
 	if (!festival || record.HolidayID != festival->id()) return; // he has not taken part
+	int beastsID = ActivityOf(festival, int(FestivalActivitiesType::挑战)),
+	    bookID = ActivityOf(festival, int(FestivalActivitiesType::任务));
+	if (IsHaveFinishTask() || IsHaveFightReward(beastsID) || IsHaveTaskReward(bookID)) Toast(FromLastFestival);
 	for (auto &[id, task] : Festival(record).FestivalTaskDic) FestivalTasks::Claim(ToInt(id));
-	FestivalChallenge beasts(ActivityOf(festival, int(FestivalActivitiesType::挑战)));
+	FestivalChallenge beasts(beastsID);
 	for (int beast = 0; beast < beasts.Count(); beast++) beasts.Claim(beast);
-	FestivalTasks book(ActivityOf(festival, int(FestivalActivitiesType::任务)));
+	FestivalTasks book(bookID);
 	for (int box = 0; book.Stage(box) > 0; box++) book.OpenBox(box); // last, since the others bring what opens them
 }
 

@@ -85,9 +85,9 @@ std::shared_ptr<Island> IslandsPlunder::Add(const Json &json) {
 // Requests
 
 void IslandsPlunder::GetAllInfo(int changeChannel, int channel, Callback callback) {
-	constexpr double GoodFor = 30; // seconds
+	constexpr double GoodFor = 30, ClosedFor = 300; // seconds
 	constexpr int Closed = 100000;
-	if (maintenance) return callback(Json::Object().Set("code", Closed));
+	if (maintenance && Clock::Real() - maintenanceTime < ClosedFor) return callback(Json::Object().Set("code", Closed));
 	if (auto cached = cacheDic.find(channel);
 	    cached != cacheDic.end() && Clock::Real() - cacheTiemDic[channel] < GoodFor) {
 		Json answer = cached->second;
@@ -95,7 +95,8 @@ void IslandsPlunder::GetAllInfo(int changeChannel, int channel, Callback callbac
 		return callback(answer);
 	}
 	auto answered = [callback = std::move(callback)](const Json &answer) {
-		if (answer["code"].Int() == Closed) Instance->maintenance = true;
+		Instance->maintenance = answer["code"].Int() == Closed;
+		Instance->maintenanceTime = Clock::Real();
 		if (CodeOf(answer) == Codes::Done) {
 			Instance->Init(answer);
 			Instance->TakeIncome();

@@ -59,7 +59,8 @@ public:
 	Records<Island> islandList; ///< all that were ever told, of every channel
 	int channelID = -1;         ///< the one that is shown
 	std::vector<int> channelList;
-	bool maintenance = false; ///< the service is closed; from then on nothing is asked
+	bool maintenance = false;   ///< the service is closed; for a while nothing is asked
+	double maintenanceTime = 0; ///< when it has said so, in real seconds of this run
 
 	// The fight that is on
 

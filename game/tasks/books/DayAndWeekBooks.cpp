@@ -11,8 +11,10 @@
 #include "game/tasks/TaskProgressHintPanel.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/UnLcokCondition.h"
+#include "game/tasks/books/BookRewards.h"
 #include "game/tasks/books/TaskBooks.h"
 #include "game/ui/LoadPanel.h"
+#include "game/world/mainscreen/offers/OfferButtons.h"
 #include "tables/maintask_def.h"
 #include "tables/refreshtask_def.h"
 #include "tables/refreshtask_hard_mark_need_points.h"
@@ -26,6 +28,7 @@ static constexpr int DayPool = 1, WeekPool = 2;
 // The tasks
 
 static void Begin(DayOrWeekTaskMassage &book, int pool) {
+	BookRewards::PayOwed(book, pool == WeekPool);
 	book = {.UpdateDay = TimeFormat::GetNowDay()};
 	DayAndWeekBooks::AddUnlockedTasks(book, pool);
 }
@@ -68,6 +71,7 @@ bool DayAndWeekBooks::TaskIsUnLock(int TaskID) {
 }
 
 static void ShowProgress(const CSV::maintask_def &task, int num, int of) {
+	if (!OfferButtons::IsTime(1)) return; // nor is there a way to them yet
 	if (auto panel = Open<TaskProgressHintPanel>())
 		panel->Init(DescFormat::GetWorldStockDesc(2719) + DescFormat::GetDesc(task.task_name()) +
 		            Format(" ({0}/{1})", std::min(num, of), of));

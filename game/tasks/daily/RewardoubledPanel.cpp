@@ -11,22 +11,25 @@
 #include "game/shop/adverts/AdManager.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/cards/MonthCardManager.h"
+#include "game/tasks/books/BookRewards.h"
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/world/clock/UpdateChains.h"
 
 COMPONENT_NAME(RewardoubledPanel)
 
 static constexpr const char *ItemList = "Content/Scroll View/Viewport/Content";
-static constexpr int WithMonthCard = 3;
 
 void RewardoubledPanel::Created() {
 	SetText("Content/Title", Word(Words::YouReceived));
 	SetText("Content/AdBtn/Text", Word(2830));
 	SetText("Content/MonthCardLink/Text", Word(2861));
-	OnClick("Content/TrueBtn", [this] { GetReward(*MonthCardManager::IsBuyMonthCard ? WithMonthCard : 1); });
+	OnClick("Content/TrueBtn",
+	        [this] { GetReward(*MonthCardManager::IsBuyMonthCard ? BookRewards::WithMonthCard : 1); });
 	OnClick("Content/AdBtn", &RewardoubledPanel::OnClickAd);
 	OnClick("Content/MonthCardLink", &RewardoubledPanel::OnClickMonthCard);
+	UpdateChains::dateChanged->Add(*this, [this] { LoadPanel::ClosePanel(node); }); // a book that is over has paid
 	ShowBtn();
 }
 

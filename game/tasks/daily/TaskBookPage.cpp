@@ -12,8 +12,8 @@
 #include "game/items/info/PropInfoPanel.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
-#include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/tasks/books/BookRewards.h"
 #include "game/tasks/books/TaskBooks.h"
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "game/tasks/daily/RewardoubledPanel.h"
@@ -23,11 +23,10 @@
 #include "tables/maintask_def.h"
 #include "tables/refreshtask_def.h"
 #include "tables/refreshtask_list.h"
-#include "tables/refreshtask_points_award_def.h"
 
 COMPONENT_NAME(TaskBookPage)
 
-static constexpr int Boxes = 5;
+static constexpr int Boxes = BookRewards::Boxes;
 static constexpr const char *Tasks = "Content/1/Scroll View/Viewport/Content",
                             *BoxItems = "BoxRewardUI/Scroll View/Viewport/Content";
 
@@ -74,16 +73,6 @@ void TaskBookPage::OfferRewards(Records<PropInfo> rewards, std::function<void(in
 	            });
 }
 
-static void Add(Records<PropInfo> &rewards, CSV::Ints types, CSV::Ints ids, CSV::Ints nums) {
-	for (int i = 0; i < types.size(); i++)
-		if (auto prop = PropModule::CreatProp(types[i], ids[i], nums[i])) rewards.push_back(std::move(prop));
-}
-
-/// What belongs to the festival that is on.
-static bool IsFestive(const CSV::refreshtask_list &row) {
-	return row.holiday_id() > 0 && row.holiday_id() == ActivitiesModule::GetHappenHolidy();
-}
-
 // Boxes
 
 void TaskBookPage::InitTop() {
@@ -115,28 +104,17 @@ void TaskBookPage::ShowBox(int box, int count) {
 	place->Find<Text>("Text")->text = isReached && isOpened ? Word(1678) : AsText(points) + Word(2174);
 }
 
-Records<PropInfo> TaskBookPage::BoxRewards(int box) const {
-	int hard = TaskbarModule::GetTaskHardMark(Book());
-	Records<PropInfo> rewards;
-	for (auto &row : CSV::refreshtask_points_award_def::ms_table) {
-		if (row.hard_mark() != hard || row.task_type() != (isWeekly ? 2 : 1) || row.gradient() != box) continue;
-		Add(rewards, row.items_type(), row.items_id(), row.items_num());
-		return rewards;
-	}
-	ReportError("未匹配到奖励ID");
-	return rewards;
-}
-
 void TaskBookPage::OnClickBox(int box) {
 	DayOrWeekTaskMassage &book = Book();
 	DayAndWeekTaskPanel::Note("ClickBox");
 	InitTop();
 	if (book.Activation < TaskbarModule::GetBoxPoints(book, box)) return ShowBoxReward(box);
 	if (Util::ArrayContain(book.GetRewardIDList, box)) return;
-	OfferRewards(BoxRewards(box), [&book, box, day = book.UpdateDay, isWeekly = isWeekly](int multiple) {
-		if (book.UpdateDay == day) book.GetRewardIDList.push_back(box); // else a new book has begun meanwhile
-		Report(isWeekly ? "每周任务宝箱广告" : "每日任务宝箱广告", multiple, "没看广告ID", "看广告ID", AsText(box));
-	});
+	OfferRewards(
+	    BookRewards::OfBox(book, isWeekly, box), [&book, box, day = book.UpdateDay, isWeekly = isWeekly](int multiple) {
+		    if (book.UpdateDay == day) book.GetRewardIDList.push_back(box); // else a new book has begun meanwhile
+		    Report(isWeekly ? "每周任务宝箱广告" : "每日任务宝箱广告", multiple, "没看广告ID", "看广告ID", AsText(box));
+	    });
 }
 
 static void ShowItem(const NodeRef &place, const PropInfo &prop) {
@@ -148,7 +126,7 @@ static void ShowItem(const NodeRef &place, const PropInfo &prop) {
 
 /// What is in a box that is still closed.
 void TaskBookPage::ShowBoxReward(int box) {
-	auto rewards = BoxRewards(box);
+	auto rewards = BookRewards::OfBox(Book(), isWeekly, box);
 	At("BoxRewardUI")->Show(!rewards.empty());
 	SetText("BoxRewardUI/Title", Word(Words::RewardsInside));
 	SetText("BoxRewardUI/T1/Text", Word(2201) + AsText(TaskbarModule::GetBoxPoints(Book(), box)));
@@ -183,7 +161,7 @@ void TaskBookPage::CloneItem(const std::string &key, const MainTaskInfo &task, c
 		item->Find<Text>("Desc")->text = DescFormat::GetDesc(text->task_desc());
 	}
 	std::string gain = Word(2174) + "+" + AsText(row.active_points());
-	for (int i = 0; IsFestive(row) && i < row.holiday_items_type().size(); i++)
+	for (int i = 0; BookRewards::IsFestive(row) && i < row.holiday_items_type().size(); i++)
 		gain += "\n" + PropModule::GetPropName(row.holiday_items_type()[i], row.holiday_items_id()[i]) + "+" +
 		        AsText(row.holiday_items_num()[i]);
 	item->Find<Text>("Activation")->text = gain;
@@ -215,13 +193,12 @@ void TaskBookPage::OnClickTask(const std::string &key) {
 			hint->Init(Word(Words::Note), DescFormat::GetDesc(text->task_tips()));
 		return;
 	}
-	auto rewards = task->GetRewards(1);
-	if (IsFestive(*row)) Add(rewards, row->holiday_items_type(), row->holiday_items_id(), row->holiday_items_num());
-	OfferRewards(std::move(rewards), [&book, task, row, text, day = book.UpdateDay, isWeekly = isWeekly](int multiple) {
-		task->TaskState = MainTaskInfo::HandedIn;
-		if (book.UpdateDay == day) book.Activation += row->active_points();
-		TaskbarModule::GetCodexExp(row->active_points());
-		Report(isWeekly ? "每周任务广告" : "每日任务广告", multiple, "没看广告任务名", "看广告任务名",
-		       text ? DescFormat::GetDesc(text->task_name()) : "");
-	});
+	OfferRewards(BookRewards::Of(*task, *row),
+	             [&book, task, row, text, day = book.UpdateDay, isWeekly = isWeekly](int multiple) {
+		             task->TaskState = MainTaskInfo::HandedIn;
+		             if (book.UpdateDay == day) book.Activation += row->active_points();
+		             TaskbarModule::GetCodexExp(row->active_points());
+		             Report(isWeekly ? "每周任务广告" : "每日任务广告", multiple, "没看广告任务名", "看广告任务名",
+		                    text ? DescFormat::GetDesc(text->task_name()) : "");
+	             });
 }

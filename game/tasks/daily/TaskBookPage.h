@@ -26,7 +26,6 @@ private:
 	void ShowBox(int box, int count);
 	void OnClickBox(int box);
 	void ShowBoxReward(int box);
-	Records<PropInfo> BoxRewards(int box) const;
 
 	void InitTaskList();
 	void CloneItem(const std::string &key, const MainTaskInfo &task, const CSV::refreshtask_list &row);

@@ -10,6 +10,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/items/info/AttribRows.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
@@ -88,7 +89,7 @@ void AnvilPanel::InitRight() {
 		auto *attribute = CSV::role_attribute_def::Find(id);
 		if (value > 0 && attribute)
 			desc +=
-			    Format("{0}  {1}\n", DescFormat::GetDesc(attribute->attribute_name()), InRed(Format("+{0}", value)));
+			    Format("{0}  {1}\n", DescFormat::GetDesc(attribute->attribute_name()), InRed(AttributeGain(id, value)));
 	}
 	desc += "----------------------------\n" + PropModule::GetPropDesc(Equipment, ClickEquipID);
 	SetText("Right/Scroll View/Viewport/Content/Text", std::move(desc));

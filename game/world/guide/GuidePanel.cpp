@@ -69,6 +69,13 @@ static bool EndsReading(Vec3 position) {
 	return button && IsSame(position, button->WorldPos());
 }
 
+/// These can come at any time, and what the hand points at lies behind them.
+static bool IsInterrupted() {
+	return LoadPanel::PanelIsActive(2,
+	                                {"HintPlotPanel", "QuitPanel", "StartGameRewardPanel", "DeadPanel",
+	                                 "NetworkHintPanel", "AntiAddictionPanel", "ObsessHintPanel", "LogOutHintPanel"});
+}
+
 Ref<GuidePanel> GuidePanel::Begin(int step) {
 	if (!GuideRange::Returns(Progress().GuideID)) Progress().OldGuideID = Progress().GuideID;
 	Progress().GuideID = step;
@@ -114,7 +121,7 @@ void GuidePanel::Close() { LoadPanel::ClosePanel(node); }
 
 void GuidePanel::Frame() {
 	PlacePass();
-	if (Clock::Game() - ST <= StepPause) {
+	if (Clock::Game() - ST <= StepPause || IsInterrupted()) {
 		PointAt(Nowhere);
 	} else {
 		const GuideRange &range = GuideRange::For(Progress().GuideID);

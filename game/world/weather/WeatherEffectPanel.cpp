@@ -19,7 +19,7 @@ SCREEN(WeatherEffectPanel, .stays = true)
 
 /// What falls where the hero is; null for nothing.
 static const Art *FallingNow() {
-	static constexpr int Sheltered[] = {1011, 1012, 1013, 10004, 20000}; // caves, and the floor of the pool
+	static constexpr int Sheltered[] = {1010, 1011, 1012, 1013, 10002, 10004, 20000}; // a roof, caves, a pool's floor
 	constexpr int Rain = 56, Snow = 59, Rainstorm = 60;
 	int map = PlayerData::GetHero()->MoveState.MapID, weather = PlayerData::GetWorldInfo()->WeatherID;
 	if (std::find(std::begin(Sheltered), std::end(Sheltered), map) != std::end(Sheltered)) return nullptr;

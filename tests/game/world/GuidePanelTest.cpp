@@ -93,6 +93,13 @@ TEST_F(GuidePanelTest, OnlyTheStepsButtonCanBePressed) {
 	Do("gone GuidePanel/Hand/Image");
 	Open("MainPanel", R"(<button name="4" x="300" y="300"/>)");
 	Do("wait 2");
+	Do("see GuidePanel/Hand/Image");
+
+	// It points at no answer of a question that has nothing to do with it.
+	Do("back");
+	Do("see QuitPanel");
+	Do("gone GuidePanel/Hand/Image");
+	Do("tap QuitPanel/False");
 	Do("tap MainPanel/4");
 	EXPECT_EQ(Step(), 5);
 }

@@ -99,7 +99,8 @@ std::string DurationText(const Skill &skill) {
 	int type = skill.row->trigger_still_time();
 	if (type == 1) return Format(Word(UntilRound), skill.duration);
 	if (type != 0 || skill.duration < 1) return Word(ToTheEnd);
-	return skill.duration == 1 ? Word(ForOneRound) : Format(Word(ForRounds), skill.duration);
+	int rounds = skill.duration + (IsOneOf(skill.effect, {Taunt, Freeze}) ? 1 : 0); // they outlast their buff
+	return rounds == 1 ? Word(ForOneRound) : Format(Word(ForRounds), rounds);
 }
 
 Template BuffTemplate(const Skill &skill) { return {DescFormat::GetDesc(skill.effectRow->buff_desc())}; }

@@ -8,6 +8,7 @@
 #include "game/home/AttributeNames.h"
 #include "game/home/buildings/FunctionBuild.h"
 #include "game/items/PropModule.h"
+#include "game/items/info/AttribRows.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/units/Attributes.h"
@@ -48,7 +49,7 @@ std::string PieceCrafting::GetEquipAttribDesc(int EquipID, int lineNum) {
 	std::string text;
 	for (int id = 1; EquipID != 0 && id <= Attributes::HomeVision; id++)
 		if (float value = PropModule::GetEquipAttrib(EquipID, id); value > 0)
-			text += AttributeName(id) + "  " + InRed("+" + AsText(value)) + (id % lineNum == 0 ? "\n" : "  ");
+			text += AttributeName(id) + "  " + InRed(AttributeGain(id, value)) + (id % lineNum == 0 ? "\n" : "  ");
 	return text;
 }
 

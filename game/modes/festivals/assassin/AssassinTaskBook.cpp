@@ -42,7 +42,6 @@ enum {
 constexpr int ResetPrice = 100;
 
 HolidyTaskBook &Book() { return IslandAssassin::IslandAssassin::Instance->holidyTaskBook; }
-float TaskFactor() { return HolidyTaskBook::IsAdvanced() ? 1.5f : 1; }
 void Report(const char *what, std::string_view value) {
 	TalkingDataMoudle::GameMonitorByKeyValuePair("孤岛刺客", what, value);
 }
@@ -179,7 +178,7 @@ void AssassinTaskBook::ShowTasks() {
 	for (auto &task : Records<MainTaskInfo>(Book().tasks)) {
 		NodeRef entry = AddEntry("Book/List", task->TaskID);
 		Put(entry, "Name", task->Desc() + " " + TaskBookPage::ProgressText(*task));
-		Put(entry, "Reward", Word(Reward) + Join(task->RewardDesc(TaskFactor() * (isDoubled ? 2 : 1)), "  "));
+		Put(entry, "Reward", Word(Reward) + Join(task->RewardDesc(Book().TaskFactor() * (isDoubled ? 2 : 1)), "  "));
 		Put(entry, "Week", task->refreshTime == Weekly ? Word(ThisWeek) : "");
 		entry->At("True")->Show(task->TaskState == MainTaskInfo::Done);
 		entry->At("Done")->Show(task->TaskState == MainTaskInfo::HandedIn);
@@ -191,16 +190,16 @@ void AssassinTaskBook::ShowTasks() {
 
 void AssassinTaskBook::OnClickTask(std::shared_ptr<MainTaskInfo> task) {
 	if (task->TaskState != MainTaskInfo::Done) return;
-	task->ReceiveReward(TaskFactor());
+	task->ReceiveReward(Book().TaskFactor());
 	Report("宝典任务完成", task->Desc());
 	Refresh();
 }
 
 void AssassinTaskBook::OnClickResetTask() {
+	if (Book().BookLv >= Book().MaxLv()) return Toast(Words::TopLevel); // experience is all that tasks bring
 	CurrencyMananger::DeleteCurrency(CurrencyTypeEnum::diamond, 0, ResetPrice, [self = Ref(this)](bool paid) {
 		if (!paid) return;
-		for (auto &task : Records<MainTaskInfo>(Book().tasks)) // what waits for "Claim" is not lost
-			if (task->TaskState == MainTaskInfo::Done) task->ReceiveReward(TaskFactor());
+		Book().ClaimDone(true);
 		Book().ResetTask();
 		Report("宝典任务重置", "*");
 		if (self) self->Refresh();

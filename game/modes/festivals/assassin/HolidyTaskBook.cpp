@@ -86,12 +86,19 @@ void HolidyTaskBook::ResetTask() {
 	DrawDailyTasks();
 }
 
+void HolidyTaskBook::ClaimDone(bool isAll) {
+	for (auto &task : Records<MainTaskInfo>(tasks))
+		if (task->TaskState == MainTaskInfo::Done && (isAll || task->refreshTime != Weekly))
+			task->ReceiveReward(TaskFactor());
+}
+
 void HolidyTaskBook::ResetTaskByTime() {
 	int week = TimeFormat::GetNowTimeStampWeeks();
 	bool isNewWeek = TimeFormat::DaysSince(TaskResetWeek, week), isNewDay = TimeFormat::DaysSince(TaskResetDay);
 	if (!isNewWeek && !isNewDay) return;
 	TaskResetDay = TimeFormat::GetNowDay();
 	TaskResetWeek = week;
+	ClaimDone(isNewWeek);
 	if (isNewWeek) return ResetTask();
 	std::erase_if(tasks, [](auto &task) { return task->refreshTime != Weekly; });
 	DrawDailyTasks();

@@ -41,6 +41,10 @@ public:
 	/// The same once a week; each day only the daily ones.
 	void ResetTaskByTime();
 	bool HaveTaskFinish() const;
+	/// How much of a task's reward comes.
+	static float TaskFactor() { return IsAdvanced() ? 1.5f : 1; }
+	/// Takes what waits for "Claim", of the daily tasks or of all.
+	void ClaimDone(bool isAll);
 
 	void AddExp(int Exp);
 	static Global<Signal<int>> levelChanged; ///< with the new level

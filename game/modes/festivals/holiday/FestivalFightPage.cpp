@@ -57,9 +57,10 @@ void FestivalFightPage::ShowFight(int index) {
 	auto beast = isThere ? MonsterKind::Of(fights.Row()->challenge_monster_id()[size_t(index)], false) : std::nullopt;
 	place->At("Beast")->Show(beast.has_value());
 	if (beast) place->Find<Image>("Beast")->sprite = beast->Portrait();
-	place->Find<Text>("Text")->text = !isUnlocked                          ? fights.UnlockDesc(index)
-	                                  : state == FestivalChallenge::Beaten ? Word(Words::Claim)
-	                                                                       : Word(Words::IsUnlocked);
+	place->Find<Text>("Text")->text = !isUnlocked                            ? fights.UnlockDesc(index)
+	                                  : state == FestivalChallenge::Beaten   ? Word(Words::Claim)
+	                                  : state == FestivalChallenge::Rewarded ? Word(Words::Claimed)
+	                                                                         : Word(Words::IsUnlocked);
 	place->At("RedPoint")->Show(isUnlocked && state != FestivalChallenge::Rewarded);
 	place->At("Finish")->Show(isUnlocked && state == FestivalChallenge::Rewarded);
 	place->At("Click")->Show(index == ClickChallengeIndex);

@@ -48,7 +48,7 @@ int LowerRow::CountOpened() {
 
 void LowerRow::SetBtnPosition(int BtnID) {
 	using Places = std::vector<std::pair<const char *, float>>;
-	const char *newest = BtnID == Artifacts ? "Artifact" : "BossOfWorld";
+	const char *newest = BtnID == Artifacts || IsOpen(Artifacts) ? "Artifact" : "BossOfWorld";
 	const Places rows[] = {
 	    {{"Plot", -165}, {"Achievement", -75}, {"Bag", 15}, {"Pet", 105}},
 	    {{"Plot", -207}, {"Achievement", -117}, {newest, -27}, {"Bag", 63}, {"Pet", 153}},
@@ -68,7 +68,9 @@ void LowerRow::SetBtnPosition(int BtnID) {
 		button->SetLocalPos({x, button->LocalPos().y});
 	};
 	int count = BtnID == 0 ? 0 : std::min(CountOpened(), 4);
-	for (auto [button, x] : rows[count]) place(button, x);
+	bool hasGap = count > 1 && IsOpen(Artifacts) != IsOpen(WorldBoss); // the islands open before the world boss
+	const Places withoutGap{{"Plot", -250}, {"Achievement", -160}, {newest, -70}, {"Bag", 20}, {"Pet", 110}};
+	for (auto [button, x] : hasGap ? withoutGap : rows[count]) place(button, x);
 
 	float plot = row->At("Plot")->LocalPos().x, pet = row->At("Pet")->LocalPos().x;
 	place("Task", plot - 82);

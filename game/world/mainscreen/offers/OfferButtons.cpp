@@ -16,8 +16,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/world/clock/TimeSchedule.h"
 
-/// Whether the world is old enough, or so much was paid.
-static bool IsTime(int paid) {
+bool OfferButtons::IsTime(int paid) {
 	return TimeSchedule::GetDay() > 14 || System().RechargeAmount >= paid || System().accumulatedRecharge >= paid;
 }
 

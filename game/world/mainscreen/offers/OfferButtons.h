@@ -6,6 +6,9 @@
 /// unless the player has bought something before. Where nothing can be bought there is only the shop.
 class OfferButtons : public GuardedButtons {
 public:
+	/// Whether the world is old enough for the shop and the daily tasks, or so much was paid.
+	static bool IsTime(int paid);
+
 	void Created() override;
 	/// When the screen opens.
 	void ShowShopBtn();

@@ -58,8 +58,7 @@ void SceneSnares::ShowMarker(int slot) {
 
 /// One whose result was interrupted comes before one that is ready.
 void SceneSnares::ShowSnaresUI() {
-	if (slots == 0 || SnareSlots::Find(PlayerData::Me->snaresSystem->NowClickTrapID)) return;
-	if (!PopupWindowManager::ScreenIsFree("BuddyCabinCapturePanel")) return; // there he is waiting for it
+	if (slots == 0 || !PopupWindowManager::ScreenIsFree("BuddyCabinCapturePanel")) return; // there he is waiting for it
 	for (bool wasBegun : {true, false})
 		for (int slot = 0; slot < slots; slot++) {
 			Snares *snare = In(slot);

@@ -119,7 +119,9 @@ TEST_F(DeadPanelTest, LaterEachReturnCostsHealthDownToALimit) {
 TEST_F(DeadPanelTest, APotionIsDrunkBeforeAnythingIsLeftBehind) {
 	GivePotions(1);
 	TheHero().DeadInfo.DeleteHp = 50;
+	TheHero().NowOpenChapterID = 2;
 	Die(100);
+	EXPECT_THAT(Read("DeadPanel/PunishmentDesc/1"), testing::HasSubstr("行囊的35%"));
 	Do("tap DeadPanel/PropResurgence");
 	EXPECT_EQ(TheHero().DeadInfo.DeleteHp, 0) << "it heals the losses of earlier returns";
 	EXPECT_FALSE(IsOpen("DeadPanel"));

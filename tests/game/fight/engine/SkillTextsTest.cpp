@@ -68,6 +68,12 @@ TEST_F(SkillWords, BuffsAndHitsTellTheirAmounts) {
 	EXPECT_EQ(SkillTexts::InPlayersLanguage("85_暴击 12(反伤)"), "85_Critical 12(Thorns)");
 }
 
+TEST_F(SkillWords, TauntsAndFrostLastARoundLongerThanTheirBuff) {
+	constexpr int OverHere = 10, Boo = 7, WindFromTheSouth = 59;
+	for (int skill : {OverHere, Boo, WindFromTheSouth})
+		EXPECT_EQ(SkillTexts::getBuffTriggerTimeDesc(skill), "<color=red>持续2回合</color>") << skill;
+}
+
 TEST_F(SkillWords, TheyTellWhenASkillComes) {
 	struct {
 		const char *row, *inChinese, *inEnglish;

@@ -128,8 +128,12 @@ TEST_F(EventsAtHome, TheLevelPassRisesAndPaysOnce) {
 	SetCalendar({2026, 3, 2, 9});
 	book.ResetTaskByTime();
 	weekly = book.tasks[0];
+	weekly->TaskState = book.tasks[1]->TaskState = MainTaskInfo::Done;
+	int level = book.BookLv, experience = book.BookExp;
 	SetCalendar({2026, 3, 3, 9});
 	book.ResetTaskByTime();
+	EXPECT_TRUE(book.BookLv > level || book.BookExp > experience) << "what was done that day is paid";
+	EXPECT_EQ(weekly->TaskState, MainTaskInfo::Done) << "and what is of the week can still be claimed";
 	EXPECT_EQ(book.tasks.size(), 5u);
 	EXPECT_EQ(book.tasks[0], weekly);
 	std::set<int> ids;

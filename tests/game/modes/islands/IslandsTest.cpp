@@ -336,6 +336,9 @@ TEST_F(Islands, RefusesWhatIsNotDue) {
 	EXPECT_EQ(OpenMap()["code"], 100000);
 	EXPECT_TRUE(State().maintenance);
 	Online::Do("islands open");
+	EXPECT_EQ(OpenMap()["code"], 100000) << "which is believed for a while";
+	game.Pass(301);
+	EXPECT_EQ(OpenMap()["code"], 10000);
 	Kill();
 	GoTo(3);
 	EXPECT_EQ(OpenMap()["code"], 10000);

@@ -1,4 +1,5 @@
 #include "engine/base/Texts.h"
+#include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -103,12 +104,15 @@ TEST_F(DayAndWeekBooksTest, WhatThePlayerDoesMovesTheirTasks) {
 	// As they come back from a file.
 	ReadSaved(Day(), Json::Parse(SavedText(Day())).value());
 	constexpr int Food = 100, Medicine = 101;
-	for (int type : {Food, Medicine}) TaskbarModule::UpdateTaskbarState_Type205(type);
+	TaskbarModule::UpdateTaskbarState_Type205(Medicine);
+	TaskbarModule::UpdateTaskbarState_Type205(Food);
 	EXPECT_EQ(Text(Day()) + " / " + Text(Week()), "1:1 2:1 / 11:1");
-	EXPECT_TRUE(IsOpen("TaskProgressHintPanel")) << "how far he is";
+	EXPECT_FALSE(IsOpen("TaskProgressHintPanel")) << "as long as the main screen has no button for them";
+	System().RechargeAmount = 1;
 	TaskbarModule::UpdateTaskbarState_Type202_232(202);
 	TaskbarModule::UpdateTaskbarState_Type205(Food);
 	EXPECT_EQ(Text(Day()) + " / " + Text(Week()), "1:2 2:2 / 11:2");
+	EXPECT_TRUE(IsOpen("TaskProgressHintPanel")) << "how far he is";
 	EXPECT_EQ(Join(events, ", "), "完成每日任务 Doze, 完成每日任务 Eat, 完成每周任务 Eat");
 	EXPECT_FALSE(IsOpen("GetMainTaskRewardPanel")) << "tasks of books are handed in there";
 }

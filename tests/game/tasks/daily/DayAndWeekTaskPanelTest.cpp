@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/items/BackpackModule.h"
+#include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/adverts/AdManager.h"
 #include "game/shop/cards/MonthCardManager.h"
@@ -15,6 +16,7 @@
 #include "tables/refreshtask_list.h"
 #include "tables/refreshtask_points_award_def.h"
 #include "tests/game/config/ChangedRows.h"
+#include "tests/game/tasks/Calendar.h"
 #include "tests/game/ui/Looks.h"
 #include "tests/game/world/mainscreen/MainScreen.h"
 
@@ -123,6 +125,25 @@ TEST_F(SmallBooks, PaysForATaskAndThenForABox) {
 	EXPECT_THAT(Day().GetRewardIDList, ElementsAre(1));
 	Do("tap " + BoxRow + "1/Image");
 	EXPECT_FALSE(IsOpen("RewardoubledPanel"));
+}
+
+TEST_F(SmallBooks, WhatWasDoneIsPaidAtMidnightAndNotAgainByAnOpenWindow) {
+	System().RechargeAmount = 1; // the books are in reach
+	SetCalendar({2026, 3, 3, 23, 59});
+	game.Pass(0.1);
+	Day().ThisTaskDic.Clear();
+	Put(Day(), 1, 20001, MainTaskInfo::Done, 5);
+	Put(Day(), 2, 20002, MainTaskInfo::Runs);
+	int timber = Timber(), stones = BackpackModule::GetPropNum(1, 10004);
+	Open();
+	Do("tap [" + Rows + "1/TrueBtn]");
+	EXPECT_TRUE(IsOpen("RewardoubledPanel"));
+	SetCalendar({2026, 3, 4, 0, 1});
+	game.Pass(0.1);
+	EXPECT_FALSE(IsOpen("RewardoubledPanel"));
+	EXPECT_EQ(Timber(), timber + 7);
+	EXPECT_EQ(BackpackModule::GetPropNum(1, 10004), stones + 4) << "its activity has opened a box";
+	EXPECT_EQ(Day().Activation, 0);
 }
 
 TEST_F(SmallBooks, TheWeekHasABookOfItsOwn) {

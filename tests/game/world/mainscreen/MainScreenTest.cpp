@@ -147,6 +147,7 @@ TEST_F(MainScreen, OpenedFunctionsTakeTheirPlace) {
 	} const cases[] = {
 	    {{2, 2, 3}, {2, 3}, -70, 110, -332},
 	    {{2}, {2}, -27, 63, -289},
+	    {{2, 10}, {2, 10}, -70, 20, -332},
 	    {{4, 1, 2, 3, 10}, {4, 1, 2, 3, 10}, -180, 0, -442},
 	};
 	for (auto &[opened, left, artifact, bag, task] : cases) {

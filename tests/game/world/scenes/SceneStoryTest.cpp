@@ -218,6 +218,9 @@ TEST_F(SceneStoryTest, ASnareCountsDownAndShowsItsResultByItself) {
 	snare->PlaceTime -= 86400;
 	game.Pass(0.05);
 	EXPECT_TRUE(IsOpen("SnaresReapedPanel"));
+	LoadPanel::ClearPanel(); // as when he falls
+	game.Pass(0.1);
+	EXPECT_TRUE(IsOpen("SnaresReapedPanel")) << "nobody has seen it yet";
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/items/warehouse/WarehouseSystem.h"
+#include "game/modes/museum/Museum.h"
 #include "game/save/PetRecords.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
@@ -37,4 +38,10 @@ void PetLeaving::UpdateDuties() {
 	std::erase_if(PlayerData::Me->homeInvasion->PlacePetList, [](const auto &defender) {
 		return std::ranges::none_of(PlayerData::GetPetHouse(), [&](auto &pet) { return GuardsAs(*pet, *defender); });
 	});
+}
+
+void PetLeaving::GiveUpPlaces(Pet &pet) {
+	PetData::ClearPetUpData(pet);
+	pet.ProjectionHpDataDic->Erase(KeyOf(PetProjectionType::外出布阵));
+	Museum::Museum::PetPutInWarehouse(pet);
 }

@@ -18,4 +18,6 @@ public:
 	/// After pets were taken off duty or put on it: the hero's companion is the one that fights now, and who no longer
 	/// guards the home is no longer among its defenders.
 	static void UpdateDuties();
+	/// For one that will come back: others may have its places in the line-ups by then, and it rests meanwhile.
+	static void GiveUpPlaces(Pet &pet);
 };

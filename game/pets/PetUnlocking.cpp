@@ -89,3 +89,8 @@ bool PetUnlocking::UnLockConditionIsFinish(int type, float para1, float para2, f
 }
 
 bool PetUnlocking::IsSpeciesOpen(const CSV::pet_def &species) { return PetIsOpen(species.id(), nullptr); }
+
+bool PetUnlocking::IsSecret(const CSV::pet_def &species) {
+	const std::vector<int> &met = PlayerData::Me->explorationSchedule->HadPetList;
+	return species.is_unknow() == 1 && !Util::ArrayContain(met, species.id()) && !IsSpeciesOpen(species);
+}

@@ -12,6 +12,8 @@ public:
 	static bool UnLockConditionIsFinish(int type, float para1, float para2, float para3 = 0);
 	/// Whether it can be caught by now.
 	static bool IsSpeciesOpen(const CSV::pet_def &species);
+	/// Whether the catalogue keeps it a secret: not from somebody to whom one has already come.
+	static bool IsSecret(const CSV::pet_def &species);
 	/// All conditions of a row; none at all is open.
 	template<class Para1, class Para2, class Para3>
 	static bool UnLockConditionIsFinish(CSV::Ints type, CSV::List<Para1> para1, CSV::List<Para2> para2,

@@ -9,7 +9,7 @@
 #include "game/items/Backpack.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
-#include "game/modes/museum/Museum.h"
+#include "game/pets/PetLeaving.h"
 #include "game/save/PlayerData.h"
 #include "game/save/RecordModule.h"
 #include "game/ui/GameHintPanel.h"
@@ -130,11 +130,10 @@ bool WarehouseSystem::Store(const std::shared_ptr<Pet> &pet, bool isDrop) {
 	if (!pet || pet->ID < 1) return false;
 	if (!isDrop && !pet->UnitID.empty() && Util::ArrayContain(petUniqueIDList, pet->UnitID)) return false;
 	if (isDrop && IsAsItCame(*pet)) pet->outWarehouse = false;
-	PetData::ClearPetUpData(*pet);
+	PetLeaving::GiveUpPlaces(*pet);
 	petList.push_back(pet);
 	if (!pet->UnitID.empty()) petUniqueIDList.push_back(pet->UnitID);
 	SetPetCondition(petCondition);
-	Museum::Museum::PetPutInWarehouse(*pet);
 	return true;
 }
 

@@ -57,7 +57,7 @@ void BuddyCabinInfoPanel::Created() {
 void BuddyCabinInfoPanel::Init(int petID) {
 	pet_Def = CSV::pet_def::Get(petID);
 	if (!pet_Def) return LoadPanel::ClosePanel(node);
-	IsUnknow = pet_Def->is_unknow() == 1 && !PetData::IsSpeciesOpen(*pet_Def);
+	IsUnknow = PetData::IsSecret(*pet_Def);
 	auto pet = PetData::CreatPet(petID);
 	InitLeft();
 	InitRightUp(*pet);

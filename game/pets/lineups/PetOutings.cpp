@@ -69,7 +69,9 @@ void PetOutings::UpdateOutProjectionHpData() {
 }
 
 void PetOutings::ResetOutProjectionHpData() {
-	ForTravellers([](const Pet &, Pet &pet) { pet.ProjectionHpDataDic[KeyOf(外出布阵)] = "1"; });
+	// Also those that left the others on the way
+	for (const auto &pet : PlayerData::GetPetHouse())
+		if (std::string *left = pet->ProjectionHpDataDic->Find(KeyOf(外出布阵))) *left = "1";
 }
 
 void PetOutings::NewMapPetUp() {

@@ -67,12 +67,11 @@ void PetCell::ShowDuties(const Pet &pet, PetProjectionType fighting) {
 }
 
 void PetCell::ShowSpecies(const CSV::pet_def &species) {
-	bool isOpen = PetData::IsSpeciesOpen(species);
-	if (!isOpen && species.is_unknow() == 1) return ShowOther(LoadSprite::GetCommen("IconLock"), Secret, Secret);
+	if (PetData::IsSecret(species)) return ShowOther(LoadSprite::GetCommen("IconLock"), Secret, Secret);
 	ShowOther(LoadSprite::GetUnitIcon(species.res_id()), DescFormat::GetDesc(species.pet_name()), "");
 	ShowRace(At("Race"), species.id());
 	ShowStars(At("Stars"), species.star_level());
-	At("Lock")->Show(!isOpen);
+	At("Lock")->Show(!PetData::IsSpeciesOpen(species));
 }
 
 void PetCell::ShowEmpty() { ShowOther(LoadSprite::GetCommen("Choose"), "", ""); }

@@ -30,7 +30,8 @@ void HintPlotPanel::Created() {
 
 void HintPlotPanel::FirstFrame() {
 	NodeRef guide = LoadPanel::GetPanelTrans("GuidePanel");
-	if (GuidePanel::Me && guide) node->SetOrder(guide->Order()); // the tutorial stays on top
+	if (GuidePanel::Me && guide) // the tutorial stays on top
+		node->SetOrder(guide->Order() - (node->Order() < guide->Order()));
 	At("Hand")->Show(bool(GuidePanel::Me));
 }
 

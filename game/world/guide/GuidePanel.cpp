@@ -71,8 +71,9 @@ static bool EndsReading(Vec3 position) {
 
 /// These can come at any time, and what the hand points at lies behind them.
 static bool IsInterrupted() {
-	return LoadPanel::PanelIsActive(2, {"QuitPanel", "StartGameRewardPanel", "DeadPanel", "NetworkHintPanel",
-	                                    "AntiAddictionPanel", "ObsessHintPanel", "LogOutHintPanel"});
+	return LoadPanel::PanelIsActive(2,
+	                                {"HintPlotPanel", "QuitPanel", "StartGameRewardPanel", "DeadPanel",
+	                                 "NetworkHintPanel", "AntiAddictionPanel", "ObsessHintPanel", "LogOutHintPanel"});
 }
 
 Ref<GuidePanel> GuidePanel::Begin(int step) {

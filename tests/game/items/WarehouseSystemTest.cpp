@@ -86,11 +86,13 @@ TEST_F(WarehouseTest, PetsComeBackHealthyAndFed) {
 	(*won->ProjectionDataDic)["1"] = "0_0";
 	older->Hp = 12;
 	older->FeedTimes = 6;
+	(*older->ProjectionHpDataDic)["51"] = "0.2"; // hurt on an outing
 	EXPECT_TRUE(Store().PutInWarehouse(won, true));
 	EXPECT_TRUE(Store().PutInWarehouse(older, false));
 	EXPECT_FALSE(Store().PutInWarehouse(MakePet(7, "7_2"), false));
 	EXPECT_FALSE(Store().PutInWarehouse(MakePet(0, "x"), true));
 	EXPECT_TRUE(won->ProjectionDataDic->empty());
+	EXPECT_TRUE(older->ProjectionHpDataDic->empty());
 	EXPECT_TRUE(Store().HasAwakenPet(7, 3));
 	EXPECT_FALSE(Store().HasAwakenPet(7, 4));
 

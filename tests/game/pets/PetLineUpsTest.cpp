@@ -193,8 +193,10 @@ TEST_F(PetLineUpsTest, PetsOnAnOutingTravelInFivePlaces) {
 	places[4]->MaxHp = 0;
 	PetData::UpdateOutProjectionHpData();
 	EXPECT_EQ(third->ProjectionHpDataDic["51"], "0");
+	lost->ProjectionHpDataDic["51"] = "0.2";
 	PetData::ResetOutProjectionHpData();
 	EXPECT_EQ(third->ProjectionHpDataDic["51"], "1");
+	EXPECT_EQ(lost->ProjectionHpDataDic["51"], "1") << "who was called back on the way rests at home, too";
 
 	PetData::OutPetDown(4);
 	EXPECT_EQ(Placements(*third), "");

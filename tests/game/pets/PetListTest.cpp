@@ -197,6 +197,10 @@ TEST_F(PetList, TheCodexFiltersAndKeepsSecrets) {
 	Open<BuddyCabinInfoPanel>()->Init(Foglet);
 	EXPECT_EQ(Read("BuddyCabinInfoPanel/Race"), Word(2393) + Word(45) + "????????");
 	EXPECT_THAT(Read("BuddyCabinInfoPanel/Conditions"), HasSubstr(Word(545)));
+	Progress().HadPetList.push_back(Foglet);
+	Open<BuddyCabinInfoPanel>()->Init(Foglet);
+	EXPECT_EQ(Read("BuddyCabinInfoPanel/Name"), Word(1558) + "小雾团") << "won on the beach, long before it can be caught";
+	Progress().HadPetList.clear();
 	Progress().PassSceneID.push_back(1006);
 	Progress().PetHouseLv = 5;
 	Open<BuddyCabinInfoPanel>()->Init(Foglet);

@@ -57,15 +57,10 @@ void Note(Pet &pet, int type, int id, int num) {
 	pet.AwakenCosts.push_back({pet.awakenLv, type, id, num});
 }
 
-/// A material comes back with what it was awakened with. Of awakenings in older versions only the copies are known.
-void NoteMaterial(Pet &pet, const Pet &material) {
-	auto copiesFor = [&](int awakenLv) {
-		return PetData::GetPetAwakenConsumeCount(awakenLv, PetData::PaysOnlyCopies(material.ID));
-	};
+/// A material comes back with what it was awakened with.
+void NoteMaterial(Pet &pet, Pet material) {
+	AwakenPlans::Remember(material);
 	Note(pet, PropType::Pet, material.ID, 1);
-	for (int level = 0; level < material.awakenLv; level++)
-		if (std::ranges::count(material.AwakenCosts, level, &AwakenCost::fromLv) == 0)
-			Note(pet, PropType::Pet, material.ID, copiesFor(level + 1) - copiesFor(level));
 	for (const AwakenCost &cost : material.AwakenCosts) Note(pet, cost.Type, cost.ID, cost.Num);
 }
 
@@ -172,4 +167,22 @@ bool AwakenPlans::Awaken(Reserved plans) {
 		for (const auto &material : plan.materials) PetLeaving::Leave(material, PetLoseWay::觉醒);
 	}
 	return true;
+}
+
+void AwakenPlans::Remember(Pet &pet) {
+	bool onlyCopies = PetData::PaysOnlyCopies(pet.ID);
+	int stone = PetData::GetPetRaceStoneID(pet.ID);
+	for (int level = 0; level < std::min(pet.awakenLv, Full); level++) {
+		auto *step = CSV::pet_awake_def::Find(level);
+		if (!step || std::ranges::count(pet.AwakenCosts, level, &AwakenCost::fromLv) > 0) continue;
+		for (int i = 0; i < step->cost_pet().size(); i++) {
+			if (step->cost_pet()[i] == SameSpecies || onlyCopies)
+				pet.AwakenCosts.push_back(
+				    {level, PropType::Pet, pet.ID,
+				     PetData::GetPetAwakenConsumeCount(step->cost_pet_quality()[i], onlyCopies)});
+			else if (stone > 0)
+				pet.AwakenCosts.push_back({level, PetData::RaceStoneType, stone, step->rock_num()});
+		}
+	}
+	std::ranges::stable_sort(pet.AwakenCosts, {}, &AwakenCost::fromLv);
 }

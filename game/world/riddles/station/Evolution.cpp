@@ -38,6 +38,7 @@ bool Evolution::Check(const Pet &pet, const CSV::pet_evolve &target) {
 
 bool Evolution::Start(EvolveData &data, const std::shared_ptr<Pet> &pet, const CSV::pet_evolve &target) {
 	if (data.EvolvingPet || !Check(*pet, target) || !PetLeaving::Leave(pet)) return false;
+	PetLeaving::GiveUpPlaces(*pet);
 	Materials(target).Take();
 	data.Init(pet, target.id(), target.need_time());
 	return true;

@@ -1,5 +1,6 @@
 #include "game/app/Words.h"
 #include "game/items/warehouse/WarehouseSystem.h"
+#include "game/pets/house/parting/PetParting.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/units/PetData.h"
 #include "game/world/WorldBaseInfo.h"
@@ -80,6 +81,7 @@ TEST_F(Station, TheComputerEvolvesOnePet) {
 	choose(1);
 	Do("tap EvolvePanel/Choice/Chosen/Targets/1/Evolve");
 	EXPECT_EQ(Toast(), Word(191));
+	PetData::PetUp(*PlayerData::GetPetHouse()[0], PetProjectionType::出战, 0, 0);
 	Have(Material, Sulphur, 5);
 	Have(Material, FogCrystal, 1);
 	Do("tap EvolvePanel/Choice/Chosen/Targets/1/Evolve");
@@ -97,6 +99,7 @@ TEST_F(Station, TheComputerEvolvesOnePet) {
 	EXPECT_FALSE(IsOpen("EvolvePanel"));
 	ASSERT_EQ(PlayerData::GetPetHouse().size(), 1u);
 	EXPECT_EQ(PlayerData::GetPetHouse()[0]->ID, Dragon);
+	EXPECT_TRUE(PlayerData::GetPetHouse()[0]->ProjectionDataDic->empty()) << "its place may be another's by now";
 	using enum ProcedureType;
 	EXPECT_THAT(Record().FinishProcedureType, ElementsAre(ReadLogs, PassGate, DragonEvolves));
 }
@@ -132,6 +135,17 @@ TEST_F(Station, AnEvolutionNeverLosesThePet) {
 	data.Init(PetData::CreatPet(RedLizard), Dragon, 1);
 	data.Evovle();
 	EXPECT_EQ(Warehouse::WarehouseSystem::Instance->GetPetCount(), 1);
+}
+
+TEST_F(Station, NobodyGetsASecondDragonBack) {
+	auto trained = PetData::CreatAddAttributePet(1); // was awakened when it came
+	ASSERT_EQ(trained->awakenLv, 1);
+	EvolveData data;
+	data.Init(trained, Dragon, 1);
+	data.Evovle();
+	PetRefund back = PetReset(PetReset::Awakening).RefundOf({trained});
+	ASSERT_EQ(back.pets.size(), 1u);
+	EXPECT_EQ(back.pets[0]->ID, RedLizard);
 }
 
 TEST_F(Station, AnEvolutionCountsWorldTime) {

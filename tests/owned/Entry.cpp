@@ -83,7 +83,10 @@ const std::vector<Rule> Allowed = {
     {"each day and each week has its own chores", {"chore", ""}, {}},
     {"and those of the last one pay what they owe",
      {"chore", "", WasEarned},
-     {{"goods", "", IsMore}, {"hero", "hero/Gold", IsMore}, {"game pass", "codexMessage/", IsMore}}},
+     {{"goods", "", IsMore},
+      {"hero", "hero/Gold", IsMore},
+      {"game pass", "codexMessage/Lv", IsMore},
+      {"game pass", "codexMessage/Exp"}}}, // which begins anew with a level
     {"another festival has its own tasks, and the last one pays what it owes",
      {"festival claim", ""},
      {{"goods", "", IsMore}, {"hero", "hero/Gold", IsMore}, {"festival", "festival/TimePropTotalDic", IsMore}}},

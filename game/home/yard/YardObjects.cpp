@@ -193,6 +193,7 @@ void YardObjects::UpdateEggImage() {
 	if (!stage) return;
 	bool hasHatched = egg.IsFinishWait && !egg.IsKillMonster && stage->test_monster_id() != 0;
 	SetPicture("Egg", hasHatched ? TrialMonster(*stage) : LoadSprite::GetHomeTest(stage->res_id()));
+	At("Egg/Name")->Show(!hasHatched); // no beast is an egg
 }
 
 void YardObjects::UpdateEggState() {

@@ -25,7 +25,7 @@ Global<double> MonthCardManager::stageNamedAt;
 namespace {
 
 enum { TimeLeft = 2318 };
-constexpr int64_t Day = 86400, Zone = 8 * 3600;
+constexpr int64_t Day = 86400, Hour = 3600, Zone = 8 * Hour;
 constexpr int DaysOfMonth = 30;
 
 constexpr struct Length {
@@ -121,8 +121,8 @@ int64_t MonthCardManager::GetTimeRemaining_Seconds() {
 
 std::string MonthCardManager::GetTimeRemainingString() {
 	if (CheckDayIsOut()) return "";
-	return Word(TimeLeft) +
-	       TimeFormat::GetTimeFormat_3(GetTimeRemaining_Seconds(), TimeUnit::Day + TimeUnit::Hour, "", 2, false);
+	return Word(TimeLeft) + TimeFormat::GetTimeFormat_3(std::max(GetTimeRemaining_Seconds(), Hour),
+	                                                    TimeUnit::Day + TimeUnit::Hour, "", 2, false);
 }
 
 void MonthCardManager::CheckCard(int id) {

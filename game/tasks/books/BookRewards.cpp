@@ -25,8 +25,7 @@ bool BookRewards::IsFestive(const CSV::refreshtask_list &row) {
 
 Records<PropInfo> BookRewards::Of(const MainTaskInfo &task, const CSV::refreshtask_list &row) {
 	auto rewards = task.GetRewards(1);
-	if (IsFestive(row))
-		AddRewards(rewards, row.holiday_items_type(), row.holiday_items_id(), row.holiday_items_num());
+	if (IsFestive(row)) AddRewards(rewards, row.holiday_items_type(), row.holiday_items_id(), row.holiday_items_num());
 	return rewards;
 }
 

@@ -112,6 +112,16 @@ int Merchant::Most(const Row &row) const {
 	return Left(row) < 0 || IsBeyondPool(row) ? mostAtOnce : std::min(Left(row), mostAtOnce);
 }
 
+int Merchant::MostAffordable(const Row &row) const {
+	int times = std::max(Most(row), 1);
+	while (times > 1 && !CanPay(row, times)) times--;
+	return times;
+}
+
+bool Merchant::CanPay(const Row &row, int times) const {
+	return std::ranges::all_of(Price(row, times), [](const Cost &cost) { return Owned(cost) >= cost.count; });
+}
+
 Costs Merchant::Price(const Row &row, int times) const {
 	Costs costs = Costs::Of(row.need_auxiliary_type(), row.need_auxiliary_id(), row.need_auxiliary_num()).Times(times);
 	std::erase_if(costs, [](const Cost &cost) { return cost.type == 0; });
@@ -125,8 +135,7 @@ int Merchant::Owned(const Cost &cost) { return NumFormat::Sum(cost.Owned(), Stor
 bool Merchant::Exchange(const Row &row, int times) {
 	if (times < 1 || times > Most(row)) return Toast(Words::BoughtAll), false;
 	Costs price = Price(row, times);
-	if (std::ranges::any_of(price, [](const Cost &cost) { return Owned(cost) < cost.count; }))
-		return Toast(Costs::NotEnough), false;
+	if (!CanPay(row, times)) return Toast(Costs::NotEnough), false;
 	if (!SalvageTrades::HasRoomFor(row.reward_auxiliary_type())) return false;
 	if (!IsBeyondPool(row)) (*ShopBuyTimes)[AsText(row.id())] += times;
 	for (const Cost &cost : price) Take(cost);

@@ -26,6 +26,9 @@ struct Merchant {
 	bool IsBeyondPool(const Row &row) const;
 	static float PriceFactor();
 	int Most(const Row &row) const;
+	/// The same of what the player can pay, but at least one.
+	int MostAffordable(const Row &row) const;
+	bool CanPay(const Row &row, int times) const;
 	Costs Price(const Row &row, int times) const;
 	/// Equipment counts in the warehouse too.
 	static int Owned(const Cost &cost);

@@ -42,7 +42,7 @@ enum {
 	PerMonth = 3591
 };
 constexpr int ShopWithHelp = 1009;
-constexpr int64_t Day = 86400;
+constexpr int64_t Day = 86400, Minute = 60;
 
 } // namespace
 
@@ -114,7 +114,7 @@ std::string MerchantView::LimitText() const {
 void MerchantView::Refresh() {
 	if (!chosen) return;
 	auto count = Find<CountControl>("Detail/Count");
-	count->SetRange(1, std::max(merchant.Most(*chosen), 1));
+	count->SetRange(1, merchant.MostAffordable(*chosen));
 	count->Set(count->CountInRange());
 	InitMaterial(count->Count());
 	SetText("Detail/Limit", LimitText());
@@ -145,7 +145,7 @@ void MerchantView::WeekCountdown() {
 	int period = chosen->exchange_normal_type();
 	int days =
 	    period == Merchant::Monthly ? ActivitiesModule::GetNowMonthDayRemaining() : (7 - TimeFormat::GetNowWeeks()) % 7;
-	int64_t left = (days + 1) * Day - int64_t(TimeFormat::GetNowSecondsTime()) % Day;
+	int64_t left = std::max((days + 1) * Day - int64_t(TimeFormat::GetNowSecondsTime()) % Day, Minute);
 	bool isShown = period >= Merchant::Weekly && period <= Merchant::Monthly;
 	SetText("Detail/Time",
 	        isShown ? Word(Words::AfreshIn) + TimeFormat::GetTimeFormat_3(

@@ -22,7 +22,9 @@ TEST_F(Traders, TheMerchantsPriceRisesBeyondHisPool) {
 	const auto &stone = *Merchant::Row::Get(31);
 	Give(Biscuit, 12);
 	Give({1, 10004}, 100);
+	EXPECT_EQ(parrot.MostAffordable(stone), 5) << "with biscuits for six";
 	EXPECT_TRUE(parrot.Exchange(stone, 5));
+	EXPECT_EQ(parrot.MostAffordable(stone), 1);
 	EXPECT_TRUE(parrot.IsBeyondPool(*Merchant::Row::Get(32)));
 	EXPECT_FALSE(parrot.Exchange(stone, 1)); // two biscuits would have done before
 	week--;

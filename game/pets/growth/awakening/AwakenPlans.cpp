@@ -51,7 +51,7 @@ bool FillWithPet(AwakenPlan &plan, const AwakenSlot &slot, Reserved reserved) {
 	return bool(least);
 }
 
-void Note(Pet &pet, int type, int id, int num) {
+void NoteCost(Pet &pet, int type, int id, int num) {
 	for (AwakenCost &cost : pet.AwakenCosts)
 		if (cost.fromLv == pet.awakenLv && cost.Type == type && cost.ID == id) return void(cost.Num += num);
 	pet.AwakenCosts.push_back({pet.awakenLv, type, id, num});
@@ -60,14 +60,14 @@ void Note(Pet &pet, int type, int id, int num) {
 /// A material comes back with what it was awakened with.
 void NoteMaterial(Pet &pet, Pet material) {
 	AwakenPlans::Remember(material);
-	Note(pet, PropType::Pet, material.ID, 1);
-	for (const AwakenCost &cost : material.AwakenCosts) Note(pet, cost.Type, cost.ID, cost.Num);
+	NoteCost(pet, PropType::Pet, material.ID, 1);
+	for (const AwakenCost &cost : material.AwakenCosts) NoteCost(pet, cost.Type, cost.ID, cost.Num);
 }
 
 /// So that it comes back when the pet begins anew.
 void NoteCosts(const AwakenPlan &plan) {
 	for (const auto &material : plan.materials) NoteMaterial(*plan.pet, *material);
-	for (auto [id, num] : plan.stones) Note(*plan.pet, PetData::RaceStoneType, id, num);
+	for (auto [id, num] : plan.stones) NoteCost(*plan.pet, PetData::RaceStoneType, id, num);
 }
 
 /// Whether all pets of the plans live in the house, each has one part only, and none is used up that may not go.

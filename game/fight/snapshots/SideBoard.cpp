@@ -27,10 +27,13 @@ void SideBoard::Show(std::shared_ptr<NewFightData> fight, bool players) {
 	data = std::move(fight);
 	ofPlayer = players;
 	card->Close();
-	At("Square")->SetLocalPos(Vec2{players ? Middle : -Middle, 0});
-	At("Square/Cells")->Show(players);
-	At("Square/EnemyCells")->Show(!players);
+	At("Square")->SetLocalPos(Vec2{Middle, 0});
+	At("Square/EnemyCells")->Show(false);
 	board->Show(data, players, "_1", [this](NodeRef view, const std::shared_ptr<FightUnit> &unit) {
+		// Others' units stand as they do for their owner, or who copies a line-up would build it back to front.
+		NodeRef item = view->Parent();
+		item->SetLocalPos(Vec2{FightGrid::GetPositionByBox(unit->ColumnNum, 0).x, item->LocalPos().y});
+		view->At("Icon")->scale.x = -1;
 		view->Add<Button>()->click.Set([this, view, unit] { OnClickUnit(view, *unit); });
 	});
 }

@@ -8,7 +8,7 @@ class FormationBoard;
 class UnitCard;
 
 /// One half of the grid with the units that stand there, and a card about the one that is tapped: for whoever shows a
-/// line-up without changing it. Layouts place it with <sideboard>.
+/// line-up without changing it. The front is at the right, whoever's it is. Layouts place it with <sideboard>.
 ///
 ///     board->ShowSnapshot(answer); // another player's, from a snapshot or the answer that holds one in "data"
 class SideBoard : public Panel {

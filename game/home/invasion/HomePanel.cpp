@@ -199,7 +199,11 @@ void HomePanel::ShowLists(bool isShown) {
 
 void HomePanel::SetWidgetIDList() { widgets->SetWidgetIDList(); }
 void HomePanel::InitWidgetList() { widgets->InitWidgetList(); }
-void HomePanel::ResetWidgetName() { widgets->ResetWidgetName(); }
+void HomePanel::ResetWidgetName() {
+	widgets->ResetWidgetName();
+	static constexpr std::pair<const char *, int> Captions[] = {{"Export", 5821}, {"Reduction", 1944}, {"Start", 538}};
+	for (auto [button, word] : Captions) SetText(Format("FunctionBtn/{0}/Text", button), Word(word));
+}
 
 // Taps
 

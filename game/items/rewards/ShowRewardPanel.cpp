@@ -101,9 +101,7 @@ void ShowRewardPanel::AddMerged(const PropInfo &prop) {
 		SetCount(same->row, prop.Type, prop.ID, same->prop.Num);
 		return;
 	}
-	NodeRef row = AddRow(prop.Type, prop.ID, prop.Num);
-	propInfos.push_back({prop, row});
-	row->Find<Image>("Image")->color = ItemTint(prop.Type, prop.ID);
+	AddRow(prop.Type, prop.ID, prop.Num)->Find<Image>("Image")->color = ItemTint(prop.Type, prop.ID);
 }
 
 NodeRef ShowRewardPanel::AddRow(int type, int id, int num) {
@@ -113,6 +111,7 @@ NodeRef ShowRewardPanel::AddRow(int type, int id, int num) {
 	row->Find<Text>("Name")->text = PropModule::GetPropName(type, id);
 	SetCount(row, type, id, num);
 	row->Find<Button>("Image")->click.Add([this, row] { OnClickMaterial(row); });
+	if (type != Weapons) propInfos.push_back({{.ID = id, .Type = type, .Num = num}, row});
 	return row;
 }
 

@@ -282,8 +282,8 @@ void BagPage::EndBatch() {
 }
 
 void BagPage::PutInWarehouse() {
-	constexpr int ChooseGear = 6603; // a text
-	if (!IsOpenLotSzie || !AblePutInWarehouse()) return Toast(ChooseGear);
+	enum : int { ChooseGear = 6603, OnlyGear = 6623 };
+	if (!AblePutInWarehouse()) return Toast(LotSizePropList.empty() ? ChooseGear : OnlyGear);
 	for (const auto &piece : LotSizePropList) BackpackModule::StoreProp(piece, 1);
 	EndBatch();
 }

@@ -26,7 +26,7 @@
 
 #include <algorithm>
 
-static constexpr int OnGuard = 1586; // a text
+enum : int { Assists = 1585, OnGuard = 1586 };
 
 static Records<Pet> &Defenders() { return PlayerData::Me->homeInvasion->PlacePetList; }
 
@@ -159,8 +159,11 @@ void PetsPage::InitRight_4() {
 }
 
 void PetsPage::SetPetBtnText() {
+	auto pet = GetClickPet();
+	bool assists = pet && PetDuty::Serves(*pet, PetProjectionType::助战);
 	SetText("Content/BG/1/Right/4/Fight/Text", Word(ClickKind() == Fights        ? 124
 	                                                : ClickKind() == DefendsHome ? OnGuard
+	                                                : assists                    ? Assists
 	                                                                             : 123));
 	SetText("Content/BG/1/Right/4/Feed/Text", Word(122));
 }

@@ -170,9 +170,12 @@ void PetWarehousePanel::Turn(int pages) {
 }
 
 void PetWarehousePanel::OnClickPetItem(const std::shared_ptr<Pet> &pet) {
+	constexpr int IsLocked = 1475; // a text
 	if (currentMode == Store)
 		currentClickPet = pet;
-	else if (!pet->IsLock && std::erase(selectPetList, pet) == 0)
+	else if (pet->IsLock)
+		Toast(IsLocked);
+	else if (std::erase(selectPetList, pet) == 0)
 		selectPetList.push_back(pet);
 	ShowChoice();
 }

@@ -43,6 +43,7 @@ void UserInfoPanel::Created() {
 	OnClick("LogOutBtn", [] { Open<LogOutPanel>(); });
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	for (const char *part : {"EmailBtn", "CodeBtn", "PwdRepeatInputField", "T3"}) At(part)->Show(!Stores::Is({"OPPO"}));
+	if (Stores::IsDesk()) At("CodeBtn")->Show(false); // that account has no password
 }
 
 void UserInfoPanel::Frame() {

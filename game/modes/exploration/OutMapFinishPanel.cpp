@@ -17,7 +17,7 @@ SCREEN(OutMapFinishPanel, .world = Screen::Still, .settlesDeath = true, .stays =
 
 namespace {
 
-enum : int { AfterDefeat = 2302, Back = 2305 };
+enum : int { AfterDefeat = 2302, Back = 2305, WonForHome = 6920 };
 
 void Report(std::string what, int mapID, std::string value) {
 	TalkingDataMoudle::GameMonitorByKeyValuePair("凛冬将至", what + AsText(mapID), value);
@@ -55,7 +55,7 @@ void OutMapFinishPanel::Init_MoppingUp(int mapID) {
 
 void OutMapFinishPanel::ShowWin(int stars, const Records<PropInfo> &rewards) {
 	SetText("Title", Word(Words::Victory));
-	SetText("Desc", Word(Words::AfterVictory));
+	SetText("Desc", Word(WonForHome));
 	SetText("TrueBtn/Text", Word(Words::Confirm));
 	ShowStars(At("Stars"), stars);
 	ShowRewards(rewards);

@@ -170,7 +170,8 @@ void ArtifactPanel::InitRight() {
 		NextLevel,
 		NotAssembled,
 		OnceAssembled,
-		NextGrade = 1195
+		NextGrade = 1195,
+		Grade = 6621
 	};
 	auto *row = Row();
 	At("Right")->Show(row);
@@ -202,7 +203,7 @@ void ArtifactPanel::InitRight() {
 		return compare(part(Level, lv, top), part(NextLevel, lv + 1, top), GetEffectDesc(*row, lv, stars),
 		               GetEffectDesc(*row, lv + 1, stars));
 	case ArtifactModule::进阶:
-		return compare(part(Level, stars, row->strengthen_grade_max()),
+		return compare(part(Grade, stars, row->strengthen_grade_max()),
 		               part(NextGrade, nextStars, row->strengthen_grade_max()), GetEffectDesc(*row, lv, stars),
 		               GetEffectDesc(*row, lv, nextStars));
 	case ArtifactModule::达到上限:

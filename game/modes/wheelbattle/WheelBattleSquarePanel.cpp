@@ -9,6 +9,7 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
@@ -114,7 +115,8 @@ bool WheelBattleSquarePanel::IsListed(const Pet &pet) const {
 void WheelBattleSquarePanel::Revived() { Changed(); }
 
 void WheelBattleSquarePanel::OnClickFightBtn() {
-	if (!IsHaveHeroUnit() || !Stage()) return;
+	if (!IsHaveHeroUnit()) return Toast(Words::NobodyFights);
+	if (!Stage()) return;
 	Commit();
 	InitMonsterUnit();
 	WheelBattle::Instance->FightBegins();

@@ -166,7 +166,6 @@ void BossOfWorldPanel::OnClickFightBtn() {
 }
 
 void BossOfWorldPanel::OnClickFightUITrueBtn() {
-	if (!MayFight()) return;
 	At("FightHintUI")->Show(false);
-	Open<BossOfWorldFightPanel>();
+	if (MayFight()) Open<BossOfWorldFightPanel>();
 }

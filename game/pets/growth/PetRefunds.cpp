@@ -5,10 +5,10 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/forever_equipment/ArtifactModule.h"
+#include "game/pets/growth/awakening/AwakenPlans.h"
 #include "game/pets/house/parting/PetParting.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/units/PetData.h"
-#include "tables/pet_awake_def.h"
 #include "tables/pet_def.h"
 #include "tables/pet_strengthen2_def.h"
 
@@ -92,35 +92,17 @@ void PetRefunds::GetPetResetStrengthenLvReward(const Pet &pet, Numbers &RewardTy
 	ResetPetReward(pet, RewardType, RewardID, RewardNum, false);
 }
 
-/// What the pet remembers of that awakening. False, and nothing added, when an older version carried it out.
-static bool AddRemembered(const Pet &pet, int fromLv, Rewards &rewards, Records<Pet> &pets) {
-	bool remembers = false;
-	for (const AwakenCost &cost : pet.AwakenCosts) {
-		if (cost.fromLv != fromLv) continue;
-		remembers = true;
-		if (cost.Type != PropType::Pet) rewards.Add(cost.Type, cost.ID, cost.Num);
-		for (int i = 0; cost.Type == PropType::Pet && i < std::min(cost.Num, int(PetData::MaxPets)); i++)
-			if (auto material = PetData::CreatPet(cost.ID)) pets.push_back(material);
-	}
-	return remembers;
-}
-
 void PetRefunds::GetPetResetAwakenReward(const Pet &pet, Numbers &RewardType, Numbers &RewardID, Numbers &RewardNum,
                                          Records<Pet> &RewardPets) {
+	if (!CSV::pet_def::Find(pet.ID)) return;
 	Rewards rewards{RewardType, RewardID, RewardNum};
-	auto *kind = CSV::pet_def::Find(pet.ID);
-	bool onlyCopies = PetData::PaysOnlyCopies(pet.ID);
-	for (int level = 0; kind && level < std::min(pet.awakenLv, 5); level++) {
-		if (AddRemembered(pet, level, rewards, RewardPets)) continue;
-		auto *step = CSV::pet_awake_def::Find(level);
-		for (int i = 0; step && i < step->cost_pet().size(); i++) {
-			if (step->cost_pet()[i] == 1 || onlyCopies) {
-				int copies = PetData::GetPetAwakenConsumeCount(step->cost_pet_quality()[i], onlyCopies);
-				for (; copies > 0; copies--) RewardPets.push_back(PetData::CreatPet(pet.ID));
-			} else if (step->cost_pet()[i] == 2 && kind->pet_type() != 0 && kind->self_awaken() == 0) {
-				rewards.Add(PetData::RaceStoneType, PetData::GetPetRaceStoneID(pet.ID), step->rock_num());
-			}
-		}
+	Pet awakened = pet;
+	AwakenPlans::Remember(awakened);
+	for (const AwakenCost &cost : awakened.AwakenCosts) {
+		if (cost.fromLv >= pet.awakenLv) continue;
+		if (cost.Type != PropType::Pet) rewards.Add(cost.Type, cost.ID, cost.Num);
+		for (int i = 0; cost.Type == PropType::Pet && i < std::min(cost.Num, int(PetData::MaxPets)); i++)
+			if (auto material = PetData::CreatPet(cost.ID)) RewardPets.push_back(material);
 	}
 }
 

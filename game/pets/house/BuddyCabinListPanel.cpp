@@ -52,7 +52,8 @@ enum : int {
 	IsGuarding = 1586,
 	RetreatAll = 2461,
 	AllRest = 2462,
-	BreakThrough = 3210
+	BreakThrough = 3210,
+	Assist = 6622
 };
 
 /// Whether a pet in that line-up is listed for an entry.
@@ -187,7 +188,7 @@ void BuddyCabinListPanel::SetBtn() {
 void BuddyCabinListPanel::SetDutyLabels() {
 	bool fights = PetDuty::Serves(*chosen, Fighting()), assists = PetDuty::Serves(*chosen, PetProjectionType::助战);
 	bool guards = PetDuty::Serves(*chosen, PetProjectionType::家园防守);
-	SetText("Details/Fight/Text", Word(fights || assists ? Rest : TakeAlong));
+	SetText("Details/Fight/Text", Word(fights || assists ? Rest : IsOneOf({伙伴助阵}) ? Assist : TakeAlong));
 	SetText("Details/FramUp/Text", Word(fights ? IsFighting : assists ? IsAssisting : guards ? IsGuarding : Fight));
 }
 

@@ -97,7 +97,10 @@ void ShopPanel::Init(int TipsID, int TipsType, int ShopID) {
 }
 
 void ShopPanel::OpenTopUp() {
-	if (auto shop = ::Open<ShopPanel>()) shop->Init(TopUp, 0, 0);
+	// Who was looking at goods wants to go back to them.
+	bool isDead = LoadPanel::PanelIsActive("DeadPanel") || LoadPanel::PanelIsActive("OutMapDeadPanel"),
+	     hasTabs = Me && !isDead && Me->At("Tabs")->Shown();
+	if (auto shop = ::Open<ShopPanel>()) shop->Init(TopUp, hasTabs, 0);
 }
 
 /// Without a name it is the weekly shop, a panel of its own.

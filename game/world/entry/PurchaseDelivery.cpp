@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/Util.h"
 #include "game/fight/death/DeadPanel.h"
+#include "game/home/buildings/SkinInfo.h"
 #include "game/host/Stores.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
@@ -169,6 +170,20 @@ void PurchaseDelivery::InitGiftPack() {
 
 // Taking back
 
+/// A look that has been taken back is in use in none of the account's games.
+static void TakeOffWhatIsGone() {
+	SkinInfo &used = *PlayerData::Me->THisSkinInfo;
+	const FileShopInfo &game = *PlayerData::Me->ThisFileShopInfo;
+	auto check = [](int &look, const std::vector<int> &ofAccount, const std::vector<int> &ofGame) {
+		if (!Util::ArrayContain(ofAccount, look) && !Util::ArrayContain(ofGame, look)) look = 0;
+	};
+	check(used.HeroSkinID, Account().SkinList, game.SkinList);
+	check(used.HeroHeadFrameID, Account().HeadframeList, game.HeadframeList);
+	check(used.HomeSkinID, Account().HomeSkinList, game.HomeSkinList);
+	for (int *decoration : {&used.BedSkin, &used.CrystalSkin})
+		check(*decoration, Account().HomeDecorateList, game.HomeDecorateList);
+}
+
 void PurchaseDelivery::DeleteShop() {
 	const LoginCallBack &login = FileSaveData::Me->GSystem.LoginCallBack;
 	if (DeadPanel::Me || !login.HasShopList) return;
@@ -192,6 +207,7 @@ void PurchaseDelivery::DeleteShop() {
 		PurchaseDropModule::DeletePurchaseDrop(shop->ShopType, shop->ShopID, 1, true);
 		std::erase(Account().shopInfoList, shop);
 	}
+	TakeOffWhatIsGone();
 }
 
 // Lost orders

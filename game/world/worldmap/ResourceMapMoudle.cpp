@@ -55,14 +55,14 @@ void RenewWhenDue(int tabid, int SceneID) {
 	ScenePassModule::ClearSceneState(SceneID);
 }
 
-/// Rolls a drop, gives it with its counts multiplied, and adds it to the list.
-void Pay(int dropID, float normal, float rare, std::vector<std::string> &paid) {
+/// Rolls a drop, gives it with its counts multiplied, and adds it to the list, to an equal item's count if there is one.
+void Pay(int dropID, float normal, float rare, Records<PropInfo> &paid) {
 	for (const std::string &entry : DropModule::AnalysisDrop(dropID, 1, 0)) {
 		auto item = DropModule::ReadDrop(entry);
 		if (!item) continue;
 		int count = Truncate((ResourceMapMoudle::IsRare(*item) ? rare : normal) * float(item->Num));
 		DropModule::AddDropProp(item->Type, item->ID, count, DropPropWay::其他);
-		paid.push_back(DropModule::DropText(item->Type, item->ID, count));
+		DropModule::Merge(paid, {.ID = item->ID, .Type = item->Type, .Num = count});
 	}
 }
 
@@ -118,9 +118,11 @@ void ResourceMapMoudle::PassReward(int tabid) {
 	int scene = row->instance_id();
 	float normal = Grows(scene) ? SystemGrowsModule::SystemNormalDropPara(Maps, scene) : 1;
 	float rare = Grows(scene) ? SystemGrowsModule::SystemRareDropPara(Maps, scene) : 1;
-	std::vector<std::string> paid;
+	Records<PropInfo> paid;
 	if (!StateOf(tabid).wasPassed) Pay(row->first_drop(), 1, 1, paid);
 	Pay(row->normal_drop(), normal, rare, paid);
-	if (auto rewards = Open<ShowRewardPanel>()) rewards->Init(paid, false, false, true);
+	std::vector<std::string> shown;
+	for (const auto &item : paid) shown.push_back(DropModule::DropText(item->Type, item->ID, item->Num));
+	if (auto rewards = Open<ShowRewardPanel>()) rewards->Init(shown, false, false, true);
 	SystemGrowsModule::SystemGrows(Maps, scene, 1);
 }

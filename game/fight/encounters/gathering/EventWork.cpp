@@ -259,5 +259,6 @@ void EventWork::End() {
 void EventWork::ShowDropRecord() {
 	Records<PropInfo> gained = std::exchange(DropPropInfo, {});
 	if (std::exchange(successes, 0) < 2 || gained.empty() || GuidePanel::Me) return;
-	if (auto summary = Open<ShowRewardPanel>()) summary->Init(gained);
+	// The last of it may have cleared the place, whose reward is listed there already.
+	if (auto summary = Open<ShowRewardPanel>()) summary->Init(Word(Words::YouReceived), gained, 0, "", {});
 }

@@ -51,9 +51,10 @@ void PlacingPanel::Created() {
 		Layer().TruePlace();
 		Confirmed();
 	});
-	SetLanguage::changed->Add(*this, [this] {
-		InitTips();
-		InitBuildList();
+	SetLanguage::changed->Add(*this, [panel = node->name] { // its captions stand in its layout
+		LoadPanel::ClosePanel(panel);
+		LoadPanel::AddPanel(panel);
+		Refresh();
 	});
 	At("1")->offset.x += ScreenFit::Notch();
 }

@@ -56,7 +56,7 @@ void IslandsPlunderAddTimesPanel::Show(IslandsPlunder::TimesType what, std::stri
 	price = cost;
 	SetText("Desc", std::move(desc));
 	At("1")->Show(isSold);
-	SetText("1/Text", Format("{0} ({1})", Word(Pay), price));
+	SetText("1/Text", Format("{0} ({1}{2})", Word(Pay), price, Word(Words::DiamondsUnit)));
 	SetText("1/Go/Text", Word(Words::Confirm));
 	At("2")->Show(!hasCard);
 	SetText("2/Text", std::move(card));

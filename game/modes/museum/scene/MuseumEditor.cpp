@@ -4,6 +4,7 @@
 #include "engine/ui/Input.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/scene/MuseumMapMove.h"
+#include "game/ui/Toast.h"
 
 #include <algorithm>
 
@@ -153,13 +154,14 @@ void MuseumEditor::PlaceModelButtons() {
 }
 
 void MuseumEditor::OnClickModelTrue() {
+	constexpr int NoRoomThere = 344;
 	if (moved) {
-		if (!MuseumPlacing::Move(*moved, modelCell)) return;
+		if (!MuseumPlacing::Move(*moved, modelCell)) return Toast(NoRoomThere);
 		return EndMove();
 	}
 	HideModel();
 	MuseumChange::Piece piece{chosen->type, chosen->id, modelCell};
-	if (!change.Add(piece)) return;
+	if (!change.Add(piece)) return Toast(NoRoomThere);
 	ShowPieces();
 	Coordinate next =
 	    change.Left(piece.type, piece.id) > 0 ? MuseumChange::NextCell(piece, lastCell) : Coordinate::none;

@@ -78,8 +78,7 @@ void MuseumPlacePanel::OnClickOpenPlace() {
 void MuseumPlacePanel::OnClickPlaceItem(const MuseumProp &prop) {
 	PlaceType type = *PlaceTypeOf(prop.Type);
 	if (MuseumEditor::Me->Pending().Left(type, prop.ID) > 0) return MuseumEditor::Me->BeginPlacing(type, prop.ID);
-	if (type != PlaceType::Decoration) return;
-	std::string condition = MuseumCollection::LockedUntil(prop.ID);
+	std::string condition = type == PlaceType::Decoration ? MuseumCollection::LockedUntil(prop.ID) : "";
 	condition.empty() ? Toast(Words::NoneToPlace) : Tell(condition);
 }
 

@@ -75,7 +75,7 @@ void PeakPVPSquarePanel::Frame() {
 	if (reconnected && (closePanelTimer += Clock::Step()) >= LongestSilence) GiveWayToWaiting();
 }
 
-void PeakPVPSquarePanel::OnClickFightBtn() { Send(); }
+void PeakPVPSquarePanel::OnClickFightBtn() { lineUp.All().empty() ? Toast(Words::NobodyFights) : Send(); }
 
 void PeakPVPSquarePanel::Send() {
 	if (isReady || lineUp.All().empty()) return;

@@ -51,28 +51,23 @@ bool FillWithPet(AwakenPlan &plan, const AwakenSlot &slot, Reserved reserved) {
 	return bool(least);
 }
 
-void Note(Pet &pet, int type, int id, int num) {
+void NoteCost(Pet &pet, int type, int id, int num) {
 	for (AwakenCost &cost : pet.AwakenCosts)
 		if (cost.fromLv == pet.awakenLv && cost.Type == type && cost.ID == id) return void(cost.Num += num);
 	pet.AwakenCosts.push_back({pet.awakenLv, type, id, num});
 }
 
-/// A material comes back with what it was awakened with. Of awakenings in older versions only the copies are known.
-void NoteMaterial(Pet &pet, const Pet &material) {
-	auto copiesFor = [&](int awakenLv) {
-		return PetData::GetPetAwakenConsumeCount(awakenLv, PetData::PaysOnlyCopies(material.ID));
-	};
-	Note(pet, PropType::Pet, material.ID, 1);
-	for (int level = 0; level < material.awakenLv; level++)
-		if (std::ranges::count(material.AwakenCosts, level, &AwakenCost::fromLv) == 0)
-			Note(pet, PropType::Pet, material.ID, copiesFor(level + 1) - copiesFor(level));
-	for (const AwakenCost &cost : material.AwakenCosts) Note(pet, cost.Type, cost.ID, cost.Num);
+/// A material comes back with what it was awakened with.
+void NoteMaterial(Pet &pet, Pet material) {
+	AwakenPlans::Remember(material);
+	NoteCost(pet, PropType::Pet, material.ID, 1);
+	for (const AwakenCost &cost : material.AwakenCosts) NoteCost(pet, cost.Type, cost.ID, cost.Num);
 }
 
 /// So that it comes back when the pet begins anew.
 void NoteCosts(const AwakenPlan &plan) {
 	for (const auto &material : plan.materials) NoteMaterial(*plan.pet, *material);
-	for (auto [id, num] : plan.stones) Note(*plan.pet, PetData::RaceStoneType, id, num);
+	for (auto [id, num] : plan.stones) NoteCost(*plan.pet, PetData::RaceStoneType, id, num);
 }
 
 /// Whether all pets of the plans live in the house, each has one part only, and none is used up that may not go.
@@ -172,4 +167,22 @@ bool AwakenPlans::Awaken(Reserved plans) {
 		for (const auto &material : plan.materials) PetLeaving::Leave(material, PetLoseWay::觉醒);
 	}
 	return true;
+}
+
+void AwakenPlans::Remember(Pet &pet) {
+	bool onlyCopies = PetData::PaysOnlyCopies(pet.ID);
+	int stone = PetData::GetPetRaceStoneID(pet.ID);
+	for (int level = 0; level < std::min(pet.awakenLv, Full); level++) {
+		auto *step = CSV::pet_awake_def::Find(level);
+		if (!step || std::ranges::count(pet.AwakenCosts, level, &AwakenCost::fromLv) > 0) continue;
+		for (int i = 0; i < step->cost_pet().size(); i++) {
+			if (step->cost_pet()[i] == SameSpecies || onlyCopies)
+				pet.AwakenCosts.push_back(
+				    {level, PropType::Pet, pet.ID,
+				     PetData::GetPetAwakenConsumeCount(step->cost_pet_quality()[i], onlyCopies)});
+			else if (stone > 0)
+				pet.AwakenCosts.push_back({level, PetData::RaceStoneType, stone, step->rock_num()});
+		}
+	}
+	std::ranges::stable_sort(pet.AwakenCosts, {}, &AwakenCost::fromLv);
 }

@@ -57,4 +57,7 @@ public:
 	static std::string Question(bool usesTrained);
 	/// Carries all of them out; or none, and false, when they share a pet or take what the player no longer has.
 	static bool Awaken(std::span<const AwakenPlan> plans);
+	/// Notes what a pet's awakenings took, as far as it does not remember that: it came with some, or an older version
+	/// carried them out.
+	static void Remember(Pet &pet);
 };

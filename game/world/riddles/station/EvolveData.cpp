@@ -2,6 +2,7 @@
 
 #include "game/app/Words.h"
 #include "game/app/text/TimeFormat.h"
+#include "game/pets/growth/awakening/AwakenPlans.h"
 #include "game/save/PlayerData.h"
 #include "game/units/PetData.h"
 #include "game/world/WorldBaseInfo.h"
@@ -36,6 +37,7 @@ std::string EvolveData::EvolveCountdown() const {
 
 static std::shared_ptr<Pet> Evolved(std::shared_ptr<Pet> pet, const CSV::pet_evolve &row) {
 	if (row.extend_awakening() != 0) {
+		AwakenPlans::Remember(*pet); // with companions of the species that it was
 		pet->ID = row.id();
 		if (row.extend_level() == 0) pet->StarStrengthenLV = 0;
 		return pet;

@@ -252,6 +252,18 @@ TEST_F(TheArena, SpoiltSnapshotsLeaveTheScreenUsable) {
 	}
 }
 
+TEST_F(TheArena, OthersLineUpsStandAsTheirOwnersBuiltThem) {
+	constexpr const char *Snapshot = R"({"data": {"petList": [
+		{"ID": "11002", "position": "0_1", "attribute": {"1": "5"}},
+		{"ID": "11005", "position": "4_0", "attribute": {"1": "5"}}]}})";
+	Open<OpponentDataPanel>()->Init(3, *Json::Parse(Snapshot), Json::Object());
+	game.Pass(0.1);
+	NodeRef square = OpponentDataPanel::Me->node->At("Left/Square/Square");
+	for (auto [unit, cell] : {std::pair("0_0_1", "0_1"), {"4_0_1", "4_0"}})
+		EXPECT_EQ(square->At("MonsterTeam")->At(unit)->WorldPos().x, square->At("Cells")->At(cell)->WorldPos().x);
+	EXPECT_GT(square->At("Cells")->At("0_1")->WorldPos().x, square->At("Cells")->At("4_0")->WorldPos().x);
+}
+
 TEST_F(TheArena, LooksGoodInBothLanguages) {
 	Online::Do("score 102 0 12345");
 	Online::Do("coins 102 98765");

@@ -186,7 +186,7 @@ static void LayPiece(int piece, int place) {
 TEST(ShippedMaps, AHedgehogThanksForItsMendedSlip) {
 	Woods woods;
 	DoAt({12, 5}, {"tap NewSceneMapPanel/Map/Objects/715010_13_5_Event/Image", "until CollectionEventsPanel 5",
-	               "tap \"帮它拼好撕坏的单子\"", "until OutMapJigsawPanel 5"});
+	               "tap \"帮它拼好撕坏的明信片\"", "until OutMapJigsawPanel 5"});
 	for (int place = 0; place < 9; place++) LayPiece(31 + place, place);
 	PlayHand hand;
 	for (const char *step :

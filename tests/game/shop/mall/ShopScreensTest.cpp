@@ -64,6 +64,9 @@ TEST_P(ShopScreens, EveryPageOfTheMall) {
 	Do("tap ShopIntroductionPanel/True");
 	ShopPanel::Me->Init(5, 0, 0);
 	Do("gone ShopPanel/Tabs");
+	ShopPanel::Me->Init(ShopPanel::DiamondShop, 3, 0);
+	ShopPanel::OpenTopUp();
+	Do("tap ShopPanel/Tabs/3"); // back to what the diamonds were for
 	Do("tap ShopPanel/Ret");
 	Do("gone ShopPanel");
 }

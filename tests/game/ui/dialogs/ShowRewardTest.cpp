@@ -37,6 +37,12 @@ TEST_F(ShowRewardTest, SeveralRewardsAddUpInOneDialog) {
 	EXPECT_EQ(BackpackModule::GetPropNum(1, 10002), 0) << "shown, not given";
 }
 
+TEST_F(ShowRewardTest, WhatWasGatheredJoinsTheRewardOfThePlaceThatItCleared) {
+	Open().Init({DropModule::DropText(1, 10105, 6), DropModule::DropText(1, 10026, 4)}, false, false, true);
+	Open().Init("", {PropModule::CreatProp(1, 10026, 5)}, 0, "", {});
+	EXPECT_THAT(Rows(), ElementsAre("1_10105_6", "1_10026_9"));
+}
+
 TEST_F(ShowRewardTest, GivesOnlyWhatItUnderstands) {
 	int closed = 0;
 	Open().Init("",

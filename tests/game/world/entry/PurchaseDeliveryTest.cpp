@@ -1,5 +1,6 @@
 #include "game/world/entry/PurchaseDelivery.h"
 #include "engine/base/Texts.h"
+#include "game/home/buildings/SkinInfo.h"
 #include "game/modes/festivals/Festival.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/ShoppingInformation.h"
@@ -80,8 +81,13 @@ TEST_F(PurchaseDeliveryTest, OnlyAListOfTheGameServiceTakesThingsBack) {
 	EXPECT_TRUE(Account().Vip.IsBuyVIP);
 	EXPECT_FALSE(Account().functionAccess.NondestructiveResurrection);
 	login.ShopList.Clear();
+	Account().SkinList = {2};
+	PlayerData::Me->ThisFileShopInfo->HeadframeList = {3};
+	*PlayerData::Me->THisSkinInfo = {.HeroSkinID = 2, .HeroHeadFrameID = 3, .HomeSkinID = 4};
 	PurchaseDelivery::DeleteShop();
 	EXPECT_FALSE(Account().Vip.IsBuyVIP);
+	SkinInfo &used = *PlayerData::Me->THisSkinInfo;
+	EXPECT_TRUE(used.HeroSkinID == 2 && used.HeroHeadFrameID == 3 && used.HomeSkinID == 0) << "a look that is gone";
 }
 
 } // namespace

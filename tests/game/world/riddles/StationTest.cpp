@@ -1,5 +1,6 @@
 #include "game/app/Words.h"
 #include "game/items/warehouse/WarehouseSystem.h"
+#include "game/pets/house/parting/PetParting.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/units/PetData.h"
 #include "game/world/WorldBaseInfo.h"
@@ -134,6 +135,17 @@ TEST_F(Station, AnEvolutionNeverLosesThePet) {
 	data.Init(PetData::CreatPet(RedLizard), Dragon, 1);
 	data.Evovle();
 	EXPECT_EQ(Warehouse::WarehouseSystem::Instance->GetPetCount(), 1);
+}
+
+TEST_F(Station, NobodyGetsASecondDragonBack) {
+	auto trained = PetData::CreatAddAttributePet(1); // was awakened when it came
+	ASSERT_EQ(trained->awakenLv, 1);
+	EvolveData data;
+	data.Init(trained, Dragon, 1);
+	data.Evovle();
+	PetRefund back = PetReset(PetReset::Awakening).RefundOf({trained});
+	ASSERT_EQ(back.pets.size(), 1u);
+	EXPECT_EQ(back.pets[0]->ID, RedLizard);
 }
 
 TEST_F(Station, AnEvolutionCountsWorldTime) {

@@ -12,6 +12,7 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/HeroInfo.h"
 
@@ -108,7 +109,7 @@ void MuseumSquarePanel::InitMonsterUnit() {
 void MuseumSquarePanel::OnClickFightBtn() {
 	if (isDecided) return;
 	InitFormationData(); // a fight that was left before it was decided has used up the last one
-	if (!IsHaveHeroUnit()) return;
+	if (!IsHaveHeroUnit()) return Toast(Words::NobodyFights);
 	DailyBuff::DailyBuffModule::InitUnitDailyBuff(*newFightData);
 	auto screen = Open<NewFightPanel>();
 	if (!screen) return;

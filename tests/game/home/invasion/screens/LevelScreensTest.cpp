@@ -267,6 +267,9 @@ TEST_F(LevelScreens, WhatStandsOnTheMapIsNamedInTheLanguageChosenThere) {
 	EXPECT_NE(before, "");
 	SetLanguage::Change(2);
 	for (unsigned char byte : names()) ASSERT_LT(byte, 128) << names();
+	for (const char *buttons : {"HomePanel/FunctionBtn", "HomeBuildPlacePanel/1"})
+		for (auto &text : Widget(buttons)->All<Text>())
+			for (unsigned char byte : text->text) ASSERT_LT(byte, 128) << text->text;
 }
 
 TEST_F(LevelScreens, TheSettlementIsNotCoveredByToastsAndOffersTheNextLevel) {

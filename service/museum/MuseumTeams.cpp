@@ -84,7 +84,7 @@ void LetAccept(State &state, int64_t user) {
 	if (best) Form(state, user, best, invitation["percent"].Int(), invitation["time"].Int64() + Minute, true);
 }
 
-/// Where a rival leads, he sets out once an hour, and takes the player along as long as the day allows.
+/// Where a rival leads, he sets out once an hour, and takes the player along as long as that day allows.
 void LetLead(State &state, int64_t user, const Json &team) {
 	int64_t mate = team["mate"].Int64(), end = std::min(state.Now(), team["since"].Int64() + Lasts());
 	int64_t time = team["raided"].Int64();
@@ -92,8 +92,9 @@ void LetLead(State &state, int64_t user, const Json &team) {
 	std::erase(others, mate);
 	while (time + Hour <= end && !others.empty()) {
 		time += Hour;
-		if (RaidTries::Left(state, user, RaidTry::Team) < 1) continue;
-		RaidTries::Take(state, user, RaidTry::Team);
+		int day = DayOf(time);
+		if (RaidTries::Left(state, user, RaidTry::Team, day) < 1) continue;
+		RaidTries::Take(state, user, RaidTry::Team, day);
 		Raids::Raid raid{.attacker = mate, .stars = state.Roll(3, 10), .time = Raids::FreeTime(state, user, time)};
 		raid.defender = others[size_t(state.Roll(0, int(others.size())))];
 		Json plunder = Json::Object();

@@ -60,18 +60,18 @@ const Added raidTries({
 
 } // namespace
 
-int RaidTries::Left(State &state, int64_t user, RaidTry kind) {
+int RaidTries::Left(State &state, int64_t user, RaidTry kind, int day) {
 	Json used = state.store.Value("SELECT used FROM museum_tries WHERE user = ? AND day = ? AND kind = ?",
-	                              {user, state.Today(), int(kind)});
+	                              {user, day, int(kind)});
 	return std::max(Museums::Rules()[NameOf(kind)].Int() - used.Int(), 0);
 }
 
-void RaidTries::Take(State &state, int64_t user, RaidTry kind) { CountTries(state, user, state.Today(), kind, 1); }
+void RaidTries::Take(State &state, int64_t user, RaidTry kind, int day) { CountTries(state, user, day, kind, 1); }
 
 void RaidTries::Take(Call &call, const std::vector<RaidTry> &kinds, Json &undo) {
 	Json taken = Json::Array();
 	for (RaidTry kind : kinds) {
-		Take(call.state, call.user, kind);
+		Take(call.state, call.user, kind, call.state.Today());
 		taken.Add(int(kind));
 	}
 	undo.Set("day", call.state.Today()).Set("tries", taken);

@@ -96,14 +96,14 @@ Json TakeRaid(Call &call) {
 	          .multiple = Sides::MultipleFor(rules["rewardMultiple"], ratio)};
 	Json data = Raids::Settle(state, raid, undo);
 
-	Json record = Raids::Describe(state, opponent, raid, data["plunderInfo"]);
+	Json record = Raids::Describe(state, opponent, raid, data["plunderInfo"])
+	                  .Set("intrusionIntegral", data["intrusionIntegral"]);
 	auto team = MuseumTeams::Of(state, call.user);
 	if (isTeam) {
 		record.Set("type", 1)
 		    .Set("teammateUserID", team.mate)
 		    .Set("teammateNickName", Players::NameOf(state, team.mate))
-		    .Set("rewardPercent", team.leads ? team.percent : 100 - team.percent)
-		    .Set("intrusionIntegral", data["intrusionIntegral"]);
+		    .Set("rewardPercent", team.leads ? team.percent : 100 - team.percent);
 		data.Set("teamRecord", record);
 	} else {
 		data.Set("intrusionRecord", record);
@@ -173,8 +173,8 @@ Json Raids::Settle(State &state, const Raid &raid, Json &undo) {
 		machine.minutes -= taken;
 		Museums::Keep(state, raid.defender, machine);
 	}
-	Sides::AddPoints(state, raid.attacker, won, points);
-	Sides::AddPoints(state, raid.defender, lost, points);
+	won = Sides::AddPoints(state, raid.attacker, won, points);
+	lost = Sides::AddPoints(state, raid.defender, lost, points);
 	Sides::Of(state, raid.defender);
 	if (raid.stars >= 1) {
 		state.store.Run("UPDATE museum_sides SET protected = ?, stars = ? WHERE user = ?",
@@ -183,7 +183,7 @@ Json Raids::Settle(State &state, const Raid &raid, Json &undo) {
 		if (!mark.IsNull()) data.Set("intrusionMark", mark);
 	}
 	undo.Set("defender", raid.defender).Set("minutes", minutes).Set("points", points).Set("time", raid.time);
-	return data.Set("plunderInfo", plunder).Set("intrusionIntegral", won);
+	return data.Set("plunderInfo", plunder).Set("intrusionIntegral", won).Set("defenseIntegral", lost);
 }
 
 void Raids::AddRecord(State &state, int64_t user, RecordKind kind, const Json &record) {

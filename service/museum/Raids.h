@@ -16,8 +16,8 @@ struct Raid {
 };
 /// A moment from that one on that no record of a museum has yet.
 int64_t FreeTime(State &state, int64_t user, int64_t time);
-/// Minutes, points, the mark and the protection change hands. Gives "plunderInfo", "intrusionIntegral" and
-/// "intrusionMark", and in `undo` what takes all of it back.
+/// Minutes, points, the mark and the protection change hands. Gives "plunderInfo", "intrusionMark",
+/// and "intrusionIntegral" and "defenseIntegral", the points of both sides, and in `undo` what takes all of it back.
 Json Settle(State &state, const Raid &raid, Json &undo);
 
 enum RecordKind { Made = 1, Suffered, OfTeam };

@@ -5,6 +5,7 @@
 #include "service/museum/RaidTries.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 namespace Service {
 
@@ -74,14 +75,17 @@ double Sides::MultipleFor(const Json &multiples, double ratio) {
 	return 1;
 }
 
-void Sides::AddPoints(State &state, int64_t user, int points, Json &undo) {
+int Sides::AddPoints(State &state, int64_t user, int points, Json &undo) {
+	int most = 0;
 	for (int list : {Matches::RaidsOfWeek, Matches::RaidsOfMonth}) {
 		Match match = Matches::Running(state, list);
 		int before = PointsOf(state, user, list), now = std::max(before + points, 0);
 		Matches::SetScore(state, user, match, now);
 		undo.Add(
 		    Json::Object().Set("user", user).Set("list", list).Set("period", match.period).Set("points", now - before));
+		if (std::abs(now - before) > std::abs(most)) most = now - before;
 	}
+	return most;
 }
 
 Json Sides::BaseInfo(State &state, int64_t user) {

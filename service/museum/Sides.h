@@ -14,7 +14,8 @@ double RatioOf(State &state, int64_t defender, int64_t combat);
 double MultipleFor(const Json &multiples, double ratio);
 
 /// Adds to `undo` what has really changed: nobody has less than none, and the next week has a list of its own.
-void AddPoints(State &state, int64_t user, int points, Json &undo);
+/// Gives the change of the list that has changed most.
+int AddPoints(State &state, int64_t user, int points, Json &undo);
 
 /// "resourceBaseInfo"
 Json BaseInfo(State &state, int64_t user);

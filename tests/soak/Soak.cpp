@@ -198,6 +198,7 @@ private:
 			NodeRef turner = controls.empty() ? NodeRef() : controls[size_t(Draw(0, int(controls.size()) - 1))];
 			for (int page = 0; page < Pages && turner; page++)
 				if (TapOn(*turner); isOut()) return;
+			controls = Tappable(); // the last page may have another
 			std::ranges::shuffle(controls, chance);
 			for (const NodeRef &control : controls) {
 				if (control) TapOn(*control);

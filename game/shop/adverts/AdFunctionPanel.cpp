@@ -24,6 +24,7 @@
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/aid_continue_def.h"
 
 #include <algorithm>
@@ -42,6 +43,10 @@ void AdFunctionPanel::Created() {
 	OnClick("Ret", [this] { Leave(); });
 	ServicesDataMethod::diamondsPaid->Add(*this, [this](DiamondBuyType, int) { Close(); });
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { InitAccess(); }); // a pack, which may be the last
+	UpdateChains::dateChanged->Add(*this, [this] {
+		AidUses::BeginDay();
+		InitAccess();
+	});
 }
 
 static std::string Describe(const CSV::aid_continue_def &aid) {

@@ -17,6 +17,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/units/Attributes.h"
+#include "game/world/clock/UpdateChains.h"
 #include "game/world/guide/GuidePanel.h"
 
 namespace {
@@ -71,6 +72,7 @@ void CraftingPanel::Created() {
 	// The tutorial makes one: more would eat up what its bed is to be built of.
 	count->SetRange(1, [this] { return Chosen() && !GuidePanel::Me ? Chosen()->GetMakeMaxCount() : 1; });
 	Aids::given->Add(*this, [this](AdvertisementType) { UpdateLeftAttrib(); });
+	UpdateChains::dateChanged->Add(*this, [this] { ShowMaterials(); }); // some can be made a few times a day
 }
 
 std::optional<Recipe> CraftingPanel::Chosen() const {

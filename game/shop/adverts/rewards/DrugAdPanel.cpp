@@ -6,12 +6,18 @@
 #include "game/shop/adverts/AdvertisementModule.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/advertisement_drug_reward.h"
 
 COMPONENT_NAME(DrugAdPanel)
 SCREEN(DrugAdPanel, .taps = Screen::Guided)
 
 enum { LeftToday = 1089, AllForToday = 1110 };
+
+void DrugAdPanel::Created() {
+	AdvertOffer::Created();
+	UpdateChains::dateChanged->Add(*this, [this] { Init(ClickAttribID); });
+}
 
 void DrugAdPanel::Init(int AttribID) {
 	ClickAttribID = AttribID;

@@ -8,6 +8,8 @@ public:
 	void Init(int AttribID);
 	void OnClickViewAd();
 
+	void Created() override;
+
 private:
 	int ClickAttribID = 1, ViewTimes = 0;
 };

@@ -21,6 +21,7 @@
 #include "game/tasks/books/TaskBooks.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/world/elements/MapElementModule.h"
 #include "tables/system_mall_diamond_def.h"
 #include "tables/system_mall_function_def.h"
 
@@ -39,7 +40,8 @@ enum {
 	HasAccess = 596,
 	NeedsAccess = 597,
 	RightToBuy = 613,
-	NewGoodsIn = 668
+	NewGoodsIn = 668,
+	WaitsAtHome = 6921
 };
 constexpr int DayList = 1, WeekList = 2, DaysSpecial = 200, WeeksSpecial = 300;
 constexpr int64_t Day = 86400;
@@ -104,7 +106,7 @@ void GoodsPage::Refresh() {
 void GoodsPage::ShowChosen() {
 	auto counter = Find<Counter>("Counter");
 	counter->Show(Type(), chosen);
-	if (IsDrawn()) counter->SetHint(Word(OfThisGame));
+	if (IsDrawn()) counter->SetHint(Word(ElementBag::Carried().IsOfExploration() ? WaitsAtHome : OfThisGame));
 	auto *row = tab == ShopPanel::Functions ? CSV::system_mall_function_def::Find(chosen) : nullptr;
 	if (!row) return;
 	counter->SetHint(row->buy_need_gold() < 1 ? DescFormat::GetDesc(row->function_desc())

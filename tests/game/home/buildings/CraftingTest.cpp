@@ -166,6 +166,10 @@ TEST_F(CraftingTest, TheCountStopsAtWhatCanBeMade) {
 	Do("tap " + Right + "SetNum/Min");
 	Do("tap " + Right + "Button");
 	EXPECT_EQ(Read(Right + "Button/Text"), Word(2132));
+	Do("later 1d"); // and the open screen knows
+	Do("wait 1");
+	Do("see " + Right + "Times 3/3");
+	EXPECT_NE(Read(Right + "Button/Text"), Word(2132));
 }
 
 TEST_F(CraftingTest, BadLuckEndsWithThePromisedPiece) {

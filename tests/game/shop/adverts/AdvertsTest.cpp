@@ -179,8 +179,9 @@ TEST_F(AdvertsWorld, EveryHelpComesByEachWayUntilThatIsUsedUpForTheDay) {
 		EXPECT_EQ(declined, 1);
 		EXPECT_FALSE(IsOpen("AdvertisementHintPanel"));
 	}
-	Do("later 1d");
 	Open<AdFunctionPanel>()->Init(精神不足);
+	Do("later 1d");
+	Do("wait 1");
 	Do("is [AdFunctionPanel/Scroll View/Viewport/Content/AD/Times] 5/5");
 	Do("is [AdFunctionPanel/Scroll View/Viewport/Content/diamond/Times] 10/10");
 }

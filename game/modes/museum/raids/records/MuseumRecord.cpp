@@ -26,6 +26,7 @@ bool MuseumRecord::Record::Init(const Json &record) {
 	if (plunder)
 		for (auto &[machine, minutes] : plunder->Members()) plunderInfo[machine] = minutes.Int();
 	rewardMultiple = record["rewardMultiple"].Double(1);
+	if (record.Has("intrusionIntegral")) intrusionIntegral = record["intrusionIntegral"].Int();
 	return true;
 }
 
@@ -36,7 +37,6 @@ bool MuseumRecord::TeamRecord::Init(const Json &record) {
 	teammateUserID = record["teammateUserID"].Int();
 	teammateNickName = NameIn(record, "teammateNickName");
 	rewardPercent = record["rewardPercent"].Int();
-	intrusionIntegral = record["intrusionIntegral"].Int();
 	return true;
 }
 

@@ -2,6 +2,8 @@
 
 #include "game/modes/museum/reports/MuseumRules.h"
 
+#include <optional>
+
 namespace CSV {
 class museum_plunder_assessment;
 }
@@ -19,6 +21,7 @@ public:
 		Plunder plunderInfo;
 		int64_t time = 0; ///< the service's millisecond; no other record has the same
 		double rewardMultiple = 1;
+		std::optional<int> intrusionIntegral; ///< the reader's points by it; older records leave them to the row
 
 		/// What the raider got: what such a raid brings, and the plunder.
 		Records<PropInfo> Goods(bool isPlunderOnly = false) const;
@@ -31,7 +34,6 @@ public:
 		int teammateUserID = 0;
 		std::string teammateNickName;
 		int rewardPercent = 0; ///< of the one who led
-		int intrusionIntegral = 0;
 
 		/// The share of who reads it.
 		int OwnPercent() const { return type == Followed ? 100 - rewardPercent : rewardPercent; }

@@ -92,7 +92,8 @@ void MuseumRecordPanel::AddRecord(const std::shared_ptr<Record> &record) {
 	                                 : goods.empty() ? Word(Words::None)
 	                                                 : "";
 	if (auto *row = MuseumRecord::Assessment(record->star)) {
-		int points = team ? team->intrusionIntegral : isDefense ? row->defense_integral() : row->intrusion_integral();
+		int usual = team ? 0 : isDefense ? row->defense_integral() : row->intrusion_integral();
+		int points = record->intrusionIntegral.value_or(usual);
 		item->Find<Text>("Integrate")->text = Word(Points) + (points >= 0 ? "+" : "") + AsText(points);
 	}
 	item->At("IntoButton")->Show(museumRecord->isMine);

@@ -49,8 +49,8 @@ void MuseumTeamRewardPanel::ShowPage(size_t page) {
 	SetText("Info/Star", Word(Stars) + colon + AsText(record.star) + "★");
 	SetText("Info/RewardMultiple", Word(Multiple) + colon + "x" + AsText(record.rewardMultiple));
 	SetText("Info/RewardPercent", Word(Share) + colon + AsText(record.OwnPercent()) + "%");
-	SetText("Info/Integral",
-	        Word(Points) + colon + (record.intrusionIntegral >= 1 ? "+" : "") + AsText(record.intrusionIntegral));
+	int points = record.intrusionIntegral.value_or(0);
+	SetText("Info/Integral", Word(Points) + colon + (points >= 1 ? "+" : "") + AsText(points));
 	Find<RewardList>("Material")->Show(goods);
 	SetText("NoReward", goods.empty() ? Word(Words::None) : "");
 	if (displayedIndexList.insert(page).second)

@@ -99,6 +99,19 @@ TEST_F(Raids, AKillBeforeTheGoodsWereSavedUndoesAllOfIt) {
 	EXPECT_FALSE(Report(Won())->IsNull());
 }
 
+TEST_F(Raids, NobodyLosesPointsThatHeDoesNotHave) {
+	auto lost = [&] {
+		int told = (*Report(Won(Raid::Attack, 0)))["intrusionIntegral"].Int();
+		EXPECT_EQ(TheMuseum::Instance->museumRecord->intrusionRecordList.back()->intrusionIntegral, told);
+		return -told;
+	};
+	EXPECT_EQ(lost(), 0);
+	Do("wait 0.1");
+	Report(Won(Raid::Attack, 1));
+	Do("later 2h");
+	EXPECT_EQ(lost(), 2);
+}
+
 TEST_F(Raids, OneThatIsGivenUpIsUndoneAsSoonAsTheServiceCanBeReached) {
 	Raid raid = Won();
 	Online::Lose("/match/reportMuseumIntrusionResult");
@@ -240,6 +253,19 @@ TEST_F(Raids, OfALongAbsenceThreeVisitsRemain) {
 	TheMuseum::GetRecord(-1, [](auto &) {});
 	game.Pass(0.3);
 	EXPECT_EQ(TheMuseum::Instance->museumRecord->defenseRecordList.size(), 4u);
+}
+
+TEST_F(Raids, WhatTheTeamsLeaderDidYesterdayCostsNothingToday) {
+	TheMuseum::GetMuseumunTeamRequestList([] {});
+	game.Pass(0.3);
+	int mate = TheMuseum::Instance->museumTeamRequestInfo.teamRequestDic.begin()->first;
+	TheMuseum::AcceptMuseumTeamRequest(mate, TheMuseum::GetIntrusionFormation(), 2000, [] {});
+	game.Pass(0.3);
+	Do(Format("later {0}h", 26 - int(TimeFormat::GetNowSecondsTime()) % (24 * 3600) / 3600));
+	Enter();
+	int raids = int(Museum::MuseumTeamRewardPanel::GetNoReceivedTeamReward().size());
+	EXPECT_GT(raids, 6);
+	EXPECT_EQ(raids + Own().teamTimes, 2 * 6);
 }
 
 TEST_F(Raids, TheTeamsLeaderTakesThePlayerAlongAndIsSharedWithOnce) {

@@ -261,8 +261,8 @@ TEST_P(ShopScreens, TheSalvage) {
 	Do("tap FishhookSwitchPanel/Count/Max");
 	See("FishhookSwitchPanel");
 	Do("tap FishhookSwitchPanel/True");
-	EXPECT_EQ(Has({1, 20003}), 1);
-	EXPECT_EQ(Has({1, 20002}), silver + 4);
+	EXPECT_EQ(Has({1, 20003}), 0);
+	EXPECT_EQ(Has({1, 20002}), silver + 12);
 	Do("tap FishhookSwitchPanel/Ret");
 
 	Open<SalvageExchangePanel>()->Init(1);

@@ -150,7 +150,7 @@ void ShowRewardPanel::OnClose() {
 		Open<ResourceMonsterPanel>();
 	} else if (IsResourceMap) {
 		MapJumpModule::MapJump(100, true);
-		LoadPanel::ClosePanel("FightEventPanel");
+		for (const char *deed : {"FightEventPanel", "OtherEventPanel"}) LoadPanel::ClosePanel(deed);
 	}
 }
 

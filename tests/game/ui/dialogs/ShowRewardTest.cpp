@@ -43,6 +43,14 @@ TEST_F(ShowRewardTest, WhatWasGatheredJoinsTheRewardOfThePlaceThatItCleared) {
 	EXPECT_THAT(Rows(), ElementsAre("1_10105_6", "1_10026_9"));
 }
 
+TEST_F(ShowRewardTest, NobodyGoesOnGatheringInAPlaceThatHeHasLeft) {
+	LoadPanel::AddPanel("OtherEventPanel");
+	Open().Init({DropModule::DropText(1, 10105, 6)}, false, false, true);
+	Do("tap ShowRewardPanel/Button");
+	EXPECT_TRUE(IsOpen("WorldMapPanel"));
+	EXPECT_FALSE(IsOpen("OtherEventPanel"));
+}
+
 TEST_F(ShowRewardTest, GivesOnlyWhatItUnderstands) {
 	int closed = 0;
 	Open().Init("",

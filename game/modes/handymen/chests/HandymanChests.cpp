@@ -53,8 +53,9 @@ static bool Search(const Chest &chest, Records<PropInfo> &found) {
 	for (int i = 0; i < chest.item_types().size(); i++) {
 		if (HandymanChests::IsFullTalent(chest, i) || Random::Range(0, 10000) >= chest.probability()[i]) continue;
 		PropInfo item{.ID = chest.item_ids()[i], .Type = chest.item_types()[i], .Num = chest.item_nums()[i]};
+		bool isHere = item.Type == PropType::Handyman && Roster().Contains(AsText(item.ID));
 		DropModule::AddDropProp(item.Type, item.ID, item.Num, DropPropWay::兑换获取);
-		DropModule::Merge(found, item);
+		if (!isHere) DropModule::Merge(found, item); // a helper is worth nothing the second time
 		isAny = true;
 	}
 	return isAny;

@@ -119,10 +119,12 @@ void HandymanChestsPanel::OnClickOpen(bool isMany) {
 }
 
 void HandymanChestsPanel::OpenChests(bool isMany) {
+	enum : int { OnlyAHelperAgain = 6450, AllEmpty = 6620 };
 	auto *chest = Chest::Find(ClickPropID);
+	auto fragments = [chest] { return BackpackModule::GetPropNum(PropType::ChestFragment, chest->id()); };
+	int before = fragments();
 	auto found = isMany ? HandyManModule::OpenMax(*chest) : HandyManModule::OpenOne(*chest);
-	constexpr int AllEmpty = 6620; // a text
-	if (isMany && found.empty()) return Toast(AllEmpty);
-	if (auto rewards = Open<ShowRewardPanel>()) rewards->Init(found);
 	InitExchangeSystem();
+	if (found.empty()) return Toast(fragments() < before ? OnlyAHelperAgain : AllEmpty);
+	if (auto rewards = Open<ShowRewardPanel>()) rewards->Init(found);
 }

@@ -60,3 +60,13 @@ TEST_F(HelpersChests, TalentsComeAsOftenAsTheyCount) {
 	EXPECT_FALSE(Rules::IsAnythingLeft(chest));
 	EXPECT_FALSE(Rules::IsWorthOpening(chest));
 }
+
+TEST_F(HelpersChests, AHelperIsReceivedOnlyOnce) {
+	auto &chest = Chest(
+	    R"("item_types": [506, 1], "item_ids": [10010, 10002], "item_nums": [1, 3], "probability": [10000, 10000])", 30);
+	EXPECT_EQ(Rules::OpenOne(chest).size(), 2u);
+	auto again = Rules::OpenMax(chest);
+	ASSERT_EQ(again.size(), 1u);
+	EXPECT_EQ(again[0]->Type, PropType::Material);
+	EXPECT_EQ(Fragments(), 0);
+}

@@ -67,6 +67,7 @@ void MainTaskChain::GoOnAfterPlot(MainTaskInfo &task) {
 	// It may have been done before its first story was over; then the second one follows.
 	if (task.TaskState == Done || (task.TaskState == Runs && task.IsStory())) return UpdateMainTaskState(task);
 	if (auto panel = Open<MainTaskPanel>()) panel->Init(task, OpenPanelType::剧情跳转);
+	task.IsLookNoFinishTask = true; // so its story need not be told again
 }
 
 static void FinishStory(MainTaskInfo &task) {

@@ -6,6 +6,7 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/UnLcokCondition.h"
 #include "game/tasks/plots/PlotPanel.h"
+#include "game/tasks/story/MainTaskPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "tables/maintask_def.h"
 #include "tables/sidetask_list.h"
@@ -76,7 +77,12 @@ void SideTasks::SideTaskTigger(int type, int para1) {
 		if (row->plot_trigger() != type || row->trigger_para() != para1) continue;
 		if (task->TaskState != Waits && !(task->IsStory() && task->TaskState == Runs)) continue;
 		if (LoadPanel::PanelIsActive("PlotPanel")) return; // another one is being told
-		if (auto panel = Open<PlotPanel>()) panel->Init(*task, 0);
+		// Whoever did not accept at once is asked again, but not told the same story at each visit.
+		if (task->TaskState == Waits && task->IsLookNoFinishTask) {
+			if (auto offer = Open<MainTaskPanel>()) offer->Init(*task, OpenPanelType::剧情跳转);
+		} else if (auto panel = Open<PlotPanel>()) {
+			panel->Init(*task, 0);
+		}
 		return;
 	}
 }

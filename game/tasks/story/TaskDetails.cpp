@@ -137,6 +137,7 @@ void TaskDetails::Act() {
 		TaskbarModule::UpdateMainTaskState(*task);
 	} else if (row && task->TaskState == Waits && !(isFromScreen && (row->obj_id() || row->plot_trigger()))) {
 		task->TaskState = Runs;
+		task->IsLookNoFinishTask = false;
 		Recheck(*task);
 	}
 	TaskbarModule::UpdateTaskbarState_Type69();

@@ -117,6 +117,17 @@ TEST_F(StoryPanels, ATaskDoneDuringItsFirstStoryStillTellsTheSecond) {
 	EXPECT_FALSE(IsOpen("GetMainTaskRewardPanel")) << "not yet";
 }
 
+TEST_F(StoryPanels, AnOfferThatWaitsIsMadeAgainWithoutItsStory) {
+	OpenList();
+	TaskbarModule::SideTaskTigger(MainTaskInfo::OnScene, 1001);
+	Do("tap PlotPanel/BG");
+	Do("tap MainTaskPanel/Ret");
+	TaskbarModule::SideTaskTigger(MainTaskInfo::OnScene, 1001);
+	EXPECT_FALSE(IsOpen("PlotPanel"));
+	Do("tap MainTaskPanel/TaskInfo/True");
+	EXPECT_EQ(SideTask().TaskState, MainTaskInfo::Runs);
+}
+
 TEST_F(StoryPanels, AListEndsWithARewardOfItsOwn) {
 	OpenList();
 	SideTask().TaskState = MainTaskInfo::Done;

@@ -6,6 +6,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "game/app/media/AudioPanel.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/SetLanguage.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/effects/SuspensionMove.h"
@@ -31,6 +33,7 @@ void GameHintPanel::Created() {
 	SuspensionTrans = At("Suspension");
 	MarqueeTrans = At("Marquee");
 	MarqueeText = Find<Text>("Marquee/Scroll View/Viewport/Content/Text");
+	SetLanguage::changed->Add(*this, [this] { MarqueeText->text = DescFormat::GetDesc(announced); });
 }
 
 void GameHintPanel::InitSuspension(std::string Desc) {
@@ -113,7 +116,8 @@ void GameHintPanel::Announce(std::string info) {
 		return;
 	}
 	MarqueeTrans->Show(true);
-	MarqueeText->text = std::move(info);
+	announced = std::move(info);
+	MarqueeText->text = DescFormat::GetDesc(announced);
 	MarqueeText->node->SetLocalPos({StartX, MarqueeText->node->LocalPos().y});
 }
 

@@ -19,7 +19,7 @@ public:
 	/// Shows a toast. Five are on the screen at the most; further ones wait. One that says the same as another stays
 	/// away.
 	static void InitSuspension(std::string Desc);
-	/// Announces something. One runs at a time.
+	/// Announces a text of a table, in all its languages. One runs at a time.
 	static void InitMarquee(std::string info);
 	/// Removes the toasts on the screen; those that wait stay.
 	static void ClearSuspension();
@@ -44,5 +44,6 @@ private:
 	NodeRef SuspensionListTrans, SuspensionTrans, MarqueeTrans;
 	float usualHeight = 0;
 	Ref<Text> MarqueeText;
+	std::string announced;
 	std::deque<std::string> SuspensionDescList, MarqueeDescList;
 };

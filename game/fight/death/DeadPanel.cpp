@@ -143,6 +143,7 @@ void DeadPanel::ComeBack(Payment pay, void (*wake)()) {
 	auto panel = Open<Dead::InheritancePanel>();
 	if (!panel) return;
 	panel->SetReplace(true, [pay, wake](int index) {
+		if (Boxes()->HasFreeInheritanceBox()) return ComeBack(pay, wake); // he has bought a place
 		pay([wake, index] {
 			Boxes()->ReplaceInheritanceData(index, NewBox());
 			wake();

@@ -91,8 +91,12 @@ static void ShowWhetherAnyWaits(bool any) {
 void Inheritance::Loaded() {
 	constexpr int Most = 100; // all places are on the screen at once
 	MaxInheritanceCount = std::clamp(MaxInheritanceCount, Inheritance().MaxInheritanceCount, Most);
-	UnlockInheritanceCount = std::max(UnlockInheritanceCount, Inheritance().UnlockInheritanceCount);
 	std::erase_if(inheritanceDatas, [](const auto &box) { return box->InheritancePropInfos.empty(); });
+	OpenPlaces(Inheritance().UnlockInheritanceCount);
+}
+
+void Inheritance::OpenPlaces(int atLeast) {
+	UnlockInheritanceCount = std::max({UnlockInheritanceCount, atLeast, int(inheritanceDatas.size())});
 }
 
 void Inheritance::AddInheritanceData(std::shared_ptr<InheritanceData> box) {
@@ -131,7 +135,7 @@ void Inheritance::TakeOver() {
 	const FileSaveData &device = *FileSaveData::Me;
 	if (device.KeepsakePlaces == 0 || std::exchange(isHeir, true)) return;
 	inheritanceDatas.insert(inheritanceDatas.begin(), device.Keepsakes.begin(), device.Keepsakes.end());
-	UnlockInheritanceCount = std::max(UnlockInheritanceCount, device.KeepsakePlaces);
+	OpenPlaces(device.KeepsakePlaces);
 }
 
 std::function<void()> Inheritance::HandOver() {

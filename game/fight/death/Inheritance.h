@@ -54,6 +54,10 @@ public:
 	/// The present game is being saved, so the device gives them up. Calling what comes back undoes that, for a save
 	/// that could not be written.
 	static std::function<void()> HandOver();
+
+private:
+	/// And never fewer than there are boxes: two heroes may have left some, and none of them lies behind a lock.
+	void OpenPlaces(int atLeast);
 };
 
 } // namespace Dead

@@ -50,7 +50,8 @@ void InheritancePanel::Init() {
 	const Inheritance &state = *GameInfoData::Me->Inheritance;
 	NodeRef list = At("Content/Scroll View/Viewport/Content");
 	DeleteNoUsePanel::DeleteChild(list, "");
-	for (int i = 0; i < state.MaxInheritanceCount; i++) {
+	const int places = std::max(state.MaxInheritanceCount, int(state.inheritanceDatas.size()));
+	for (int i = 0; i < places; i++) {
 		NodeRef place = PanelUtil::CloneObj(At("Content/Scroll View/Viewport/Place"), list);
 		place->name = AsText(i + 1);
 		bool isOpen = i < state.UnlockInheritanceCount, isFull = isOpen && i < int(state.inheritanceDatas.size());
@@ -118,11 +119,14 @@ void InheritancePanel::ShowLock(const NodeRef &lock) {
 
 void InheritancePanel::OnClickReplace(int index) {
 	Ask(Word(3643), [self = Ref(this), index] {
-		if (!self) return;
-		auto callback = self->ReplaceCallback;
-		self->OnClose();
-		if (callback) callback(index);
+		if (self) self->Choose(index);
 	});
+}
+
+void InheritancePanel::Choose(int index) {
+	auto callback = ReplaceCallback;
+	OnClose();
+	if (callback) callback(index);
 }
 
 void InheritancePanel::Claim(const std::shared_ptr<InheritanceData> &box, CurrencyTypeEnum currency, int price,
@@ -139,8 +143,8 @@ void InheritancePanel::OnClickLock() {
 	Ask(Format(Word(3632), price, Word(3634)), [self = Ref(this)] {
 		CurrencyMananger::DeleteCurrency(CurrencyTypeEnum::diamond, 0, UnlockPrice, [self](bool isPaid) {
 			if (!isPaid) return;
-			GameInfoData::Me->Inheritance->UnlockInheritanceCount++;
-			if (self) self->Init();
+			int bought = GameInfoData::Me->Inheritance->UnlockInheritanceCount++;
+			if (self) self->isReplace ? self->Choose(bought) : self->Init();
 		});
 	});
 }

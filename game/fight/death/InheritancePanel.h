@@ -15,7 +15,7 @@ struct InheritanceData;
 /// death that finds no free place, the player chooses here which box gives way to the new one.
 class InheritancePanel : public Singleton_Simple<InheritancePanel> {
 public:
-	/// The callback hears which box gives way.
+	/// The callback hears which box gives way, or which place was bought instead.
 	void SetReplace(bool isReplace, std::function<void(int index)> ReplaceCallback);
 	void Init();
 	void Created() override;
@@ -26,6 +26,7 @@ private:
 	void ShowLock(const NodeRef &place);
 
 	void OnClickReplace(int index);
+	void Choose(int index);
 	void Claim(const std::shared_ptr<InheritanceData> &box, CurrencyTypeEnum currency, int price, float factor);
 	void OnClickLock();
 	void OnClose();

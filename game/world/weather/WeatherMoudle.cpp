@@ -65,7 +65,7 @@ void WeatherMoudle::UpdateSeason() {
 	if (!season) return;
 	if (isNewYear) World().PassYear++;
 	Begin(*season);
-	GameHintPanel::InitMarquee(DescFormat::GetDesc(season->season_change_desc()));
+	GameHintPanel::InitMarquee(std::string(season->season_change_desc()));
 	Hero::InitLiftAttrrib();
 	if (AudioPanel::Me) AudioPanel::Me->InitWeatherSound();
 	if (HomeFunctionPanel::Me) HomeFunctionPanel::Me->SetHomeMap();

@@ -1,5 +1,6 @@
 #include "engine/base/Texts.h"
 #include "engine/scene/Hold.h"
+#include "game/app/text/SetLanguage.h"
 #include "game/items/rewards/GainToast.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
@@ -107,11 +108,14 @@ TEST_F(GameHintTest, APauseKeepsToastsForLater) {
 }
 
 TEST_F(GameHintTest, AnnouncementsRunOneAfterTheOther) {
-	GameHintPanel::InitMarquee("春天来了");
+	GameHintPanel::InitMarquee("春天来了#春天來了#Spring");
 	GameHintPanel::InitMarquee("下雨了");
 	std::string shown = "GameHintPanel/Marquee/Scroll View/Viewport/Content/Text";
 	game.Pass(5);
 	EXPECT_EQ(Read(shown), "春天来了");
+	SetLanguage::Change(1);
+	EXPECT_EQ(Read(shown), "春天來了");
+	SetLanguage::Change(0);
 	Open<SmallHintPanel>(); // has its title where they pass
 	game.Pass(20);
 	EXPECT_EQ(Read(shown), "not there");

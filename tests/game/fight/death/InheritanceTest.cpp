@@ -133,6 +133,26 @@ TEST_F(InheritanceTest, TheNextHeroFindsWhatTheLastOneLeft) {
 	EXPECT_EQ(Boxes().UnlockInheritanceCount, 4);
 }
 
+TEST_F(InheritanceTest, WhatTwoHeroesLeftLiesBehindNoLock) {
+	auto three = [] {
+		for (int i = 0; i < 3; i++) Boxes().AddInheritanceData(BoxOf({Prop(PropType::Material, Timber, 5)}));
+	};
+	three();
+	Boxes().PassOn();
+	PlayerData::Clear();
+	three();
+	Boxes().TakeOver();
+	LoadPanel::AddPanel("InheritancePanel");
+	NodeRef places = Canvas::Node()->At("InheritancePanel/Content/Scroll View/Viewport/Content");
+	EXPECT_EQ(places->Count(), 6);
+	for (const NodeRef &place : places->Children()) EXPECT_TRUE(place->At("Content/Button/Diamond")->Visible());
+	EXPECT_FALSE(Boxes().HasFreeInheritanceBox());
+
+	Boxes().UnlockInheritanceCount = 2;
+	Boxes().Loaded();
+	EXPECT_EQ(Boxes().UnlockInheritanceCount, 6) << "an older game has locked them";
+}
+
 TEST_F(InheritanceTest, ASaveCannotAskForMorePlacesThanTheScreenHas) {
 	for (auto [saved, places] : {std::pair(-1, 5), {7, 7}, {2'000'000'000, 100}}) {
 		Boxes().MaxInheritanceCount = saved;

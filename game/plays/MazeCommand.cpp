@@ -19,7 +19,7 @@ std::vector<Coordinate> WayTo(const MazeScreen &maze, Coordinate goal) {
 		for (Coordinate step : {Coordinate{1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
 			Coordinate next{reached[i].x + step.x, reached[i].y + step.y};
 			auto *box = maze.Box(next);
-			bool isFree = box && (box->BoxType != Maze::Wall && box->BoxType != Maze::Door || next == goal);
+			bool isFree = box && ((box->BoxType != Maze::Wall && box->BoxType != Maze::Door) || next == goal);
 			if (isFree && from.emplace(next, reached[i]).second) reached.push_back(next);
 		}
 	std::vector<Coordinate> way;

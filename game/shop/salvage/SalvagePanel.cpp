@@ -115,7 +115,7 @@ void SalvagePanel::BindPage() {
 	OnClick("Page/Help_2", [] { Tell(Word(Words::Note), Word(AboutGuarantee)); });
 	OnClick("Page/Gift", [this] { PushNoviceBenefit(false); });
 	OnClick("Page/Tickets", [this] { OnClickOpenInsufficientPropsPanel(0); });
-	OnClick("Page/Diamonds", [this] {
+	OnClick("Page/Diamonds", [] {
 		if (auto shop = ::Open<ShopPanel>()) shop->Init(ShopPanel::TopUp, 1, 0);
 	});
 	OnClick("Page/Exchange", [this] {

@@ -47,7 +47,7 @@ void LavaRelicData::AddAnswer(int id, const std::function<void(bool)> &result) {
 
 void LavaRelicData::AnswerIsTrue(const std::function<void(bool)> &result) const {
 	const auto &wanted = lava_Relic_Def->answer();
-	if (AnswerRecords.size() == wanted.size()) result(std::ranges::equal(AnswerRecords, wanted));
+	if (int(AnswerRecords.size()) == wanted.size()) result(std::ranges::equal(AnswerRecords, wanted));
 }
 
 } // namespace NewMap_2::LavaMap

@@ -99,7 +99,7 @@ std::vector<int> MonstersOfTheLostLand() {
 		if (event.event_type() == Boss) monsters.push_back(Truncate(event.event_paras1()[0]));
 	for (auto &boss : CSV::lostland_monster_def::ms_table) monsters.push_back(boss.monster_id());
 	for (auto &box : CSV::lostland_grid_def::ms_table)
-		for (size_t i = 0; i < box.unlock_term_ids().size(); i++)
+		for (int i = 0; i < box.unlock_term_ids().size(); i++)
 			if (box.unlock_term_ids()[i] == Guard) monsters.push_back(Truncate(box.unlock_term_paras1()[i]));
 	return monsters;
 }

@@ -61,7 +61,7 @@ TEST_P(FestivalLooks, TheirOtherScreens) {
 	Look("market", "SpringFestivalExchangePanel", [] {});
 	for (int page = 0; page < 4; page++)
 		Look(Format("assassin-{0}", page), "IslandAssassinMainPanel",
-		     [=] { Do(Format("tap IslandAssassinMainPanel/Tag/{0}", page)); });
+		     [this, page] { Do(Format("tap IslandAssassinMainPanel/Tag/{0}", page)); });
 	auto window = [] {
 		IslandAssassinMainPanel::Me->node->At("Tips")->Show(false); // the page that it covers
 		return IslandAssassinMainPanel::Me->node->Find<ReceiveAndView>("ReceiveAndView");

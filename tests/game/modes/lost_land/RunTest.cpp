@@ -164,7 +164,7 @@ TEST_F(LostLandRun, SpeedingUpEndsRoundsAndShortensTheNext) {
 }
 
 TEST_F(LostLandRun, WhatIsPackedIsTakenWhenHeSetsOut) {
-	constexpr int Stone = 10000, Ore = 10009, Stew = 7;
+	constexpr int Stone = 10000, Stew = 7;
 	auto &bag = PlayerData::GetbackpackInfo()->PropList;
 	bag = {PropModule::CreatProp(1, Timber, 500), PropModule::CreatProp(1, Stone, 10),
 	       PropModule::CreatProp(100, Stew, 9)};

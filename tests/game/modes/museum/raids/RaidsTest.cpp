@@ -1,3 +1,4 @@
+#include "game/app/text/TimeFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/raids/ranks/MuseumRanks.h"

@@ -51,7 +51,7 @@ void GameHintPanel::ClearAllSuspensions() {
 }
 
 void GameHintPanel::KeepBelow(float height) {
-	if (Me) Me->SuspensionListTrans->offset.y = Me->usualHeight - height;
+	if (Me) Me->keptBelow = height;
 }
 
 // Toasts
@@ -163,8 +163,10 @@ static void LeaveTitles(const std::vector<NodeRef> &toasts) {
 void GameHintPanel::Frame() {
 	ShowNextToast();
 	LeaveTitles(Toasts());
+	constexpr float AnnouncementHeight = 54;
+	bool passes = MarqueeTrans->Shown() && !HasTitle(); // it is as wide as a title, and waits until that has gone
+	SuspensionListTrans->offset.y = usualHeight - std::max(keptBelow, passes ? AnnouncementHeight : 0);
 	if (MarqueeTrans->Shown()) {
-		bool passes = !HasTitle(); // an announcement is as wide as a title, and waits until that has gone
 		Find<Image>("Marquee")->color.a = passes;
 		At("Marquee/Scroll View")->Show(passes);
 		if (passes) UpdateMarquee();

@@ -39,6 +39,16 @@ TEST_F(GameHintTest, ToastsRiseToTheirPlacesAndGoInTurn) {
 	EXPECT_THAT(Toasts(), IsEmpty());
 }
 
+TEST_F(GameHintTest, ToastsKeepBelowAnAnnouncement) {
+	LoadPanel::ClosePanel("StartUIPanel"); // whose title would hold it back
+	GameHintPanel::InitMarquee("夏天到了");
+	Toast(1, 1);
+	game.Pass(1.5);
+	NodeRef toasts = Canvas::Node()->At("GameHintPanel/SuspensionList"), toast = toasts->Children().front();
+	NodeRef announcement = Canvas::Node()->At("GameHintPanel/Marquee");
+	EXPECT_LT(toast->WorldPos().y + toast->Size().y / 2, announcement->WorldPos().y - announcement->Size().y / 2);
+}
+
 TEST_F(GameHintTest, WhatIsSaidAlreadyIsNotSaidAgain) {
 	Toast(1, 6);
 	for (int said : {2, 6}) Toast(said, said); // one is seen, the other waits

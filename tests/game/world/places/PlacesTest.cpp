@@ -435,6 +435,17 @@ TEST_F(AtPlaces, AHerdTellsItsGrowthAndComesBackForDiamonds) {
 	EXPECT_EQ(Online::Diamonds(), 3);
 }
 
+TEST_F(AtPlaces, AHerdThatComesBackByItselfCostsNothing) {
+	Online::LogIn(game, 17);
+	PlayerData::Me->RaceDic["50101"]->Num = 0;
+	Open<RaceInfoPanel>()->Init(PlayerData::Me->RaceDic["50101"]);
+	Tap("RaceInfoPanel/ReLive");
+	Monster::AddRace(50101);
+	Canvas::Node()->Child("RaceInfoPanel/ReLiveUI/True")->Get<Button>()->click();
+	Do("gone RaceInfoPanel/ReLiveUI");
+	EXPECT_EQ(Online::Diamonds(), 17);
+}
+
 TEST_F(AtPlaces, AChapterOpensOnceAlsoAcrossAKill) {
 	auto tryToOpen = [this] {
 		Open<ChapterOpenPanel>()->Init(2);

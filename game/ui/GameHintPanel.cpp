@@ -18,6 +18,7 @@ COMPONENT_NAME(GameHintPanel)
 SCREEN(GameHintPanel, .stays = true)
 
 Global<Ref<GameHintPanel>> GameHintPanel::Me;
+static Global<float> keptBelow;
 
 // Places are canvas units from the middle of the screen.
 static constexpr size_t MaxSuspensionNum = 5, MostWaiting = 3;
@@ -50,9 +51,7 @@ void GameHintPanel::ClearAllSuspensions() {
 	ClearSuspension();
 }
 
-void GameHintPanel::KeepBelow(float height) {
-	if (Me) Me->keptBelow = height;
-}
+void GameHintPanel::KeepBelow(float height) { keptBelow = height; }
 
 // Toasts
 
@@ -165,7 +164,7 @@ void GameHintPanel::Frame() {
 	LeaveTitles(Toasts());
 	constexpr float AnnouncementHeight = 54;
 	bool passes = MarqueeTrans->Shown() && !HasTitle(); // it is as wide as a title, and waits until that has gone
-	SuspensionListTrans->offset.y = usualHeight - std::max(keptBelow, passes ? AnnouncementHeight : 0);
+	SuspensionListTrans->offset.y = usualHeight - std::max(*keptBelow, passes ? AnnouncementHeight : 0);
 	if (MarqueeTrans->Shown()) {
 		Find<Image>("Marquee")->color.a = passes;
 		At("Marquee/Scroll View")->Show(passes);

@@ -42,7 +42,7 @@ private:
 	void UpdateMarquee();
 
 	NodeRef SuspensionListTrans, SuspensionTrans, MarqueeTrans;
-	float usualHeight = 0, keptBelow = 0;
+	float usualHeight = 0;
 	Ref<Text> MarqueeText;
 	std::deque<std::string> SuspensionDescList, MarqueeDescList;
 };

@@ -82,7 +82,7 @@ void RaceInfoPanel::OnClickReLiveBtn() {
 
 void RaceInfoPanel::OnClickTrueBtn() {
 	Frame();
-	if (ThisRace->Num > 0) return;
+	if (ThisRace->Num > 0) return UpdateState();
 	int price = species->reborn_cost_diamond();
 	if (BackpackModule::GetPropNum(Items::Diamond) < price) {
 		if (DiamondCount::Refuse()) Open<GoToShopPanel>();

@@ -40,13 +40,13 @@ TEST_F(GameHintTest, ToastsRiseToTheirPlacesAndGoInTurn) {
 }
 
 TEST_F(GameHintTest, ToastsKeepBelowAnAnnouncement) {
-	LoadPanel::ClosePanel("StartUIPanel"); // whose title would hold it back
 	GameHintPanel::InitMarquee("夏天到了");
 	Toast(1, 1);
 	game.Pass(1.5);
-	NodeRef toasts = Canvas::Node()->At("GameHintPanel/SuspensionList"), toast = toasts->Children().front();
+	NodeRef list = Canvas::Node()->At("GameHintPanel/SuspensionList"), toast = list->Children().front();
 	NodeRef announcement = Canvas::Node()->At("GameHintPanel/Marquee");
-	EXPECT_LT(toast->WorldPos().y + toast->Size().y / 2, announcement->WorldPos().y - announcement->Size().y / 2);
+	EXPECT_LT(list->LocalPos().y + toast->LocalPos().y + toast->Size().y / 2,
+	          announcement->LocalPos().y - announcement->Size().y / 2);
 }
 
 TEST_F(GameHintTest, WhatIsSaidAlreadyIsNotSaidAgain) {

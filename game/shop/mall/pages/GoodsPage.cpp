@@ -48,8 +48,7 @@ constexpr int64_t Day = 86400;
 
 /// When others were last offered for a price. With the next day or week they come for nothing.
 Global<int> offerDay, offerWeek;
-const Aids::Of daily(AdvertisementType::每日商店刷新,
-                     {.isOver = [] { return *offerDay != TimeFormat::GetNowDay(); }});
+const Aids::Of daily(AdvertisementType::每日商店刷新, {.isOver = [] { return *offerDay != TimeFormat::GetNowDay(); }});
 const Aids::Of weekly(AdvertisementType::每周商店刷新,
                       {.isOver = [] { return *offerWeek != TimeFormat::GetNowTimeStampWeeks(); }});
 } // namespace

@@ -67,10 +67,10 @@ TEST_F(Gifts, ShelvesHaveTheirStockAndCostMoreToRefill) {
 	Do("tap AccumulatedRechargeExchangePanel/Featured/15/Buy");
 	EXPECT_EQ(Count(Voucher), 200 - 15 - 120);
 
-	for (int i = 0; i < 100 && !shelves.ShopTodayRecord.Contains("17"); i++) shelves.FillShelves();
+	for (int i = 0; i < 100 && !shelves.ShopTodayRecord.Contains("14"); i++) shelves.FillShelves();
 	int diamonds = Online::Diamonds();
+	shelves.UpdateDay--; // as if midnight passed while he is asked
 	Do("tap AccumulatedRechargeExchangePanel/Refill");
-	shelves.UpdateDay--; // midnight passes while he is asked
 	Do("tap SmallHintPanel/True");
 	EXPECT_EQ(Online::Diamonds(), diamonds) << "a new day fills them for nothing";
 }

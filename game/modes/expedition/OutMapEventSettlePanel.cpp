@@ -39,6 +39,7 @@ enum : int {
 	TaskDone = 1387,
 	Leave = 2293,
 	Load = 2526,
+	TakeThem = 6960,
 	LeaveThese = 7100,
 	NoRoomFor = 7101,
 	LeaveThem = 7102,
@@ -168,7 +169,6 @@ void OutMapEventSettlePanel::InitWin(const std::string &title) {
 	SetText("Pack/Desc", Word(wasFight ? Words::AfterVictory : AllYours));
 	SetText("Pack/T1", Word(Words::Spoils));
 	SetText("Pack/T3", Word(Words::InTheBag));
-	SetText("Pack/TrueBtn/Text", Word(Leave));
 	bag->ShowTabs();
 	UpdatePanel();
 }
@@ -176,6 +176,7 @@ void OutMapEventSettlePanel::InitWin(const std::string &title) {
 void OutMapEventSettlePanel::UpdatePanel() {
 	drops->Show(Lying());
 	bag->Show(Bag().propList);
+	SetText("Pack/TrueBtn/Text", Word(Lying().empty() ? Leave : TakeThem));
 	SetText("Pack/T2", Format("{0}{1}/{2}", Word(Load), Bag().GetPropWeight(), Bag().GetLoadWeight()));
 }
 

@@ -27,6 +27,7 @@
 #include "game/world/MapIds.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/entry/EntryNotices.h"
+#include "game/world/weather/WeatherMoudle.h"
 #include "game/world/worldmap/ResourceMapInfo.h"
 #include "tables/achievement_role_function.h"
 #include "tables/role_def.h"
@@ -63,6 +64,8 @@ void EntryUpdates::UpdateNewMapData() {
 			                                             AsText(OutMapSystem::Instance->playerData.MapID));
 			NewMap_2::Leaving::NewMapFinish();
 			hero.MoveState.MapID = MapIds::WorldMap;
+			WeatherMoudle::GetTempIn();
+			WeatherMoudle::GetTempOut();
 			EntryNotices::Tell(DescFormat::GetWorldStockDesc(SnowFell));
 		}
 	}

@@ -10,7 +10,6 @@
 #include "tables/survive_instance_event.h"
 
 #include <algorithm>
-#include <vector>
 
 namespace NewMap_2 {
 
@@ -28,8 +27,14 @@ void EventCosts::Take(const CSV::survive_instance_event &event) {
 		    count = Truncate(event.cost_para3()[i]);
 		if (event.cost_type()[i] != Item || type < 1) continue;
 		ElementBag::Carried().Take(type, id, count);
-		Toast(Word(Lost) + AsText(count) + PropModule::GetPropName(type, id));
+		Toast(Word(Lost) + Named({{count, PropModule::GetPropName(type, id)}}));
 	}
+}
+
+std::string EventCosts::Named(const std::vector<std::pair<int, std::string>> &lost) {
+	std::vector<std::string> parts;
+	for (const auto &[count, name] : lost) parts.push_back(AsText(count) + DescFormat::GetDesc("## ") + name);
+	return Join(parts, DescFormat::GetDesc(" # #, "));
 }
 
 void EventCosts::Lose(const CSV::survive_instance_event &event) {
@@ -44,7 +49,7 @@ void EventCosts::Lose(const CSV::survive_instance_event &event) {
 	          {Hero::ChangeHeroOuterInjury, 0}};
 	constexpr int Known = int(std::size(Of));
 
-	std::string things;
+	std::vector<std::pair<int, std::string>> lost;
 	std::vector<std::pair<int, int>> values; // which, and how much, in the order in which they were hit
 	auto lose = [&](int which, int amount) {
 		if (which < 1 || which > Known) return;
@@ -65,15 +70,15 @@ void EventCosts::Lose(const CSV::survive_instance_event &event) {
 		int taken = std::min(need, have);
 		if (taken > 0) {
 			bag.Take(first, second, taken);
-			things += AsText(taken) + PropModule::GetPropName(first, second) + " ";
+			lost.emplace_back(taken, PropModule::GetPropName(first, second));
 		}
 		if (need >= have) lose(Health, EachMissing * std::max(need - have, AtLeast));
 	}
 	for (auto [which, amount] : values)
-		if (int name = Of[which - 1].name) things += AsText(amount) + Word(name);
+		if (int name = Of[which - 1].name) lost.emplace_back(amount, Word(name));
 	std::string desc = DescFormat::GetDesc(event.lose_cost_desc());
 	bool hasPlace = desc.find('{') != std::string::npos && desc.find('}') != std::string::npos;
-	Toast(hasPlace ? Format(desc, things) : Word(Lost) + things);
+	Toast(hasPlace ? Format(desc, Named(lost)) : Word(Lost) + Named(lost));
 }
 
 } // namespace NewMap_2

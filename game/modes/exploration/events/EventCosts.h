@@ -1,5 +1,9 @@
 #pragma once
 
+#include <string>
+#include <utility>
+#include <vector>
+
 namespace CSV {
 class survive_instance_event;
 }
@@ -14,6 +18,8 @@ public:
 	static void Take(const CSV::survive_instance_event &event);
 	/// What it costs the hero instead when something is missing; he is told that too.
 	static void Lose(const CSV::survive_instance_event &event);
+	/// How much of what he has lost, in one line.
+	static std::string Named(const std::vector<std::pair<int, std::string>> &lost);
 };
 
 } // namespace NewMap_2

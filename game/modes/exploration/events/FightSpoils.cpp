@@ -10,6 +10,7 @@
 #include "game/items/rewards/GainToast.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapSystem.h"
+#include "game/modes/exploration/events/EventCosts.h"
 #include "game/modes/exploration/events/EventType.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Toast.h"
@@ -62,16 +63,16 @@ void FightSpoils::Flee() {
 	ItemKind kind = chance > 0 ? Wanted[chance - 1] : ItemKind();
 	int taken = chance > 0 ? std::min(OutMapSystem::Instance->outBackpack.GetPropCount(kind.type, kind.id), Things) : 0;
 	int health = (Things - taken) * EachThing;
-	std::vector<std::string> lost;
+	std::vector<std::pair<int, std::string>> lost;
 	if (health > 0) {
 		Hero::ChangeHeroHp(-health);
-		lost.push_back(AsText(health) + Word(Health));
+		lost.emplace_back(health, Word(Health));
 	}
 	if (taken > 0) {
 		OutMapSystem::Instance->outBackpack.DeleteProp(kind.type, kind.id, taken);
-		lost.push_back(AsText(taken) + PropModule::GetPropName(kind.type, kind.id));
+		lost.emplace_back(taken, PropModule::GetPropName(kind.type, kind.id));
 	}
-	Toast(Format(Word(LostSomething), Join(lost, " ")));
+	Toast(Format(Word(LostSomething), EventCosts::Named(lost)));
 }
 
 } // namespace NewMap_2

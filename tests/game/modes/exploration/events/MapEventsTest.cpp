@@ -4,6 +4,7 @@
 #include "game/modes/exploration/events/BossGrowth.h"
 #include "game/modes/exploration/events/EventCosts.h"
 #include "game/modes/exploration/events/MapTasks.h"
+#include "game/save/FileSaveData.h"
 #include "game/tasks/TaskbarModule.h"
 #include "tables/maintask_def.h"
 #include "tables/survive_event_options.h"
@@ -57,6 +58,18 @@ TEST_F(MapEvents, WhoComesWithTooLittleLosesWhatHeHas) {
 		EXPECT_EQ(Stones(), isMet ? stones - 5 : 0);
 		EXPECT_EQ(hero->Hp, 200 - lostHealth);
 	}
+}
+
+TEST_F(MapEvents, WhatHeHasLostStandsInOneLine) {
+	const struct {
+		int language;
+		const char *line;
+	} Cases[] = {{0, "30生命 4木头"}, {2, "30 生命, 4 木头"}};
+	for (auto [language, line] : Cases) {
+		FileSaveData::Me->GSystem.language = language;
+		EXPECT_EQ(EventCosts::Named({{30, "生命"}, {4, "木头"}}), line);
+	}
+	FileSaveData::Me->GSystem.language = 0;
 }
 
 TEST_F(MapEvents, AnErrandIsPaidOnlyWhileTheThingsAreThere) {

@@ -1,5 +1,6 @@
 #include "game/modes/exploration/Leaving.h"
 #include "engine/base/Jobs.h"
+#include "engine/base/Texts.h"
 #include "engine/ui/Canvas.h"
 #include "game/app/MainApp.h"
 #include "game/modes/exploration/OutMapFinishPanel.h"
@@ -63,11 +64,15 @@ TEST(Leaving, ARunThatHasExpiredEndsOnTheWorldMap) {
 	ChangedRows maps(CSV::survive_instance_def::ms_table, WinterRow);
 	woods.Enter(Winter);
 	EXPECT_EQ(PlayerData::GetWorldInfo()->SeasonID, 54);
+	PlayerData::GetWorldInfo()->Temperature_Out = "-40";
+	MainApp::Me->SaveFile(false);
+	FinishWork();
 	ASSERT_FALSE(PlayHand().Do("later 1d"));
 	woods.game.Restart();
 	ASSERT_FALSE(PlayHand().Do("resume"));
 	EXPECT_EQ(woods.Info().MoveState.MapID, WorldMap);
 	EXPECT_EQ(PlayerData::GetWorldInfo()->SeasonID, 51);
+	EXPECT_GT(ToFloat(PlayerData::GetWorldInfo()->Temperature_Out), 0) << "the cold stays there";
 	EXPECT_FALSE(NewSceneMapPanel::Me);
 }
 

@@ -26,9 +26,11 @@ public:
 	// the game is saved, only when the service has agreed.
 
 	/// Pays diamonds. Only a confirmed payment calls back; then the help `type` is given, or with none, what `desc`
-	/// names is done: for most reasons the goods are delivered, unless their shop type is 0.
+	/// names is done: for most reasons the goods are delivered, unless their shop type is 0. Who sells what can come by
+	/// itself before the payment is confirmed says so with `isMoot`, and the diamonds go back.
 	static void deleteDiamondsBuyGoods(int ShopType, int ShopID, int BuyNum, std::string_view name, int num,
-	                                   std::string_view desc, AdvertisementType type, std::function<void()> CallBack);
+	                                   std::string_view desc, AdvertisementType type, std::function<void()> CallBack,
+	                                   std::function<bool()> isMoot = {});
 	static void deleteGoods(std::string_view name, int num, DiamondBuyType type);
 	static void consumeDiamond(std::string_view name, int num, DiamondBuyType type);
 	static Global<bool> consumeDiamondFinish; ///< the last of those was confirmed

@@ -111,9 +111,9 @@ int StageOf(const Cup &cup, int64_t now) {
 	constexpr int64_t BattlesLast = 10 * Minute, PreparationLasts = 10 * Minute;
 	if (cup.phase != Rests) return Battles;
 	int next = cup.Evening();
+	if (next == Evenings) return Over;
 	if (next > 0 && now >= StartOf(cup.week, next - 1) && now < StartOf(cup.week, next - 1) + BattlesLast)
 		return Battles;
-	if (next == Evenings) return Over;
 	if (next == 0 && now < MondayOf(cup.week) + 8 * Hour) return BeforeEntry;
 	if (next == 0 && now < MondayOf(cup.week) + 2 * Day) return Entry;
 	if (now >= StartOf(cup.week, next) - PreparationLasts) return Preparation;

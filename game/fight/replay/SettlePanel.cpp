@@ -66,7 +66,7 @@ void SettlePanel::ShowView(const char *name, int title, int saying, int verdict,
 
 void SettlePanel::ShowWin(const std::string &level, const Records<PropInfo> &rewards) {
 	ShowView("Win", Words::Victory, Words::AfterVictory, Cleared, Words::Spoils, level);
-	At("Win/Center/T2")->Show(!rewards.empty());
+	for (const char *promise : {"Title/Desc", "Center/T2"}) At(Format("Win/{0}", promise))->Show(!rewards.empty());
 	Find<RewardList>("Win/Center/Rewards")->Show(rewards);
 }
 

@@ -111,7 +111,9 @@ void OutMapBagPanel::InitEquip() {
 	HeroViews::ShowWorn(At("Left/EquipList"), HasPiece);
 	auto pet = PetData::GetFightPet(OperationPlace::NewMap);
 	PlayerData::GetHero()->pet = pet && pet->ID != 0 ? *pet : Pet();
-	HeroViews::ShowPet(At(Format("Left/EquipList/{0}", PetPlace)), pet, false); // nobody is chosen out here
+	NodeRef place = At(Format("Left/EquipList/{0}", PetPlace));
+	HeroViews::ShowPet(place, pet, false);
+	place->At("Image")->Show(pet && pet->ID != 0); // no plus: nobody is chosen out here
 }
 
 void OutMapBagPanel::OnClickPet() {

@@ -36,7 +36,7 @@ void GoodCards::ShowGood(const NodeRef &entry, const CSV::holiday_mall &row, int
 	bool isFree = purchase->Total() == 0;
 	PutPrice(entry, *purchase);
 	entry->At("Price")->Show(!isFree || left != 0);
-	Put(entry, "Before", isCheaper ? Format(Word(Words::WasBefore), row.price_before()) : "");
+	PutBefore(entry, purchase->priceType, isCheaper ? row.price_before() : 0);
 	PutLabel(entry, "Discount", isCheaper && goods->hasDiscount ? goods->discount : "");
 	PutLabel(entry, "SoldOut", left == 0 ? Word(isFree ? Words::Claimed : Words::SoldOut) : "");
 	entry->At("Buy")->Show(left != 0);

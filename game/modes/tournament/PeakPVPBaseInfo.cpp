@@ -129,7 +129,15 @@ bool IsInGoingStage(int state) {
 	return IsBattleDay() && TimeFormat::GetNowHour() >= BattleHour;
 }
 
+/// The stage is last week's, when the screen was left open.
+static bool IsOfLastWeek(int state) {
+	int day = TimeFormat::GetNowWeeks();
+	if (state == PeakPVPBaseInfo::Over) return day >= Monday && day < Saturday;
+	return state >= PeakPVPBaseInfo::Closed && state < PeakPVPBaseInfo::Over && (day == Monday || day == Tuesday);
+}
+
 bool IsDue(int state) {
+	if (IsOfLastWeek(state)) return true;
 	switch (state) {
 	case PeakPVPBaseInfo::BeforeEntry: return AbleEnroll();
 	case PeakPVPBaseInfo::Entry: return !AbleEnroll();

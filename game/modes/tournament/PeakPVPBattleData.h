@@ -30,6 +30,7 @@ public:
 	Json battleSyncData; ///< a fight that the opponent has worked out
 	int score_BattleResult = 0, scoreModify_BattleResult = 0;
 	int battleResult_BattleResult = 0;       ///< an Outcome
+	int matchStage_BattleResult = 0;         ///< in which it was fought; the cup goes on while it is still shown
 	int roundResult_BattleResult = NoResult; ///< from 2 on there was no fight
 
 	void Init_IntoBattle(const Json &content);

@@ -182,6 +182,7 @@ bool TakeResult(const Json &content) {
 	battle.Init_BattleResult(content);
 	TakeStage(content);
 	TakeBattleCount(content);
+	battle.matchStage_BattleResult = Cup().matchStage;
 	return true;
 }
 

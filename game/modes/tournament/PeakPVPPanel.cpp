@@ -70,7 +70,8 @@ enum : int {
 	NotReady = 3355,
 	NowReady = 3356,
 	EntryIsOpen = 3366,
-	NextMatch = 3368
+	NextMatch = 3368,
+	NextMatchIn = 6260
 };
 
 std::string Countdown(int text, int seconds) {
@@ -112,7 +113,9 @@ void PeakPVPPanel::Created() {
 	};
 	for (auto [path, word] : Captions) SetText(Format("Content/{0}", path), Word(word));
 	PeakPVP::updated->Add(*this, [this] {
-		if (!isLoading) InitContent();
+		if (isLoading) return;
+		InitContent();
+		ClaimRewards();
 	});
 }
 
@@ -280,7 +283,7 @@ std::string PeakPVPPanel::HintText() {
 		       Word(!entry.isEnroll ? HasNotEntered
 		            : isOut         ? IsOut
 		                            : IsThrough) +
-		       "\n" + Countdown(NextIn, StageClock::UntilBattles());
+		       "\n" + Countdown(hour < BattleHour ? NextIn : NextMatchIn, StageClock::UntilBattles());
 	case Info::Over: {
 		constexpr int ThisWeek = 3090;
 		return Word(IsOver) + (rank >= 1 ? "\n" + Word(ThisWeek) + Word(Words::Colon) + AsText(rank) : "");

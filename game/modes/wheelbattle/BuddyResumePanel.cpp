@@ -98,14 +98,15 @@ void BuddyResumePanel::OnClickResume(const Member &member) {
 	if (left >= 1) return;
 	if (isDown && WheelBattle::Instance->currentReviveCount() < 1) return Toast(NoneLeft);
 	int price = int(std::ceil((1 - left) * PriceOfAll));
+	auto isWhole = [member] { return HpLeft(member) >= 1; }; // a new week heals everybody
 	auto pay = [=] {
-		if (HpLeft(member) >= 1) return Me ? Me->ShowHurt() : void(); // a new week has healed everybody
+		if (isWhole()) return Me ? Me->ShowHurt() : void();
 		if (price < 1) return Revive(member);
 		if (BackpackModule::GetPropNum(Items::Diamond) < price) return void(DiamondCount::Refuse());
 		Open<LoadingPanel>();
 		ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", price,
 		                                           member ? "钻石恢复车轮战伙伴" : "钻石恢复车轮战角色",
-		                                           AdvertisementType::无, [member] { Revive(member); });
+		                                           AdvertisementType::无, [member] { Revive(member); }, isWhole);
 	};
 	if (auto question = Open<SmallHintPanel>())
 		question->Init(Word(Words::Revive), Format(Word(AskFor), price, NameOf(member)), pay);

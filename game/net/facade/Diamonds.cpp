@@ -172,12 +172,14 @@ void TellRefusal(const std::string &code, int whenTaken, int whenOver) {
 
 void ServicesDataMethod::deleteDiamondsBuyGoods(int ShopType, int ShopID, int BuyNum, std::string_view name, int num,
                                                 std::string_view desc, AdvertisementType type,
-                                                std::function<void()> CallBack) {
+                                                std::function<void()> CallBack, std::function<bool()> isMoot) {
 	auto deliver = [=, reason = std::string(desc)] {
 		if (CallBack) Guarded("after paying diamonds", CallBack);
 		type == AdvertisementType::无 ? Follow(reason, ShopType, ShopID, BuyNum) : UseDiamondEvent(type);
 	};
-	Spend({name, num, desc, DiamondBuyType::无, ShopType}, deliver).Start();
+	HttpRequest call = Spend({name, num, desc, DiamondBuyType::无, ShopType}, deliver);
+	call.isMoot = std::move(isMoot);
+	std::move(call).Start();
 }
 
 void ServicesDataMethod::deleteGoods(std::string_view name, int num, DiamondBuyType type) {

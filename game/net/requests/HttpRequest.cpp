@@ -119,6 +119,8 @@ void Receive(HttpRequest call, Json answer) {
 	if (NeedsProof(row, code) && !IsProven(call, answer)) return Uncover(call), EndForged(call);
 	if (code == Codes::Expired && row.expiry >= Repeated) return Repeat(std::move(call));
 	if (code == Codes::Expired && row.expiry == Renewed) TokenReset::Await(false, {});
+	if (row.HasCounted(code) && call.isMoot && call.isMoot())
+		return Uncover(call), Unsettled::GiveUp(TokenOf(call), {});
 	if (row.HasCounted(code))
 		Unsettled::Settle(TokenOf(call));
 	else

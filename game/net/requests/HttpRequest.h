@@ -19,6 +19,8 @@ struct HttpRequest {
 	std::string purpose;
 	/// By which the service knows it, when the arguments bring their own.
 	std::string tokenText = {};
+	/// Asked when what was paid is confirmed: whether nothing is left to give for it. Then it is taken back.
+	std::function<bool()> isMoot = {};
 
 	void Start() &&;
 

@@ -8,6 +8,7 @@
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/items/warehouse/PetWarehousePanel.h"
 #include "game/modes/expedition/OutMapBagPanel.h"
+#include "game/modes/expedition/causeway/CausewayVisit.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/pets/PetLeaving.h"
 #include "game/pets/PetOrder.h"
@@ -216,8 +217,9 @@ void BuddyCabinListPanel::DutyHasChanged() {
 void BuddyCabinListPanel::OnClickOneKeyRetreat() {
 	auto question = Open<SmallHintPanel>();
 	if (!question) return;
-	question->Init(Word(Words::Note), Word(RetreatAll), [self = Ref(this)] {
+	question->Init(Word(Words::Note), Word(RetreatAll), [self = Ref(this), isOnCauseway = IsOneOf({野外副本})] {
 		PetDuty::RetreatAll();
+		if (isOnCauseway) CausewayVisit::SendCompanionsHome();
 		ShowOnOtherScreens();
 		self->Redraw();
 		Toast(AllRest);

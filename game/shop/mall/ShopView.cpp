@@ -76,6 +76,11 @@ void ShopView::PutPrice(const NodeRef &in, const Purchase &purchase) {
 	Put(in, "Price/Num", purchase.IsAffordable() ? sum : InRed(sum));
 }
 
+void ShopView::PutBefore(const NodeRef &in, int priceType, int before) {
+	std::string sum = priceType == PriceType::Money ? Purchase{.price = before}.PriceText() : AsText(before);
+	Put(in, "Before", before > 0 ? Format(Word(Words::WasBefore), sum) : "");
+}
+
 void ShopView::PutTab(const NodeRef &tab, std::string caption, bool isChosen) {
 	tab->Find<Image>("")->Show(isChosen ? "Theme/TabSelected" : "Theme/Tab");
 	Put(tab, "Text", std::move(caption));
@@ -95,7 +100,7 @@ NodeRef ShopView::AddGoods(const std::string &list, const Goods &goods, Action c
 	Put(entry, "Icon", IconOf(goods));
 	Put(entry, "Name", DescFormat::GetDesc(goods.name));
 	PutPrice(entry, *Purchase::Of(goods.type, goods.id));
-	Put(entry, "Before", isCheaper ? Format(Word(Words::WasBefore), goods.before) : "");
+	PutBefore(entry, goods.priceType, isCheaper ? ToInt(goods.before) : 0);
 	PutLabel(entry, "Discount", goods.hasDiscount && isCheaper ? goods.discount : "");
 	entry->At("SoldOut")->Show(isSoldOut);
 	Tap(entry, "", std::move(chosen));

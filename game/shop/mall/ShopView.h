@@ -30,6 +30,8 @@ protected:
 	static void PutItem(const NodeRef &in, int type, int id, int count);
 	/// Fills "Price": the picture of the currency and the sum.
 	static void PutPrice(const NodeRef &in, const Purchase &purchase);
+	/// What it cost before, in the same currency; nothing for 0.
+	static void PutBefore(const NodeRef &in, int priceType, int before);
 	static void PutTab(const NodeRef &tab, std::string caption, bool isChosen);
 
 	/// A <goods> entry with picture, name, prices and what is left.

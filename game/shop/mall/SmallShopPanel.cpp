@@ -128,7 +128,7 @@ void SmallShopPanel::InitShop1() {
 	auto shown = std::ranges::find(listed, ClickShopID, &Goods::id);
 	if (shown == listed.end()) return;
 	FillCard("Single", *shown);
-	SetText("Single/Before", shown->hasDiscount ? Format(Word(Words::WasBefore), shown->before) : "");
+	PutBefore(At("Single"), shown->priceType, shown->hasDiscount ? ToInt(shown->before) : 0);
 	SetText("Single/Page", Format("{0}/{1}", shown - listed.begin() + 1, listed.size()));
 	At("Single/Left")->Show(shown != listed.begin());
 	At("Single/Right")->Show(shown + 1 != listed.end());

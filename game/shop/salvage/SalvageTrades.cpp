@@ -76,8 +76,9 @@ void SalvageTrades::Exchange(const CSV::lucky_draw_shop &goods) {
 void SalvageTrades::ExchangePet(int index) {
 	auto *pool = CSV::lucky_draw::Get(SalvageDraw::PetPool);
 	if (!pool || index >= pool->group2_type().size()) return;
-	if (!Costs{SalvageDraw::PetToken}.Pay()) return Toast(Words::NotEnough);
 	int type = pool->group2_type()[index], id = pool->group2_id()[index];
+	if (!HasRoomFor(type)) return;
+	if (!Costs{SalvageDraw::PetToken}.Pay()) return Toast(Words::NotEnough);
 	Give(type, id, pool->group2_num()[index], DropPropWay::兑换获取);
 	SalvageDraw::Report("伙伴币兑换", PropModule::GetPropName(type, id));
 }

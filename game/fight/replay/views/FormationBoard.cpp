@@ -18,6 +18,7 @@ namespace {
 
 constexpr int Fallen = 2752;                                    // a text
 constexpr float IconSize = 62, IconGrowth = 14, IconMargin = 4; ///< for one cell, and for each further one
+constexpr float IconRise = 5, IconSizeOverTwoLines = 46, IconRiseOverTwoLines = 12;
 constexpr Color Grey{0.5f, 0.5f, 0.5f, 1};
 
 void ShowPicture(const NodeRef &view, std::string_view path, const Sprite *picture) {
@@ -70,9 +71,13 @@ void FormationBoard::Dress(NodeRef item, const FightUnit &unit) const {
 	ShowPicture(view, "Box", LoadSprite::GetNewFightType(Format("Box_{0}", unit.Size)));
 	ShowPicture(view, "Icon", UnitLooks::Picture(unit));
 	ShowPicture(view, "Race", unit.UnitRace > 0 ? LoadSprite::GetPetRaceIcon(unit.UnitRace) : nullptr);
-	view->Find<Text>("Name")->text = UnitLooks::Name(unit);
+	auto name = view->Find<Text>("Name");
+	name->text = UnitLooks::Name(unit);
+	bool isCrowded = unit.Size == 1 && name->PreferredWidth() > card.x; // its name takes two lines
 	float side = std::min(IconSize + IconGrowth * float(unit.Size - 1), card.x - 2 * IconMargin);
+	if (isCrowded) side = IconSizeOverTwoLines;
 	icon->SetSize({side, side});
+	icon->offset.y = isCrowded ? IconRiseOverTwoLines : IconRise;
 	icon->scale.x = unit.IsPlayers() ? -1 : 1; // the drawings look to the left
 }
 

@@ -79,6 +79,7 @@ void LineRoom::Choose(int id) {
 	slot->node->Show(fodder.has_value());
 	if (!fodder) return;
 	slot->Show(*fodder, line->Fed());
+	slot->node->At("Add")->Show(line->IsHungry());
 	slot->OnTap([this] { OnClickAdviceMateralBtn(); });
 }
 

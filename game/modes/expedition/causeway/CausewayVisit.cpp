@@ -55,6 +55,10 @@ static void TakeIn(const std::shared_ptr<Pet> &pet) {
 	PetData::TakeIn(pet);
 }
 
+void CausewayVisit::SendCompanionsHome() {
+	std::erase_if(OutMapSystem::Instance->outBackpack.petList, [](const auto &pet) { return !pet->UnitID.empty(); });
+}
+
 void CausewayVisit::End() {
 	int mapID = OutMapSystem::Instance->playerData.MapID;
 	if (mapID != Causeway || PlayerData::GetHero()->MoveState.MapID == mapID) return;

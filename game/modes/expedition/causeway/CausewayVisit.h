@@ -10,4 +10,6 @@ public:
 	static void Begin(int mapID);
 	/// When the map has closed, however that came, or a game that was killed there goes on. Nothing happens otherwise.
 	static void End();
+	/// His companions go home before him. Who has joined him out there stays.
+	static void SendCompanionsHome();
 };

@@ -39,7 +39,7 @@ void PeakPVPSettlePanel::Init(std::shared_ptr<NewFightData> fight) {
 	SetText("Normal/Result", Word(fightResult == Battle::Bye    ? HadNoFoe
 	                              : fightResult == Battle::Lost ? Words::Defeat
 	                                                            : Words::Victory));
-	SetText("Normal/Stage", BattleLines::Stage());
+	SetText("Normal/Stage", PeakPVPBaseInfo::GetStageString(battle.matchStage_BattleResult));
 	SetText("Normal/BattleCount", BattleLines::Count());
 	SetText("Normal/Round", BattleLines::Round());
 	int score = battle.score_BattleResult, change = battle.scoreModify_BattleResult;

@@ -6,6 +6,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/NumFormat.h"
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/net/requests/HttpRequest.h"
 #include "game/shop/Goods.h"
@@ -48,11 +49,11 @@ Purchase PageOf(int index) {
 	return page;
 }
 
-/// Empty unless the page is cheaper than its goods.
-std::string FullPrice(const Purchase &page) {
+/// 0 unless the page is cheaper than its goods.
+int FullPrice(const Purchase &page) {
 	int64_t sum = 0;
 	for (const Goods &goods : GoodsOn(page.id)) sum += goods.price;
-	return sum > page.price ? Format(Word(Words::WasBefore), sum) : "";
+	return sum > page.price ? NumFormat::Count(sum) : 0;
 }
 
 const Sprite *PictureOf(const Goods &goods) {
@@ -107,7 +108,7 @@ void LimitShopV3Panel::AddPage(int index) {
 	Put(card, "Name", page.name);
 	card->Find<Image>("Icon")->Show(Format("Shop/Page_{0}", index));
 	if (const Sprite *own = goods.size() == 1 ? PictureOf(goods[0]) : nullptr) Put(card, "Icon", own);
-	Put(card, "Before", FullPrice(page));
+	PutBefore(card, page.priceType, FullPrice(page));
 	Put(card, "Buy/Text", Offer().IsPurchased(index) ? Word(Words::SoldOut) : page.PriceText());
 	card->Find<Button>("Buy")->usable = !Offer().IsPurchased(index);
 	Tap(card, "Buy", [this, index] { OnClickBuy(index); });
@@ -128,7 +129,7 @@ void LimitShopV3Panel::OnClickPack(int index) {
 	Purchase page = PageOf(index);
 	At("Details")->Show(true);
 	SetText("Details/Title", page.name);
-	SetText("Details/Before", FullPrice(page));
+	PutBefore(At("Details"), page.priceType, FullPrice(page));
 	SetText("Details/Buy/Text", page.PriceText());
 	Find<Button>("Details/Buy")->usable = !Offer().IsPurchased(index);
 	Tap(node, "Details/Buy", [this, index] { OnClickBuy(index); });

@@ -76,7 +76,8 @@ void MonsterCryptPanel::Init() {
 	ShowBand();
 	ShowFighters();
 	bool isAtBottom = Level() >= HangUpModule::Deepest();
-	for (const char *part : {"Fight", "Cancel", "MonsterInfo"}) At(part)->Show(!isAtBottom);
+	for (const char *part : {"Fight", "Cancel", "MonsterInfo", "MonsterList", "Info/LookAttrib"})
+		At(part)->Show(!isAtBottom);
 	At("TopHint")->Show(isAtBottom);
 	if (isAtBottom) SetWord("Info/MonsterInfo/Num", NobodyLeft);
 }

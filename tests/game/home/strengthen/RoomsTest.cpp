@@ -105,12 +105,14 @@ TEST_F(RoomsTest, FeedingTakesExactlyTheTickedPieces) {
 	Do("tap " + Box + "True");
 	EXPECT_THAT(durabilities(), ElementsAre(10, 40, 20, 30));
 	Do("see " + Slot + "Num 2/3");
+	Do("see " + Slot + "Add");
 	Do("tap " + Slot + "Icon");
 	Do("tap " + Box + "Automatic");
 	Do("tap " + Box + "True");
 	EXPECT_THAT(durabilities(), ElementsAre(40, 20, 30));
 	Do("tap " + Slot + "Icon");
 	Do("gone " + Box + "True");
+	Do("gone " + Slot + "Add");
 	Give(Of(Equipments).StepCosts());
 	ExpectToast("EquipNurturesPanel/Right/Uplifted", Word(769));
 	EXPECT_THAT(durabilities(), ElementsAre(40, 20, 30));

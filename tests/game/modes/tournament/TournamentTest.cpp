@@ -83,10 +83,12 @@ TEST_F(Tournament, TheClockKnowsWhenTheStageIsDueToChange) {
 	} moments[] = {{State::BeforeEntry, 1, 7, 59, false},  {State::BeforeEntry, 1, 8, 0, true},
 	               {State::Entry, 2, 23, 59, false},       {State::Entry, 3, 0, 0, true},
 	               {State::Closed, 3, 19, 49, false},      {State::Closed, 3, 19, 50, true},
-	               {State::Closed, 2, 19, 55, false},      {State::Between, 0, 19, 55, false},
+	               {State::Closed, 0, 19, 55, false},      {State::Between, 0, 19, 55, false},
 	               {State::Preparation, 6, 19, 59, false}, {State::Preparation, 6, 20, 0, true},
 	               {State::Battles, 6, 20, 30, false},     {State::Battles, 4, 19, 50, true},
-	               {State::Over, 1, 9, 0, false}};
+	               {State::Over, 0, 23, 59, false},        {State::Over, 6, 20, 5, false},
+	               {State::Over, 1, 0, 0, true},           {State::Over, 5, 12, 0, true},
+	               {State::Between, 1, 9, 0, true}};
 	for (auto [state, day, hour, minute, isDue] : moments) {
 		GoTo(day, hour, minute);
 		EXPECT_EQ(StageClock::IsDue(state), isDue) << state << ": " << day << ' ' << hour << ':' << minute;

@@ -193,6 +193,25 @@ TEST_F(TheWheel, WhoWasPaidForIsRevivedAndTheLineUpStays) {
 	EXPECT_TRUE(screen.Placed().Find(other)) << "as it was arranged";
 }
 
+TEST_F(TheWheel, WhomANewWeekHealsFirstCostsNothing) {
+	auto fallen = AddPet(20);
+	fallen->ProjectionHpDataDic["54"] = "0";
+	auto box = Open<BuddyResumePanel>();
+	game.Pass(0.1);
+	Online::Do("spoil /pay/consumeGoods late 5");
+	box->OnClickResume(fallen);
+	SmallHintPanel::Me->node->Find<Button>("True")->click();
+	game.Pass(1);
+	GoToWeek(TimeFormat::GetNowTimeStampWeeks() + 1);
+	ASSERT_EQ(PetData::HpLeft(*fallen, Kind), 1);
+	game.Pass(6);
+	EXPECT_EQ(Online::Diamonds(), 100) << "the service has given them back";
+	EXPECT_EQ(Diamonds(), 100);
+	EXPECT_EQ(Now().currentReviveCount(), 5);
+	EXPECT_TRUE(FileSaveData::Me->GSystem.UnsettledRequests.empty());
+	EXPECT_FALSE(LoadPanel::PanelIsActive("LoadingPanel"));
+}
+
 TEST_F(TheWheel, AWinIsReportedWhereItFindsAPlace) {
 	auto entries = [](const char *text) { return Json::Parse(text).value(); };
 	std::string me = FileSaveData::UserID();

@@ -117,6 +117,20 @@ TEST_F(Salvages, FourPetsCanBeWishedFor) {
 	EXPECT_THAT(SalvageDraw::Record().WishList, testing::ElementsAre(0, 1, 2, 3));
 }
 
+TEST_F(Salvages, ATokenIsKeptWhileNoCompanionCanMoveIn) {
+	constexpr ItemKind Token{505, 16011};
+	Give(Token, 1);
+	Records<Pet> &house = PlayerData::GetPetHouse();
+	house.resize(1101, std::make_shared<Pet>());
+	SalvageTrades::ExchangePet(0);
+	EXPECT_EQ(Has(Token), 1);
+	ExpectText(3056);
+	house.clear();
+	SalvageTrades::ExchangePet(0);
+	EXPECT_EQ(Has(Token), 0);
+	EXPECT_EQ(house.size(), 1u);
+}
+
 TEST_F(Salvages, TheExchangesLimitsBeginAnewEachMonth) {
 	const auto &goods = *CSV::lucky_draw_shop::Get(120);
 	Give(BarrelPoints, 100);

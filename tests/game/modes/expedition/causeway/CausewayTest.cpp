@@ -108,6 +108,30 @@ TEST(Causeway, WhatWasFoundComesHomeHoweverTheHeroLeaves) {
 	EXPECT_EQ(OutMapSystem::Instance->EventDataDic.begin()->second->UseTimes, 5) << "the map remembers";
 }
 
+TEST(Causeway, WithdrawnCompanionsLeaveAtOnceAndNewOnesStay) {
+	Game game;
+	game.Begin("causeway");
+	const Records<Pet> pets = PlayerData::GetPetHouse();
+	ASSERT_EQ(pets.size(), 2u);
+	for (int place = 0; const auto &pet : pets) {
+		PetData::PetUp(*pet, PetProjectionType::外出布阵, 0, 0);
+		pet->petStateData = {.StateType = 1, .SlotIndex = place++};
+	}
+	Enter();
+	Records<Pet> &companions = OutMapSystem::Instance->outBackpack.petList;
+	EXPECT_EQ(std::ranges::count_if(companions, [](const auto &pet) { return pet->ID > 0; }), 2);
+	auto crab = PetData::CreatPet(11002);
+	companions.push_back(crab);
+	PlayHand hand;
+	hand.Do("tap OutMapMainPanel_Backup/LeftDown/Pet");
+	hand.Do("tap BuddyCabinListPanel/OneKeyRetreat");
+	hand.Do("tap SmallHintPanel/True");
+	EXPECT_EQ(companions, Records<Pet>{crab});
+	hand.Do("tap BuddyCabinListPanel/Ret");
+	MapJumpModule::MapJump(Lighthouse, true);
+	EXPECT_EQ(PlayerData::GetPetHouse().size(), 3u) << "nobody is lost, and nobody comes home twice";
+}
+
 TEST(Causeway, HasItsOwnSoundsAndNoneAshore) {
 	Game game;
 	game.Begin("causeway");

@@ -160,7 +160,7 @@ template<class Panel> void OpenRelic(const Widget &widget, int relic) {
 }
 
 void OpenFunction(const Widget &widget, const Row &row) {
-	enum { FieldWorkbench = 2977, IsDone = 6861 };
+	constexpr int FieldWorkbench = 2977;
 	bool isTaken = widget->IsDrop;
 	switch (Kind(row)) {
 	case Camp:
@@ -168,7 +168,7 @@ void OpenFunction(const Widget &widget, const Row &row) {
 			card->Init(widget->ID, [] { OpenForHero<BlacksmithShopPanel>(); });
 		return;
 	case Jigsaw:
-		if (isTaken) return Toast(IsDone);
+		if (isTaken) return;
 		if (auto jigsaw = OpenForHero<OutMapJigsawPanel>())
 			jigsaw->Init(
 			    Para3(row),
@@ -179,7 +179,7 @@ void OpenFunction(const Widget &widget, const Row &row) {
 			    JigsawType::新副本, {}, 0);
 		return;
 	case Torches:
-		if (isTaken) return Toast(IsDone);
+		if (isTaken) return;
 		if (auto torches = OpenForHero<OutMapTorchesPanel>())
 			torches->Init([widget] { WidgetFunctions::Finish(*widget); }, {});
 		return;

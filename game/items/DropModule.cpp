@@ -285,8 +285,7 @@ void DropModule::AddDropProp(int pType, int pID, int pNum, DropPropWay way) {
 
 void DropModule::ShowHint(int type, int ID, int Num) {
 	std::string name = PropModule::GetPropName(type, ID);
-	bool isForBags = type < PropType::Diamond;
-	GainToast::Tell(isForBags ? ElementBag::InBackpack(name) : name, Num);
+	GainToast::Tell(ElementBag::WaitsAtHome(type) ? ElementBag::InBackpack(name) : name, Num);
 }
 
 static void AddWithHint(int type, int id, int num, bool showHint, DropPropWay way) {

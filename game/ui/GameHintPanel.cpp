@@ -20,6 +20,7 @@ COMPONENT_NAME(GameHintPanel)
 SCREEN(GameHintPanel, .stays = true)
 
 Global<Ref<GameHintPanel>> GameHintPanel::Me;
+static Global<float> keptBelow;
 
 // Places are canvas units from the middle of the screen.
 static constexpr size_t MaxSuspensionNum = 5, MostWaiting = 3;
@@ -53,9 +54,7 @@ void GameHintPanel::ClearAllSuspensions() {
 	ClearSuspension();
 }
 
-void GameHintPanel::KeepBelow(float height) {
-	if (Me) Me->SuspensionListTrans->offset.y = Me->usualHeight - height;
-}
+void GameHintPanel::KeepBelow(float height) { keptBelow = height; }
 
 // Toasts
 
@@ -167,8 +166,10 @@ static void LeaveTitles(const std::vector<NodeRef> &toasts) {
 void GameHintPanel::Frame() {
 	ShowNextToast();
 	LeaveTitles(Toasts());
+	constexpr float AnnouncementHeight = 54;
+	bool passes = MarqueeTrans->Shown() && !HasTitle(); // it is as wide as a title, and waits until that has gone
+	SuspensionListTrans->offset.y = usualHeight - std::max(*keptBelow, passes ? AnnouncementHeight : 0);
 	if (MarqueeTrans->Shown()) {
-		bool passes = !HasTitle(); // an announcement is as wide as a title, and waits until that has gone
 		Find<Image>("Marquee")->color.a = passes;
 		At("Marquee/Scroll View")->Show(passes);
 		if (passes) UpdateMarquee();

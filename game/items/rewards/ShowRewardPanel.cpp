@@ -16,6 +16,7 @@
 #include "game/ui/tweens/SizeChanges.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/world/MapJumpModule.h"
+#include "game/world/elements/MapElementModule.h"
 #include "game/world/places/crypt/MonsterCryptPanel.h"
 #include "game/world/places/resources/ResourceMonsterPanel.h"
 
@@ -72,11 +73,13 @@ void ShowRewardPanel::Init(const std::vector<std::shared_ptr<Entry::ArcaneWeapon
 }
 
 void ShowRewardPanel::Init(std::string Title, const Drops &DropInfoList, int style, Action action) {
+	constexpr int WaitsAtHome = 6860;
 	Begin(std::move(Title));
 	callback = std::move(action);
 	for (auto &text : DropInfoList) {
 		auto drop = DropModule::ReadDrop(text);
 		if (!drop) continue;
+		if (ElementBag::WaitsAtHome(drop->Type)) SetText("Hint", Word(WaitsAtHome));
 		AddRow(drop->Type, drop->ID, drop->Num);
 		DropModule::AddDropProp(drop->Type, drop->ID, drop->Num, DropPropWay::其他);
 	}

@@ -12,13 +12,14 @@
 #include "game/save/SlotSave.h"
 #include "game/ui/Toast.h"
 #include "game/units/PetData.h"
+#include "game/world/elements/MapElementModule.h"
 #include "tables/forever_equipment_def.h"
 
 namespace MailSystem {
 
 namespace {
 
-constexpr int InYourBag = 2871; ///< a text
+enum { InYourBag = 2871, WaitsAtHome = 6860 };
 
 void GiveArtifact(const MailProp &prop) {
 	auto &artifact = PlayerData::Me->artifactBag->ArtifactDic[AsText(prop.id)];
@@ -77,7 +78,8 @@ bool MailBox::UpdateMail() {
 
 void MailBox::RemoveMail(std::shared_ptr<Mail> mail) {
 	if (!std::erase(mailList, mail)) return;
-	Toast(InYourBag);
+	auto isForHome = [](const MailProp &prop) { return ElementBag::WaitsAtHome(prop.type); };
+	Toast(std::ranges::any_of(mail->propInfo, isForHome) ? WaitsAtHome : InYourBag);
 	for (const MailProp &prop : mail->propInfo) Give(prop);
 	if (mail->mailType == Mail::Local) {
 		FileSaveData::Me->GSystem.receiveLocalMailList.push_back(mail->mailID);

@@ -12,6 +12,8 @@
 #include "game/shop/Goods.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/offers/FirstChargePanel.h"
+#include "game/shop/offers/RecommendModule.h"
+#include "game/shop/offers/selling/OfferCard.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/world/WorldBaseInfo.h"
 #include "tables/forever_equipment_drop_def.h"
@@ -151,13 +153,20 @@ static bool HasAny(CSV::Ints types, CSV::Ints ids) {
 	return false;
 }
 
+/// Whether the player can buy none of its goods any more.
+static bool IsSoldOut(const sales_package_def &row) {
+	auto packs = RecommendModule::PacksOf(row.mall_type(), row.mall_id());
+	return !packs.empty() && std::ranges::all_of(packs, [](auto &pack) { return OfferCard::IsAtLimit(*pack); });
+}
+
 void NewRecommendModule::UpdatePurchaseState(int shopType, int shopID) {
 	for (auto &pack : newRecommendPackList) {
 		auto *row = sales_package_def::Get(pack->ID);
 		if (!row) continue;
 		for (int i = 0; i < row->mall_type().size(); i++)
 			if (row->mall_type()[i] == shopType && row->mall_id()[i] == shopID) pack->purchaseState = Pack::Bought;
-		if (!PackIsRecommend_DependencyItems(pack->ID) || HasAny(row->have_mall_type(), row->have_mall_id()))
+		if (!PackIsRecommend_DependencyItems(pack->ID) || HasAny(row->have_mall_type(), row->have_mall_id()) ||
+		    IsSoldOut(*row))
 			pack->purchaseState = Pack::NotNeeded;
 	}
 }
@@ -181,7 +190,7 @@ bool NewRecommendModule::PackIsRecommend(int ID) const {
 	int64_t now = TimeFormat::GetDateTime().Seconds();
 	if (auto begin = DayOf(row->start_day()); begin && now < *begin) return false;
 	if (auto end = DayOf(row->end_day()); end && now > *end) return false;
-	if (HasAny(row->have_mall_type(), row->have_mall_id())) return false;
+	if (HasAny(row->have_mall_type(), row->have_mall_id()) || IsSoldOut(*row)) return false;
 
 	const EventHappenTimes &times = *PlayerData::Me->eventHappenTimes;
 	if (ID == ForGatherers && times.clickResourceMapTimes <= Often) return false;

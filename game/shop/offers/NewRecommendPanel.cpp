@@ -96,10 +96,8 @@ bool NewRecommendPanel::TakePacks() {
 		Log::Error("数据错误, ui 为{0}的 mall_type 只能填一个", ui < Pair ? "1-999" : "1002");
 		return false;
 	}
-	Records<recommendUnit> units;
-	for (int i = 0; i < (ui == OfCard ? std::min(count, 1) : count); i++)
-		units.push_back(std::make_shared<recommendUnit>(recommendUnit{row->mall_type()[i], row->mall_id()[i]}));
-	recommendPackList = RecommendModule::ScreeningPurchasedRecommend(units);
+	recommendPackList = RecommendModule::PacksOf(row->mall_type(), row->mall_id());
+	if (ui == OfCard && recommendPackList.size() > 1) recommendPackList.resize(1);
 	return !recommendPackList.empty();
 }
 

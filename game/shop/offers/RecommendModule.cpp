@@ -72,6 +72,13 @@ Records<recommendPack> RecommendModule::ScreeningPurchasedRecommend(const Record
 	return packs;
 }
 
+Records<recommendPack> RecommendModule::PacksOf(CSV::Ints types, CSV::Ints ids) {
+	Records<recommendPack> packs;
+	for (int i = 0; i < std::min(types.size(), ids.size()); i++)
+		if (auto pack = MakePack({.type = types[i], .id = ids[i]})) packs.push_back(pack);
+	return packs;
+}
+
 std::shared_ptr<recommendPack> RecommendModule::ScreeningPurchasedRecommend(const recommendPack &pack) {
 	return MakePack({.type = pack.type, .id = pack.id});
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/config/CSVRecord.h"
 #include "game/shop/offers/Recommend.h"
 
 struct Sprite;
@@ -9,6 +10,7 @@ class RecommendModule {
 public:
 	/// A pack for each offer whose goods exist.
 	static Records<recommendPack> ScreeningPurchasedRecommend(const Records<recommendUnit> &allRecommendPackList);
+	static Records<recommendPack> PacksOf(CSV::Ints types, CSV::Ints ids);
 	/// The same pack as it is now, after a purchase; null when there is none.
 	static std::shared_ptr<recommendPack> ScreeningPurchasedRecommend(const recommendPack &pack);
 

@@ -85,6 +85,8 @@ std::string ElementBag::InBackpack(const std::string &name) {
 	return Carried().IsOfExploration() ? Format(Word(GoesHome), name) : name;
 }
 
+bool ElementBag::WaitsAtHome(int type) { return type < PropType::Diamond && Carried().IsOfExploration(); }
+
 int ElementBag::Count(int type, int id) const {
 	return explores ? ExplorationBag().GetPropCount(type, id) : BackpackModule::GetPropNum(type, id);
 }

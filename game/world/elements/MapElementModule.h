@@ -17,6 +17,8 @@ public:
 	static ElementBag Carried();
 	/// The name of what is put into the backpack: it is for home while the hero carries another bag.
 	static std::string InBackpack(const std::string &name);
+	/// Whether what he is given of that type waits for him there.
+	static bool WaitsAtHome(int type);
 
 	bool IsOfExploration() const { return explores; }
 	int Count(int type, int id) const;

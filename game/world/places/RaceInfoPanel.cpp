@@ -69,6 +69,11 @@ void RaceInfoPanel::Init(const std::shared_ptr<RaceInfo> &race) {
 	SetPicture("ReLive", LoadSprite::GetCommen(race->Num < 1 ? "RaceBtn_1" : "RaceBtn_2"));
 }
 
+/// A herd that has come back, which it also does by itself, has another record.
+void RaceInfoPanel::Frame() {
+	if (species && PlayerData::Me->RaceDic[AsText(species->id())] != ThisRace) UpdateState();
+}
+
 void RaceInfoPanel::OnClickReLiveBtn() {
 	if (!species || ThisRace->Num > 0) return;
 	At("ReLiveUI")->Show(true);
@@ -76,6 +81,8 @@ void RaceInfoPanel::OnClickReLiveBtn() {
 }
 
 void RaceInfoPanel::OnClickTrueBtn() {
+	Frame();
+	if (ThisRace->Num > 0) return UpdateState();
 	int price = species->reborn_cost_diamond();
 	if (BackpackModule::GetPropNum(Items::Diamond) < price) {
 		if (DiamondCount::Refuse()) Open<GoToShopPanel>();

@@ -14,11 +14,12 @@ public:
 	void Init(const std::shared_ptr<RaceInfo> &race);
 
 	void Created() override;
+	void Frame() override;
 
 private:
 	void OnClickReLiveBtn();
 	void OnClickTrueBtn();
-	/// A herd has been brought back.
+	/// Shows the herd as it is now.
 	void UpdateState();
 
 	std::shared_ptr<RaceInfo> ThisRace;

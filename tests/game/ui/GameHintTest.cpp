@@ -40,6 +40,16 @@ TEST_F(GameHintTest, ToastsRiseToTheirPlacesAndGoInTurn) {
 	EXPECT_THAT(Toasts(), IsEmpty());
 }
 
+TEST_F(GameHintTest, ToastsKeepBelowAnAnnouncement) {
+	GameHintPanel::InitMarquee("夏天到了");
+	Toast(1, 1);
+	game.Pass(1.5);
+	NodeRef list = Canvas::Node()->At("GameHintPanel/SuspensionList"), toast = list->Children().front();
+	NodeRef announcement = Canvas::Node()->At("GameHintPanel/Marquee");
+	EXPECT_LT(list->LocalPos().y + toast->LocalPos().y + toast->Size().y / 2,
+	          announcement->LocalPos().y - announcement->Size().y / 2);
+}
+
 TEST_F(GameHintTest, WhatIsSaidAlreadyIsNotSaidAgain) {
 	Toast(1, 6);
 	for (int said : {2, 6}) Toast(said, said); // one is seen, the other waits

@@ -68,6 +68,7 @@ void KumquatPanel::OnClickResetKumquat() {
 	auto question = Open<SmallHintPanel>();
 	if (!question) return;
 	question->Init(Word(Words::Note), Format(Word(AllOfItGoes), ResetPrice), [self = Ref(this)] {
+		if (Tree().Lv < 1) return Toast(NothingToReset); // another year's tree has begun meanwhile
 		Purchase::PayDiamonds(ResetPrice, "重置金桔树", [self] {
 			Tree().Reset();
 			if (self) self->InitTree(), self->InitRewards();

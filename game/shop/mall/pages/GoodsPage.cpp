@@ -13,7 +13,7 @@
 #include "game/shop/ShopModule.h"
 #include "game/shop/ShopRecords.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
-#include "game/shop/adverts/AdvertisementType.h"
+#include "game/shop/adverts/Aids.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/Counter.h"
 #include "game/shop/mall/ShopData.h"
@@ -45,6 +45,12 @@ enum {
 };
 constexpr int DayList = 1, WeekList = 2, DaysSpecial = 200, WeeksSpecial = 300;
 constexpr int64_t Day = 86400;
+
+/// When others were last offered for a price. With the next day or week they come for nothing.
+Global<int> offerDay, offerWeek;
+const Aids::Of daily(AdvertisementType::每日商店刷新, {.isOver = [] { return *offerDay != TimeFormat::GetNowDay(); }});
+const Aids::Of weekly(AdvertisementType::每周商店刷新,
+                      {.isOver = [] { return *offerWeek != TimeFormat::GetNowTimeStampWeeks(); }});
 } // namespace
 
 void GoodsPage::Created() {
@@ -136,6 +142,8 @@ bool GoodsPage::InitBuyAccessUI() {
 
 void GoodsPage::OnClickRefresh() {
 	bool isDay = subTab == DayList;
+	offerDay = TimeFormat::GetNowDay();
+	offerWeek = TimeFormat::GetNowTimeStampWeeks();
 	if (auto offer = Open<AdFunctionPanel>())
 		offer->Init(isDay ? AdvertisementType::每日商店刷新 : AdvertisementType::每周商店刷新,
 		            [self = Ref(this), isDay] {

@@ -168,7 +168,10 @@ void MerchantView::OnClickReset() {
 		Toast(WasReset);
 		if (self) self->Refresh();
 	};
-	Ask(Word(Words::Note), Format(Word(ResetFor), Merchant::ResetPrice), [reset] {
+	Ask(Word(Words::Note), Format(Word(ResetFor), Merchant::ResetPrice), [self = Ref(this), offer = chosen, reset] {
+		if (!self) return;
+		self->merchant.UpdataShowBuyTimes(); // a new week may have begun while he was asked
+		if (!self->merchant.IsBeyondPool(*offer)) return self->Refresh(), Toast(WasReset);
 		Purchase price{.priceType = PriceType::Diamonds, .price = Merchant::ResetPrice, .item = Items::Diamond};
 		if (price.CheckFunds()) Purchase::PayDiamonds(price.price, "钻石刷新伙伴兑换次数", reset);
 	});

@@ -106,10 +106,13 @@ void AccumulatedRechargeExchangePanel::InitExchangeShop() {
 /// Asks first when today's special would go.
 void AccumulatedRechargeExchangePanel::OnClickRefill() {
 	constexpr int SpecialGoes = 9003;
-	auto refill = [] {
-		Shelves().RefreshShop([] {
+	auto refill = [day = Shelves().UpdateDay] {
+		auto show = [] {
 			if (Me) Me->InitExchangeShop();
-		});
+		};
+		Shelves().ResetByDay(); // the next day, which fills them for nothing, may have begun while he was asked
+		if (Shelves().UpdateDay != day) return show();
+		Shelves().RefreshShop(show);
 	};
 	for (auto &[key, stock] : Counts(Shelves().ShopTodayRecord)) {
 		const Good *good = Good::Find(ToInt(key));

@@ -9,8 +9,11 @@
 #include "game/items/PropType.h"
 #include "game/modes/exploration/Leaving.h"
 #include "game/modes/exploration/MapItems.h"
+#include "game/modes/exploration/camp/WidgetFunctions.h"
 #include "game/modes/exploration/throwing/ThrowingBullet.h"
 #include "game/units/Hero.h"
+#include "game/world/scenes/MapInfoModule.h"
+#include "game/world/scenes/MapWidgetNature.h"
 #include "tables/drop_def.h"
 #include "tables/map_data.h"
 #include "tables/part_respond_event_def.h"
@@ -194,6 +197,20 @@ TEST(ShippedMaps, AHedgehogThanksForItsMendedSlip) {
 	      "see CollectionEventsPanel/State_1/Desc 滚下坡去了", "tap CollectionEventsPanel/BtnList/BtnList/Quit/Button",
 	      "wait 1", "gone NewSceneMapPanel/Map/Objects/715010_13_5_Event/Image"})
 		EXPECT_EQ(hand.Do(step), std::nullopt) << step;
+}
+
+TEST(ShippedMaps, WhatIsMendedOrLitSaysSo) {
+	Woods woods(false);
+	OutMapUtil::GetOutMapData(100000)->IsLoadPlot = true;
+	woods.Enter(100000);
+	PlayHand hand;
+	for (auto [widget, words] : {std::pair(702383, "明信片已经拼好了"), {702381, "五块石头都点亮了"}}) {
+		auto state = MapInfoModule::FindMapWidgetNature(widget);
+		state->IsDrop = true;
+		NewMap_2::WidgetFunctions::Use(state);
+		EXPECT_EQ(hand.Do(Format("until \"{0}\"", words)), std::nullopt);
+		hand.Do("listen");
+	}
 }
 
 TEST(ShippedMaps, AFingerFindsTheMiddleOfEverything) {

@@ -98,6 +98,17 @@ TEST_F(Mall, TheRefreshButtonBringsOtherGoods) {
 	}
 }
 
+TEST_F(Mall, WhatMidnightRefreshesCostsNothingAnyMore) {
+	for (auto [list, later] : {std::pair(DayList, "later 1d"), {WeekList, "later 7d"}}) {
+		Visit(ShopPanel::DiamondShop, list);
+		Tap("Goods/Refresh");
+		Do(later);
+		Do("tap " + Entry("AdFunctionPanel/Scroll View", "diamond", "/Go"));
+		EXPECT_FALSE(LoadPanel::PanelIsActive("AdFunctionPanel"));
+		ExpectDiamonds(1000);
+	}
+}
+
 TEST_F(Mall, SomeRightsCostGoldBeforeTheyCanBeBought) {
 	Visit(ShopPanel::Functions, 1, 1003);
 	int gold = std::exchange(PlayerData::GetHero()->Gold, 499);

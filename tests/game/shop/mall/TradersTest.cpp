@@ -1,3 +1,4 @@
+#include "game/app/text/TimeFormat.h"
 #include "game/items/PropType.h"
 #include "game/shop/mall/traders/Merchant.h"
 #include "game/shop/mall/traders/TimePropExchangePanel.h"
@@ -48,6 +49,17 @@ TEST_F(Traders, AnEmptyPoolIsToldOnceAndRefilledForDiamonds) {
 	Confirm();
 	Do("see WalkerBusinessmanPanel/Detail/Limit 5/5");
 	ExpectDiamonds(700);
+}
+
+TEST_F(Traders, APoolThatANewWeekHasFilledCostsNoDiamonds) {
+	int week = TimeFormat::GetNowTimeStampWeeks();
+	counts["31"] = 5;
+	Open<WalkerBusinessmanPanel>()->Init("Parrot", {1009, &counts, nullptr, &week});
+	Do("tap WalkerBusinessmanPanel/Detail/Reset");
+	week--; // midnight passes while he is asked
+	Confirm();
+	Do("see WalkerBusinessmanPanel/Detail/Limit 5/5");
+	ExpectDiamonds(1000);
 }
 
 TEST_F(Traders, AFestivalsItemArrivesAlsoAfterItsDialogHasClosed) {

@@ -66,6 +66,13 @@ TEST_F(Gifts, ShelvesHaveTheirStockAndCostMoreToRefill) {
 	EXPECT_TRUE(shelves.ShopTodayRecord.Contains("15")) << "today's special goes only after a question";
 	Do("tap AccumulatedRechargeExchangePanel/Featured/15/Buy");
 	EXPECT_EQ(Count(Voucher), 200 - 15 - 120);
+
+	for (int i = 0; i < 100 && !shelves.ShopTodayRecord.Contains("14"); i++) shelves.FillShelves();
+	int diamonds = Online::Diamonds();
+	shelves.UpdateDay--; // as if midnight passed while he is asked
+	Do("tap AccumulatedRechargeExchangePanel/Refill");
+	Do("tap SmallHintPanel/True");
+	EXPECT_EQ(Online::Diamonds(), diamonds) << "a new day fills them for nothing";
 }
 
 TEST_F(Gifts, ACodeCountsOnce) {

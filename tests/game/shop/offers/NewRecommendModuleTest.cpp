@@ -6,6 +6,7 @@
 #include "game/tasks/EventHappenTimes.h"
 #include "game/world/WorldBaseInfo.h"
 #include "tables/sales_package_def.h"
+#include "tables/system_mall_package_def.h"
 #include "tests/Game.h"
 #include "tests/game/config/ChangedRows.h"
 
@@ -82,6 +83,21 @@ TEST_F(NewOffers, APurchaseEndsEveryPackThatHasIt) {
 	PurchaseDropModule::SetShopInfo(9, 1, 1);
 	offers.UpdatePurchaseState(9, 1);
 	EXPECT_EQ(offers.GetNewRecommendPack().size(), 0);
+}
+
+TEST_F(NewOffers, WhatIsSoldOutIsNotOffered) {
+	OnlyRows rows(CSV::sales_package_def::ms_table, R"([
+		{"id": 1, "exist_time": 3, "whether_popout": 1, "unlock_type": [0], "unlock_para1": [0],
+			"mall_type": [9, 9], "mall_id": [3905, 3911]}
+	])");
+	ChangedRows once(CSV::system_mall_package_def::ms_table,
+	                 R"([{"id": 3905, "limit_buy_times": 1}, {"id": 3911, "limit_buy_times": 1}])");
+	PurchaseDropModule::SetShopInfo(9, 3905, 1);
+	EXPECT_TRUE(offers.PackIsRecommend(1)) << "one of two is left";
+	EXPECT_EQ(Shown(), Ids{1});
+	PurchaseDropModule::SetShopInfo(9, 3911, 1);
+	EXPECT_FALSE(offers.PackIsRecommend(1));
+	EXPECT_EQ(Shown(), Ids{});
 }
 
 TEST_F(NewOffers, OnlyThoseAreOfferedThatSuitThePlayer) {

@@ -13,6 +13,7 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
+#include "game/units/Monster.h"
 #include "game/units/RaceInfo.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/WorldRecords.h"
@@ -404,6 +405,11 @@ TEST_F(AtPlaces, WhatIsLockedOffersItsUnlock) {
 	EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("UsePropUnLockPanel")), testing::IsEmpty());
 }
 
+static void DieOut(const char *herd) {
+	for (RaceModelInfo &team : PlayerData::Me->RaceDic[herd]->RaceModelList) team.Num = 0;
+	PlayerData::Me->RaceDic[herd]->Num = 0;
+}
+
 TEST_F(AtPlaces, AHerdTellsItsGrowthAndComesBackForDiamonds) {
 	ChangedRows boars(
 	    CSV::monster_grow::ms_table,
@@ -420,7 +426,7 @@ TEST_F(AtPlaces, AHerdTellsItsGrowthAndComesBackForDiamonds) {
 	Do("gone RaceInfoPanel/ReLiveUI");
 
 	for (bool closesBeforeTheAnswer : {false, true}) {
-		PlayerData::Me->RaceDic["50101"]->Num = 0;
+		DieOut("50101");
 		Open<RaceInfoPanel>()->Init(PlayerData::Me->RaceDic["50101"]);
 		Tap("RaceInfoPanel/ReLive");
 		Canvas::Node()->Child("RaceInfoPanel/ReLiveUI/True")->Get<Button>()->click();
@@ -433,6 +439,17 @@ TEST_F(AtPlaces, AHerdTellsItsGrowthAndComesBackForDiamonds) {
 		Do("gone RaceInfoPanel/ReLiveUI");
 	}
 	EXPECT_EQ(Online::Diamonds(), 3);
+}
+
+TEST_F(AtPlaces, AHerdThatComesBackByItselfCostsNothing) {
+	Online::LogIn(game, 17);
+	DieOut("50101");
+	Open<RaceInfoPanel>()->Init(PlayerData::Me->RaceDic["50101"]);
+	Tap("RaceInfoPanel/ReLive");
+	Monster::AddRace(50101);
+	Canvas::Node()->Child("RaceInfoPanel/ReLiveUI/True")->Get<Button>()->click();
+	Do("gone RaceInfoPanel/ReLiveUI");
+	EXPECT_EQ(Online::Diamonds(), 17);
 }
 
 TEST_F(AtPlaces, AChapterOpensOnceAlsoAcrossAKill) {

@@ -34,11 +34,11 @@ void SpringFestivalExchangePanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Detail/Exchange", [this] { OnClickExchange(); });
 	Find<CountControl>("Detail/Count")->changed.Add([this](int count) { PutPrice(At("Detail"), Order(count)); });
-	PurchaseDropModule::delivered->Add(*this, [this](int, int) { InitRight(); });
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) { Refresh(); });
 	UpdateChains::dateChanged->Add(*this, [this] {
 		if (!SpringFestivalData::IsOpen()) return LoadPanel::ClosePanel(node);
 		SpringFestivalData::Instance->UpdateShopRecodes();
-		InitRight();
+		Refresh();
 	});
 	InitLeft();
 }
@@ -51,9 +51,7 @@ void SpringFestivalExchangePanel::InitLeft() {
 		NodeRef entry = AddEntry("List", row.id());
 		Put(entry, "Icon", LoadSprite::GetHolidyMallPicRes(row.res()));
 		Put(entry, "Name", DescFormat::GetDesc(row.name()));
-		int chosen = std::exchange(ClickShopID, row.id());
-		PutPrice(entry, Order(1));
-		ClickShopID = chosen;
+		PutPrice(entry, OrderOf(row.id(), 1));
 		entry->Find<Button>("")->click.Set([this, id = row.id()] { OnClickShopItem(id); });
 	}
 	At("Detail")->Show(ClickShopID != 0);
@@ -67,12 +65,22 @@ void SpringFestivalExchangePanel::OnClickShopItem(int shopID) {
 	InitRight();
 }
 
-Purchase SpringFestivalExchangePanel::Order(int count) const {
-	Purchase order = Purchase::Of(ShopType::HolidayMall, ClickShopID, count).value_or(Purchase{});
-	auto *row = CSV::holiday_mall::Find(ClickShopID);
+/// The player has more or less by now: each price shows whether he can pay it.
+void SpringFestivalExchangePanel::Refresh() {
+	for (auto &row : CSV::holiday_mall::ms_table)
+		if (row.shop_id() == SpringFestivalData::MallID)
+			PutPrice(At(Format("List/Viewport/Content/{0}", row.id())), OrderOf(row.id(), 1));
+	InitRight();
+}
+
+Purchase SpringFestivalExchangePanel::OrderOf(int shopID, int count) {
+	Purchase order = Purchase::Of(ShopType::HolidayMall, shopID, count).value_or(Purchase{});
+	auto *row = CSV::holiday_mall::Find(shopID);
 	if (row && order.priceType == PriceType::Voucher) order.item = {PropType::Token, row->price_id()};
 	return order;
 }
+
+Purchase SpringFestivalExchangePanel::Order(int count) const { return OrderOf(ClickShopID, count); }
 
 /// As many as there are and as the player can pay, at least one.
 int SpringFestivalExchangePanel::MostAtOnce() const {

@@ -13,9 +13,12 @@ public:
 private:
 	void InitLeft();
 	void InitRight();
+	void Refresh();
 	void OnClickShopItem(int shopID);
 	void OnClickExchange();
-	/// So many of the goods that are chosen; festival coins have a kind of their own.
+	/// So many of these goods; festival coins have a kind of their own.
+	static Purchase OrderOf(int shopID, int count);
+	/// Of those that are chosen.
 	Purchase Order(int count) const;
 	int MostAtOnce() const;
 

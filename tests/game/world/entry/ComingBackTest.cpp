@@ -55,7 +55,8 @@ protected:
 	/// The windows of which anything can be read or tapped.
 	static Names InSight() {
 		static const Names Standing = {"MainPanel", "SceneMapPanel",     "WorldMapPanel",       "PlayerHandPanel",
-		                               "HomePanel", "HomeFunctionPanel", "HomeBuildPlacePanel", "GameHintPanel"};
+		                               "HomePanel", "HomeFunctionPanel", "HomeBuildPlacePanel", "GameHintPanel",
+		                               "TaskProgressHintPanel"}; // out of sight while something else is there
 		auto isActive = [](auto &part) { return part->Active(); };
 		Names seen;
 		for (const NodeRef &panel : Canvas::Node()->Children()) {

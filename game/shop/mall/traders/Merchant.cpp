@@ -23,6 +23,7 @@
 #include "game/world/WorldRecords.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace {
 
@@ -113,9 +114,9 @@ int Merchant::Most(const Row &row) const {
 }
 
 int Merchant::MostAffordable(const Row &row) const {
-	int times = std::max(Most(row), 1);
-	while (times > 1 && !CanPay(row, times)) times--;
-	return times;
+	auto further = std::views::iota(1, std::max(Most(row), 1));
+	auto tooMany = std::ranges::partition_point(further, [&](int times) { return CanPay(row, times + 1); });
+	return int(tooMany - further.begin()) + 1;
 }
 
 bool Merchant::CanPay(const Row &row, int times) const {

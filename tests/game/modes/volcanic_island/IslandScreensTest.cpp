@@ -192,8 +192,10 @@ TEST_F(IslandScreens, TheTraderCountsForGood) {
 	Do("tap VolcanicIsland_ExchangeShopPanel/Detail/Exchange");
 	EXPECT_EQ(Owned(1, Glue), 120);
 	Do("type VolcanicIsland_ExchangeShopPanel/Detail/Count/InputField 100000000");
-	Do("tap VolcanicIsland_ExchangeShopPanel/Detail/Exchange");
-	EXPECT_EQ(Owned(1, Glue), 120);
+	for (int taps = 0; taps < 2; taps++) { // the count becomes what he can pay
+		Do("tap VolcanicIsland_ExchangeShopPanel/Detail/Exchange");
+		EXPECT_EQ(Owned(1, Glue), 124);
+	}
 	EXPECT_TRUE(Island::Instance->activeEnergyBall);
 	// What is sold out in the first shop is listed no more, also next month.
 	Do("later 40d");

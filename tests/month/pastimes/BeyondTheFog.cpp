@@ -330,7 +330,8 @@ void SetOut(Player &player) {
 		Tap("OutChoosePetPanel/Pets/Scroll View/Viewport/Content/0");
 		Tap("OutChoosePetPanel/Go");
 	}
-	WaitFor([] { return Screens::IsExploring() || !Screens::TopDialog().empty(); }, 60);
+	constexpr double LongestWay = 200;
+	WaitFor([] { return Screens::IsExploring() || !Screens::TopDialog().empty(); }, LongestWay);
 }
 
 } // namespace

@@ -192,6 +192,12 @@ int Place() { return See("WorldMapPanel") ? 0 : WorldRecords::Whereabouts().MapI
 
 int PlaceOf(int scene) { return VolcanicIsland::VolcanicIsland::IsScene(scene) ? int(MapIds::Volcano) : scene; }
 
+void LeaveExploration() {
+	Tap("OutMapMainPanel/RightDown/FunctionBtn/Export");
+	if (See("SmallHintPanel")) Tap("SmallHintPanel/True");
+	Do("until WorldMapPanel 20");
+}
+
 void HeadFor(int place) {
 	const HeroMoveState &way = WorldRecords::Whereabouts();
 	if (See(OnScene("Image")) || See("HomeFunctionPanel")) {
@@ -200,6 +206,8 @@ void HeadFor(int place) {
 		if (See("OutChoosePetPanel")) SetOutAlone();
 	} else if (See("HomePanel")) {
 		Tap("HomePanel/FunctionBtn/Export");
+	} else if (See("OutMapMainPanel")) { // where he has arrived while the game was killed
+		LeaveExploration();
 	} else if (way.IsMoving) {
 		WaitFor([&] { return !way.IsMoving; }, 120);
 	} else if (place == MapIds::Home) {

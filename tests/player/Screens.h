@@ -20,6 +20,8 @@ int Place();
 int PlaceOf(int scene);
 /// On a map on which he walks about, with another bag than at home.
 bool IsExploring();
+/// From an exploration map to the world map.
+void LeaveExploration();
 /// One leg of the way there.
 void HeadFor(int place);
 /// Until a screen opens: that of the place, or of something on the way.

@@ -347,11 +347,7 @@ bool BeyondTheFog::Play(Player &player) {
 	int map = PlayerData::GetHero()->MoveState.MapID, found = LookAround(player);
 	visits++;
 	player.Note(Format("has found {0} things on map {1}", found, map));
-	if (See("OutMapMainPanel")) {
-		Tap("OutMapMainPanel/RightDown/FunctionBtn/Export");
-		if (See("SmallHintPanel")) Tap("SmallHintPanel/True");
-		Do("until WorldMapPanel 20");
-	}
+	if (See("OutMapMainPanel")) Screens::LeaveExploration();
 	hasHadEnough = found > 0 ? 0 : hasHadEnough + 1;
 	if (hasHadEnough < int(std::size(InTurn))) return found > 0;
 	hasHadEnough = 0;

@@ -81,9 +81,11 @@ void IslandsPlunderAddTimesPanel::OnClickBuy() {
 		if (BackpackModule::GetPropNum(Items::Diamond) < price) return void(DiamondCount::Refuse());
 		IslandsPlunder::Instance->AddDayFightTimes(type, bought);
 	};
-	if (auto question = Open<SmallHintPanel>())
-		question->Init_2(Word(Words::Note), Format(Word(type == IslandsPlunder::OneTry ? BuyTry : BuyPlace), price),
-		                 Word(Words::OK), Word(Words::Cancel), buy);
+	auto question = Open<SmallHintPanel>();
+	if (!question) return;
+	question->Init_2(Word(Words::Note), Format(Word(type == IslandsPlunder::OneTry ? BuyTry : BuyPlace), price),
+	                 Word(Words::OK), Word(Words::Cancel), buy);
+	UpdateChains::dateChanged->Add(*question, [question] { LoadPanel::ClosePanel(question->node); });
 }
 
 void IslandsPlunderAddTimesPanel::OnClickCard() {

@@ -125,7 +125,10 @@ void IslandsPlunderMapPanel::FetchCrews() {
 	auto over = std::ranges::find_if(islands, isOver);
 	if (over == islands.end() || IslandsInfoPanel::Me || Clock::Real() - lastFetched < Pause) return;
 	lastFetched = Clock::Real();
-	IslandsPlunder::Instance->GetIslandInfo((*over)->id, 0, 1, 2, [](const Json &) {}, false);
+	auto answered = [self = Ref(this), island = *over](const Json &) {
+		if (self && !island->IsOwn()) self->lastFetched -= Pause; // the next crew at once
+	};
+	IslandsPlunder::Instance->GetIslandInfo((*over)->id, 0, 1, 2, answered, false);
 }
 
 // What the service tells

@@ -46,7 +46,8 @@ enum : int {
 	ThatWasYours = 3507,
 	IsBorrowed = 3514,
 	Exhibits = 8530,
-	Companions
+	Companions,
+	IsBack = 10150
 };
 
 static MuseumViewData &View() { return *Museum::Instance->museumViewData; }
@@ -81,6 +82,8 @@ void MuseumShowroomPanel::Created() {
 void MuseumShowroomPanel::Init() { InitShowroom(); }
 
 void MuseumShowroomPanel::InitShowroom() {
+	View().Stolen().OnUpdate();
+	away = View().Stolen().stolenList.size();
 	NodeRef list = At("Showcases");
 	Util::RemoveChildren(list);
 	bool isOfExhibits = currentShowRoomType == MuseumShowroom::Artifact;
@@ -129,7 +132,8 @@ void MuseumShowroomPanel::Frame() {
 	constexpr float Interval = 0.2f;
 	if ((updateTimer += Clock::Step()) < Interval) return;
 	updateTimer = 0;
-	InitSpoils();
+	View().Stolen().OnUpdate();
+	View().Stolen().stolenList.size() == away ? InitSpoils() : InitShowroom();
 	if (View().IsOwn() && Room().IsBuilding() && Room().buildType == currentShowRoomType)
 		SetText(Format("Showcases/{0}/Time", Room().buildIndex),
 		        Museum::Instance->museumShowroom.GetSurplusTimeString());
@@ -150,7 +154,8 @@ void MuseumShowroomPanel::OnClickOwnShowcase(int index) {
 	if (auto stolen = id > 0 ? View().Stolen().GetStolen(currentShowRoomType, id) : nullptr) {
 		if (auto question = Open<SmallHintPanel>())
 			question->Init_2(Word(Words::Note), Format(Word(GoAndGetIt), stolen->nickName), Word(Words::OK),
-			                 Word(Words::Cancel), [thief = stolen->userID] {
+			                 Word(Words::Cancel), [type = currentShowRoomType, id, thief = stolen->userID] {
+				                 if (!Museum::Instance->museumStolenInfo.IsSteal(type, id)) return Toast(IsBack);
 				                 LoadPanel::ClosePanel("MuseumIntrusionMarkPanel");
 				                 if (Me) Me->OnClose();
 				                 Museum::OpenMuseumPanelByOtherUser(thief);

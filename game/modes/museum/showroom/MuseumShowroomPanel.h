@@ -36,6 +36,7 @@ private:
 	int currentIndex = 0; ///< of the showcase that may be built
 	bool changed = false; ///< what is shown here, since the screen was opened
 	float updateTimer = 0;
+	size_t away = 0; ///< how many exhibits others had borrowed when it was last shown
 };
 
 }

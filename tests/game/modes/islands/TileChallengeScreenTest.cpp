@@ -1,5 +1,8 @@
 #include "game/app/Words.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
 #include "game/modes/islands/ElimimateFightData.h"
+#include "game/modes/islands/tiles/EliminateCallPanel.h"
 #include "game/modes/islands/tiles/ThreeConsumerGamePanel_Island.h"
 #include "game/modes/minigames/CardShow.h"
 #include "game/ui/Screen.h"
@@ -128,6 +131,22 @@ TEST_F(TileChallengeScreen, AReportThatIsNotHeardCanBeSentAgain) {
 	Do("wait 1");
 	EXPECT_FALSE(IsOpen(Panel.c_str()));
 	EXPECT_EQ(Screen::WorldSpeed(), 1);
+}
+
+TEST_F(TileChallengeScreen, TheQuestionGoesWithTheDaysCards) {
+	DropModule::AddDropProp(Items::Gold.type, Items::Gold.id, 5000, DropPropWay::其他);
+	int gold = BackpackModule::GetPropNum(Items::Gold);
+	Open<EliminateCallPanel>();
+	game.Pass(0.3);
+	for (const char *button : {"Reset", "Buy"}) {
+		Do("tap EliminateCallPanel/Content/Cards/1");
+		Do(std::string("tap EliminateCallPanel/Content/") + button);
+		ASSERT_TRUE(IsOpen("SmallHintPanel"));
+		Do("later 24h");
+		game.Pass(1);
+		EXPECT_FALSE(IsOpen("SmallHintPanel"));
+	}
+	EXPECT_EQ(BackpackModule::GetPropNum(Items::Gold), gold);
 }
 
 } // namespace

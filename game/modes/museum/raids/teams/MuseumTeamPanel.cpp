@@ -75,6 +75,8 @@ void MuseumTeamPanel::UpdateButton() {
 	At("MyRequestButton")->Show(ThisTeam().isSearch);
 	At("MyTeamButton")->Show(!ThisTeam().isSearch && ThisTeam().hasTeam);
 	At("LaunchRequestButton")->Show(!ThisTeam().isSearch && !ThisTeam().hasTeam);
+	if (!ThisTeam().isSearch) At("MyRequestPanel")->Show(false); // accepted or out of date
+	if (!ThisTeam().hasTeam) At("TeamInfoPanel")->Show(false);
 }
 
 void MuseumTeamPanel::InitList() {

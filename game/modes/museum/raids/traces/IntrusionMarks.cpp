@@ -22,6 +22,10 @@ COMPONENT_NAME(MuseumShowroomController)
 static constexpr int Most = 10;
 static constexpr int PerMinute = 505, Thread = 16010; // the type and id of what wipes them off
 
+static int PriceOf(const MuseumIntrusionMark::IntrusionMark &mark) {
+	return int(std::ceil(float(mark.GetSurplusTime()) / 60 * 0.5f));
+}
+
 void IntrusionMarks::Created() {
 	for (int index = 1; index <= Most; index++) {
 		At(AsText(index))->Show(false);
@@ -63,21 +67,30 @@ void IntrusionMarks::Rescore() {
 }
 
 void IntrusionMarks::OnClickIntrusionMark(int index) {
-	enum : int { WipeOff = 3439, IsClean = 3440 };
+	constexpr int WipeOff = 3439;
 	auto *mark = Museum::Instance->museumIntrusionMark.intrusionMarkDic.Find(index);
 	if (!mark || !Museum::Instance->museumViewData->IsOwn()) return;
-	int price = int(std::ceil(float(mark->GetSurplusTime()) / 60 * 0.5f));
+	int price = PriceOf(*mark);
 	auto question = Open<SmallHintPanel>();
 	if (!question) return;
 	std::string cost =
 	    Format(DescFormat::GetDesc("{0}{1}#{0}{1}#{0} {1}"), price, PropModule::GetPropName(PerMinute, Thread));
-	question->Init_2(Word(Words::Note), Format(Word(WipeOff), cost), Word(Words::OK), Word(Words::Cancel), [=] {
-		Museum::DeleteIntrusionMarkInfo(index, [=](const Json &) {
-			BackpackModule::DeleteProp(PerMinute, Thread, price); // what there is of it is enough
-			Rescore();
-			Toast(IsClean);
-			TalkingDataMoudle::GameMonitorByKeyValuePair("博物馆", "消除入侵痕迹", "*");
-		});
+	question->Init_2(Word(Words::Note), Format(Word(WipeOff), cost), Word(Words::OK), Word(Words::Cancel),
+	                 [index, start = mark->startTime] { WipeOffMark(index, start); });
+}
+
+/// Meanwhile it has faded, and may be gone.
+void IntrusionMarks::WipeOffMark(int index, int64_t start) {
+	constexpr int IsClean = 3440;
+	MuseumIntrusionMark &marks = Museum::Instance->museumIntrusionMark;
+	marks.Update();
+	auto *mark = marks.intrusionMarkDic.Find(index);
+	if (!mark || mark->startTime != start) return Toast(IsClean);
+	Museum::DeleteIntrusionMarkInfo(index, [price = PriceOf(*mark)](const Json &) {
+		BackpackModule::DeleteProp(PerMinute, Thread, price); // what there is of it is enough
+		Rescore();
+		Toast(IsClean);
+		TalkingDataMoudle::GameMonitorByKeyValuePair("博物馆", "消除入侵痕迹", "*");
 	});
 }
 

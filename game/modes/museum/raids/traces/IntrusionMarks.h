@@ -20,6 +20,7 @@ protected:
 
 private:
 	static void OnClickIntrusionMark(int index);
+	static void WipeOffMark(int index, int64_t start);
 	static void Rescore();
 
 	float updateTimer = 0;

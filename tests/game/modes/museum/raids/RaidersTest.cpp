@@ -42,6 +42,18 @@ protected:
 		TheMuseum::OpenMuseumPanelByOtherUser(others[number]["userID"].Int());
 		game.Pass(1);
 	}
+	void ComeHomeToAMark() {
+		Do("tap MuseumPanel/FunctionBtn/Export");
+		LoadPanel::ClosePanel("MuseumPanel");
+		game.Pass(0.2);
+		Online::Do("raid 3");
+		TheMuseum::Instance->needUpdateMuseumInfo = true;
+		TheMuseum::GetMuseumResourceInfo({}, false);
+		game.Pass(0.3);
+		Open<Museum::MuseumPanel>();
+		game.Pass(1);
+		if (IsOpen("DailyBuffSelectPanel")) Do("tap DailyBuffSelectPanel/Skip");
+	}
 	static int Stamps() { return BackpackModule::GetPropNum(1, 10244); }
 	static bool IsHeroWorn() { return TheMuseum::IsWorn(nullptr); }
 
@@ -257,16 +269,7 @@ TEST_F(Raiders, ATeamNeedsATeamsAttempts) {
 
 TEST_F(Raiders, AMarkCostsThreadOnceItIsGone) {
 	DropModule::AddDropProp(505, 16010, 100, DropPropWay::其他);
-	Do("tap MuseumPanel/FunctionBtn/Export");
-	LoadPanel::ClosePanel("MuseumPanel");
-	game.Pass(0.2);
-	Online::Do("raid 3");
-	TheMuseum::Instance->needUpdateMuseumInfo = true;
-	TheMuseum::GetMuseumResourceInfo({}, false);
-	game.Pass(0.3);
-	Open<Museum::MuseumPanel>();
-	game.Pass(1);
-	Do("tap DailyBuffSelectPanel/Skip");
+	ComeHomeToAMark();
 	int score = TheMuseum::Instance->score;
 	auto wipe = [this] {
 		Do("tap MuseumPanel/Image/IntrusionMarks/1");
@@ -281,6 +284,19 @@ TEST_F(Raiders, AMarkCostsThreadOnceItIsGone) {
 	EXPECT_EQ(wipe(), 70) << "half a thread for each minute of an hour";
 	EXPECT_TRUE(TheMuseum::Instance->museumIntrusionMark.intrusionMarkDic.empty());
 	EXPECT_GT(TheMuseum::Instance->score, score);
+}
+
+TEST_F(Raiders, AMarkThatFadesBehindTheQuestionCostsLess) {
+	for (auto [time, left] : {std::pair("40m", 90), std::pair("2h", 100)}) {
+		BackpackModule::ResetPropNum(505, 16010, 100);
+		ComeHomeToAMark();
+		Do("tap MuseumPanel/Image/IntrusionMarks/1");
+		ASSERT_TRUE(IsOpen("SmallHintPanel"));
+		Do(std::string("later ") + time);
+		Do("tap SmallHintPanel/True");
+		game.Pass(0.5);
+		EXPECT_EQ(BackpackModule::GetPropNum(505, 16010), left) << time;
+	}
 }
 
 TEST_F(Raiders, AHeroAloneBeatsTheWeakestGuards) {

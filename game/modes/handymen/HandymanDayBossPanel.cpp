@@ -57,7 +57,7 @@ void HandymanDayBossPanel::InitBossInfo() {
 void HandymanDayBossPanel::OnClickTruebtn() {
 	auto *boss = HandyManModule::GetBoss(HandymanTrials::OfTheDay);
 	if (auto panel = boss ? Open<LostLandBossPanel>() : nullptr)
-		panel->Init(boss->monster_id(), HandyManModule::GetRewards(*boss), FightType::帮工每日Boss);
+		panel->Init(boss->monster_id(), HandyManModule::GetRewards(HandyManModule::OfTheDay), FightType::帮工每日Boss);
 }
 
 void HandymanDayBossPanel::OnClickFalseBtn() {

@@ -35,7 +35,6 @@
 #include "tables/lostland_monster_def.h"
 #include "tables/monster_def.h"
 #include "tables/monster_riddle_def.h"
-#include "tables/partner_monster_def.h"
 #include "tables/pet_def.h"
 #include "tables/tar_pits_event.h"
 
@@ -49,10 +48,10 @@ bool IsOfHandymen(FightType type) {
 	return type == FightType::帮工每日Boss || type == FightType::帮工巨型Boss || type == FightType::帮工试炼Boss;
 }
 
-const CSV::partner_monster_def *HandymanBoss(FightType type) {
-	return HandyManModule::GetBoss(type == FightType::帮工每日Boss   ? HandyManModule::OfTheDay
-	                               : type == FightType::帮工巨型Boss ? HandyManModule::Giant
-	                                                                 : HandyManModule::Trial);
+HandyManModule::Ladder LadderOf(FightType type) {
+	return type == FightType::帮工每日Boss   ? HandyManModule::OfTheDay
+	       : type == FightType::帮工巨型Boss ? HandyManModule::Giant
+	                                         : HandyManModule::Trial;
 }
 
 const CSV::tar_pits_event *MiningEvent() { return CSV::tar_pits_event::Get(GameInfoData::Me->miningSystem->EventID); }
@@ -81,12 +80,6 @@ struct Variation {
 	}
 };
 
-Spoils FromColumns(CSV::Ints types, CSV::Ints ids, CSV::Ints counts, float factor) {
-	Spoils spoils;
-	for (int i = 0; i < types.size(); i++) spoils.Add(types[i], ids[i], Truncate(factor * float(counts[i])));
-	return spoils;
-}
-
 void GoDeeperIntoCrypt() {
 	constexpr int CryptRanks = 7;
 	int storey = ++PlayerData::Me->monsterCryptInfo->Lv;
@@ -108,7 +101,7 @@ void PassResourceMonster(ResourceMonsterInfo &record) {
 }
 
 bool HasRows(const FightRequest &request) {
-	if (IsOfHandymen(request.type)) return HandymanBoss(request.type);
+	if (IsOfHandymen(request.type)) return HandyManModule::GetBoss(LadderOf(request.type));
 	if (request.isResource) return Variation(request.monster->ID).record;
 	if (request.isOfCrypt) return HangUpModule::Storey();
 	switch (request.type) {
@@ -141,16 +134,17 @@ void FightRewards::InitReward(float RewardNumPara) {
 }
 
 std::optional<Spoils> FightRewards::FixedRewards() const {
-	constexpr float MostOfTrial = 3;
 	FightType type = fight.ThisFightType;
-	if (auto *boss = IsOfHandymen(type) ? HandymanBoss(type) : nullptr) {
-		float trial = std::min(ToFloat(PlayerData::Me->handyManSystem->TrialPara) / 5 + 1, MostOfTrial);
-		return FromColumns(boss->item_types(), boss->item_ids(), boss->item_nums(),
-		                   type == FightType::帮工试炼Boss ? trial : 1);
+	Spoils spoils;
+	if (IsOfHandymen(type)) {
+		for (auto &item : HandyManModule::GetRewards(LadderOf(type))) spoils.Add(item->Type, item->ID, item->Num);
+		return spoils;
 	}
-	if (auto *event = type == FightType::科技迷城事件 ? MiningEvent() : nullptr)
-		return FromColumns(event->event_drop_type(), event->event_drop_id(), event->event_drop_num(), 1);
-	return {};
+	auto *event = type == FightType::科技迷城事件 ? MiningEvent() : nullptr;
+	if (!event) return {};
+	for (int i = 0; i < event->event_drop_type().size(); i++)
+		spoils.Add(event->event_drop_type()[i], event->event_drop_id()[i], event->event_drop_num()[i]);
+	return spoils;
 }
 
 std::vector<int> FightRewards::DropIDs() {

@@ -9,6 +9,5 @@ SCREEN(HandymanBigBossRewardPanel, .taps = Screen::Guided)
 
 void HandymanBigBossRewardPanel::Created() {
 	for (const char *button : {"Ret", "True"}) OnClick(button, [this] { LoadPanel::ClosePanel(node); });
-	if (auto *boss = HandyManModule::GetBoss(HandymanTrials::Giant))
-		Find<RewardList>("Rewards")->Show(HandyManModule::GetRewards(*boss));
+	Find<RewardList>("Rewards")->Show(HandyManModule::GetRewards(HandyManModule::Giant));
 }

@@ -87,7 +87,7 @@ void HandymanTrialPanel::OnClickBossItem(int index) {
 	}
 	auto *boss = HandyManModule::GetBoss(HandymanTrials::Trial);
 	if (auto panel = boss ? Open<LostLandBossPanel>() : nullptr)
-		panel->Init(boss->monster_id(), HandyManModule::GetRewards(*boss), FightType::帮工试炼Boss);
+		panel->Init(boss->monster_id(), HandyManModule::GetRewards(HandymanTrials::Trial), FightType::帮工试炼Boss);
 }
 
 void HandymanTrialPanel::InitSpeedUpUI() {

@@ -46,11 +46,16 @@ static bool GoTo(HandymanTrials::Ladder ladder, const Boss *boss) {
 
 const Boss *HandymanTrials::GetBoss(Ladder ladder) { return Boss::Find(PlaceOn(ladder)); }
 
-Records<PropInfo> HandymanTrials::GetRewards(const Boss &boss) {
+Records<PropInfo> HandymanTrials::GetRewards(Ladder ladder) {
+	constexpr float MostOfTrial = 3;
 	Records<PropInfo> rewards;
-	for (int i = 0; i < boss.item_types().size(); i++)
-		rewards.push_back(std::make_shared<PropInfo>(
-		    PropInfo{.ID = boss.item_ids()[i], .Type = boss.item_types()[i], .Num = boss.item_nums()[i]}));
+	auto *boss = GetBoss(ladder);
+	if (!boss) return rewards;
+	float factor = ladder == Trial ? std::min(ToFloat(Handymen().TrialPara) / 5 + 1, MostOfTrial) : 1;
+	for (int i = 0; i < boss->item_types().size(); i++)
+		rewards.push_back(std::make_shared<PropInfo>(PropInfo{.ID = boss->item_ids()[i],
+		                                                      .Type = boss->item_types()[i],
+		                                                      .Num = Truncate(factor * float(boss->item_nums()[i]))}));
 	return rewards;
 }
 

@@ -20,7 +20,8 @@ public:
 	/// The row at which the player is on a ladder; null when there is none, and for the boss of the day once all are
 	/// beaten.
 	static const CSV::partner_monster_def *GetBoss(Ladder ladder);
-	static Records<PropInfo> GetRewards(const CSV::partner_monster_def &boss);
+	/// What the next victory on a ladder pays. Harder stages of the trial pay more.
+	static Records<PropInfo> GetRewards(Ladder ladder);
 
 	/// Starts the trial, once.
 	static void InitTrial();

@@ -144,6 +144,9 @@ TEST_F(HelpersTrials, AStrongerStageHasHealthierMonstersFromTheFirstFightOn) {
 	EXPECT_FALSE(IsOpen("LostLandBossPanel"));
 	Do("tap HandymanTrialPanel/List/0");
 	ASSERT_TRUE(IsOpen("LostLandBossPanel"));
+	auto *boss = HandyManModule::GetBoss(HandymanTrials::Trial);
+	EXPECT_EQ(HandyManModule::GetRewards(HandymanTrials::Trial)[0]->Num, boss->item_nums()[0] * 8 / 5);
+	Do("see LostLandBossPanel/Reward " + AsText(boss->item_nums()[0] * 8 / 5));
 	Do("tap LostLandBossPanel/MonsterInfo/MonsterInfoBtn");
 	auto *first = CSV::monster_attribute::Get(HandyManModule::GetBoss(HandymanTrials::Trial)->monster_id());
 	bool isSeen = false;

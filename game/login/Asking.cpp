@@ -85,6 +85,7 @@ std::string Asking::ReasonOf(const std::string &code, const std::string &message
 
 std::string Asking::CodeText(const std::string &code) {
 	if (code == "服务器繁忙") return Word(Busy);
+	if (!GameHttpService::Exists()) return Word(Words::NoNetwork);
 	return code.empty() ? Word(Words::NoAnswer) : code;
 }
 

@@ -83,6 +83,11 @@ void LoginWays::GiveUp(const std::string &reason) {
 	for (const char *panel : {"AndroidLoginPanel", "SelectAreaPanel"}) LoadPanel::ClosePanel(panel);
 }
 
+bool LoginWays::HasPassword() {
+	int binding = System().userInformation.bindingType;
+	return Stores::HasOwnAccounts() && (binding == Binding::Name || binding == Binding::EMail);
+}
+
 void LoginWays::Forget() {
 	NetServices::GameServerService::CloseClient();
 	System().LoginCallBack = {};

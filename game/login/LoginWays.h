@@ -22,6 +22,8 @@ public:
 	static void ToTitle();
 	/// On the desktop's own channel a failed login is no dead end: the player is told why, and plays offline.
 	static void GiveUp(const std::string &reason);
+	/// Not where a store or another service vouches for the account.
+	static bool HasPassword();
 	/// Nobody is logged in any more. The device keeps its games and their owner.
 	static void Forget();
 };

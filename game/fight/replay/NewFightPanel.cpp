@@ -185,7 +185,7 @@ void NewFightPanel::BeginReplay() {
 		order->SetOrder(*fight, FightRound());
 	};
 	auto hpChanged = [this] {
-		ResetHeroHp();
+		ResetHeroHp(1); // he is not dead before the fight is lost, nor would a game that ends here find him so
 		SetHp();
 	};
 	replay = std::make_unique<FightReplay>(
@@ -371,8 +371,13 @@ void NewFightPanel::Escape() {
 		EscapeFailTime = Clock::Game();
 		return Toast(Format(Word(EscapeFailed), GamePara(SecondsBetweenEscapes)));
 	}
-	RaiseFallenHero();
 	Toast(GotAway);
+	GetAway();
+}
+
+void NewFightPanel::GetAway() {
+	ResetHeroHp();
+	RaiseFallenHero();
 	ShowHeroHp();
 	Leave();
 }
@@ -381,10 +386,13 @@ bool NewFightPanel::Shows(NewFightType type) { return Me && Me->fight && Me->fig
 
 void NewFightPanel::Leave() { LoadPanel::ClosePanel(node); }
 
-/// A fight that counts already ends with its settlement, and goes on until it is decided.
+/// A fight that counts already ends with its settlement, and so does one in which nobody is left to get him away. From
+/// any other he gets away alive, also while he is down and his companions fight on.
 void NewFightPanel::OnClickRet() {
 	if (GuidePanel::Me) return;
-	fight && fight->IsReported() && !settled ? onClickPass() : Leave();
+	bool isOpen = fight && !settled, woundsHim = isOpen && mode->leavesWounds;
+	if (isOpen && (fight->IsReported() || (woundsHim && ShareLeft(true) <= 0))) return onClickPass();
+	woundsHim ? GetAway() : Leave();
 }
 
 void NewFightPanel::onClickPass() {
@@ -395,10 +403,11 @@ void NewFightPanel::onClickPass() {
 
 // The hero's hit points
 
-void NewFightPanel::ResetHeroHp() const {
+void NewFightPanel::ResetHeroHp(int least) const {
 	if (!mode->leavesWounds) return;
 	ForUnits(Data()->HeroSquareDic, [&](const FightUnit &unit) {
-		if (unit.UnitType == UnitTypes::Hero) PlayerData::GetHero()->Hp = std::min(double(unit.Hp), heroStartHp);
+		if (unit.UnitType == UnitTypes::Hero)
+			PlayerData::GetHero()->Hp = std::min(double(std::max(unit.Hp, least)), heroStartHp);
 	});
 }
 

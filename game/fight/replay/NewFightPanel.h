@@ -91,7 +91,7 @@ private:
 
 	void InitSquare();
 	void SetHp();
-	void ResetHeroHp() const;
+	void ResetHeroHp(int least = 0) const;
 	void ToShowOverallBuff();
 	void ShowFightHint();
 	void ShowRound();
@@ -104,6 +104,8 @@ private:
 	void OnClickContinue();
 	void OnClickRet();
 	void OnClickQuitBtn();
+	/// Also when he is down.
+	void GetAway();
 	bool OffersEscape() const;
 	void OnClickBG();
 

@@ -34,11 +34,6 @@ constexpr double WaitingPeriod = 86400;
 LogoutState &Deletion() { return System().logoutState; }
 double TimeLeft() { return WaitingPeriod - TimeFormat::Since(Deletion().LogoutTime); }
 
-bool MustShowPassword() {
-	int binding = System().userInformation.bindingType;
-	return Stores::HasOwnAccounts() && binding != Binding::WeChat && binding != Binding::Outside;
-}
-
 } // namespace
 
 void LogOutPanel::Created() {
@@ -82,7 +77,7 @@ void LogOutPanel::OnClickTrueBtn() {
 		Run(Ask(Requests::preUnregister, NotAccepted, &LogOutPanel::Applied));
 	} else if (state == Due) {
 		Run(Ask(Requests::Unregister, NotDeleted, &LogOutPanel::Deleted));
-	} else if (MustShowPassword()) {
+	} else if (LoginWays::HasPassword()) {
 		At("LoginVerificationUI")->Show(true);
 	} else {
 		Deletion().StateID = Ready;

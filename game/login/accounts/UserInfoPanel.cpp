@@ -32,18 +32,28 @@ std::string MaskedName() {
 	return Substring(User().name, 0, 1) + std::string(Length(Substring(User().name, 1)), '*');
 }
 
+/// Tells the player when he is not: then there is no account to change.
+bool IsLoggedIn() {
+	if (Login().LoginID.empty()) Toast(Words::LogInFirst);
+	return !Login().LoginID.empty();
+}
+
 } // namespace
 
 void UserInfoPanel::Created() {
 	Find<InputField>("NameInputField")->SetQuiet(Login().LoginID.empty() ? Word(Words::LogInFirst) : AccountName());
 	Find<InputField>("PwdInputField")->SetQuiet(MaskedName());
-	OnClick("EmailBtn",
-	        [] { User().OldEmail.empty() ? LoadPanel::AddPanel("BindingsEmailPanel") : Toast(BoundAlready); });
+	OnClick("EmailBtn", [] {
+		if (!IsLoggedIn()) return;
+		User().OldEmail.empty() ? LoadPanel::AddPanel("BindingsEmailPanel") : Toast(BoundAlready);
+	});
 	OnClick("CodeBtn", [] { Open<CodePanel>(); });
-	OnClick("LogOutBtn", [] { Open<LogOutPanel>(); });
+	OnClick("LogOutBtn", [] {
+		if (IsLoggedIn()) Open<LogOutPanel>();
+	});
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	for (const char *part : {"EmailBtn", "CodeBtn", "PwdRepeatInputField", "T3"}) At(part)->Show(!Stores::Is({"OPPO"}));
-	if (Stores::IsDesk()) At("CodeBtn")->Show(false); // that account has no password
+	if (!LoginWays::HasPassword()) At("CodeBtn")->Show(false);
 }
 
 void UserInfoPanel::Frame() {

@@ -13,6 +13,7 @@
 #include "game/login/Asking.h"
 #include "game/login/channels/Channels.h"
 #include "game/save/FileSaveData.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/ui/Screen.h"
 #include "tables/place_activity.h"
 
@@ -31,6 +32,7 @@ void Claim() {
 	if (!row || IsTaken()) return;
 	DropModule::AddDropProp(row->drop_type(), row->drop_id(), row->drop_quantity(), 1, true, DropPropWay::其他);
 	System().GetStartRewardTime = TimeFormat::GetNowDay();
+	PurchaseDropModule::SaveNow(); // the device notes the day, and the game has the parcel
 }
 
 } // namespace

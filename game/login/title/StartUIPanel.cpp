@@ -285,6 +285,7 @@ void StartUIPanel::OnClickStartGameRewardBtn() {
 
 void StartUIPanel::ShowStartRewardUI() {
 	if (IsShowStartRewardUI || TimeFormat::GetNowDay() < 1) return;
+	if (At("AgreementUI")->Shown() || At("PrivacyUI")->Shown()) return; // they come first
 	IsShowStartRewardUI = true;
 	if (IsRewardTaken()) return;
 	if (!System().IsStartFromGameCenter) return OnClickStartGameRewardBtn();

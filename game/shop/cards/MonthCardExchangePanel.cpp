@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/RandomUtil.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
@@ -64,6 +65,9 @@ std::string LimitText(const Offer &offer) {
 }
 
 ItemKind CostOf(const Offer &offer) { return {offer.need_auxiliary_type(), offer.need_auxiliary_id()}; }
+bool IsAffordable(const Offer &offer) {
+	return BackpackModule::GetPropNum(CostOf(offer)) >= offer.need_auxiliary_num();
+}
 const Sprite *IconOf(ItemKind item) { return LoadSprite::GetMaterialSprite(item.type, item.id); }
 
 void UpdateTimes() {
@@ -115,7 +119,8 @@ void MonthCardExchangePanel::AddRow(const Offer &offer) {
 	                offer.reward_auxiliary_num());
 	card->Find<Text>("Name")->text = RewardName(offer);
 	card->Find<Image>("Currency")->sprite = IconOf(CostOf(offer));
-	card->Find<Text>("Price")->text = "x" + AsText(offer.need_auxiliary_num());
+	std::string price = "x" + AsText(offer.need_auxiliary_num());
+	card->Find<Text>("Price")->text = IsAffordable(offer) ? price : InRed(price);
 	card->Find<Text>("Limit")->text = LimitText(offer);
 	for (const char *button : {"Item", "Buy"}) card->Find<Button>(button)->click.Set([&offer] { OnClickItem(offer); });
 }
@@ -129,7 +134,7 @@ void MonthCardExchangePanel::OnClickItem(const Offer &offer) {
 }
 
 void MonthCardExchangePanel::Exchange(const Offer &offer) {
-	if (BackpackModule::GetPropNum(CostOf(offer)) < offer.need_auxiliary_num()) return Toast(Costs::NotEnough);
+	if (!IsAffordable(offer)) return Toast(Costs::NotEnough);
 	if (offer.exchange_normal_type() >= OfGame) OfThisGame()[AsText(offer.id())]++;
 	if (offer.exchange_normal_type() == OfAccount) OfAllGames()[AsText(offer.id())]++;
 	DropModule::AddDropProp(offer.reward_auxiliary_type(), offer.reward_auxiliary_id(), offer.reward_auxiliary_num(),

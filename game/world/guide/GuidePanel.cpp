@@ -121,7 +121,9 @@ void GuidePanel::Close() { LoadPanel::ClosePanel(node); }
 
 void GuidePanel::Frame() {
 	PlacePass();
-	if (Clock::Game() - ST <= StepPause || IsInterrupted()) {
+	// The tap that ends an interruption is none on what lies behind it.
+	if (IsInterrupted()) ST = Clock::Game() + Clock::Step();
+	if (Clock::Game() - ST <= StepPause) {
 		PointAt(Nowhere);
 	} else {
 		const GuideRange &range = GuideRange::For(Progress().GuideID);

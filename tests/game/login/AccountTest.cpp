@@ -139,6 +139,19 @@ TEST(DeskAccount, IsANewOneAfterItsDeletion) {
 	EXPECT_NE(FileSaveData::UserID(), "");
 }
 
+TEST(AccountSheet, OffersWhatTheLoginHas) {
+	for (const char *channel : {"MI", "360"}) {
+		SCOPED_TRACE(channel);
+		Device device(channel);
+		bool hasAccount = channel == std::string("MI");
+		hasAccount ? device.LogIn() : device.Start();
+		device.DoAll({"tap StartUIPanel/StartUI/FunctionBtn/AccountInfo", "gone UserInfoPanel/CodeBtn",
+		              "tap UserInfoPanel/LogOutBtn"});
+		EXPECT_EQ(device.IsOpen("LogOutPanel"), hasAccount);
+		if (!hasAccount) device.DoAll({"tap UserInfoPanel/EmailBtn", "see GameHintPanel 请先登录账号"});
+	}
+}
+
 TEST(Nickname, IsCheckedAndThenChanged) {
 	Device device;
 	device.Prepare();
@@ -221,6 +234,11 @@ TEST(Minors, AreSentAwayWhenTheirStoreSaysSo) {
 	}
 	PlayHand().Do("tap ObsessHintPanel/True");
 	EXPECT_TRUE(App::Ending());
+}
+
+TEST(LoginReasons, NameAMissingNetworkInThePlayersLanguage) {
+	Game game;
+	EXPECT_EQ(Asking::ReasonOf(std::string("no network")), "没有网络，请检查网络连接");
 }
 
 TEST(EMailAddresses, AreToldFromNames) {

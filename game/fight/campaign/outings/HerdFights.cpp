@@ -44,7 +44,7 @@ RaceModelInfo *HerdFights::Troop(int eventID) {
 
 bool HerdFights::CanGoOn(int eventID) { return Troop(eventID) && Troop(eventID)->Num > 0; }
 
-HerdFights::Yield HerdFights::Win(int eventID) {
+HerdFights::Yield HerdFights::Win(int eventID, bool isListed) {
 	auto *event = CSV::instance_event_def::Find(eventID);
 	if (!event) return {};
 	int &times = PlayerData::Me->explorationSchedule->EventHappenTimesDic[AsText(EventKind::Key(*event))];
@@ -58,7 +58,7 @@ HerdFights::Yield HerdFights::Win(int eventID) {
 		item.Num = NumFormat::Count(int64_t(Truncate(bonus.On(item.Num))) * (isRich ? 2 : 1));
 		yield.given.push_back(std::make_shared<PropInfo>(item));
 	}
-	spoils.Grant();
+	spoils.Grant(isListed ? spoils.items.size() : 0);
 	if (CanGoOn(eventID)) {
 		Troop(eventID)->Num--;
 		Herd()->Num = std::max(Herd()->Num - 1, 0);

@@ -17,7 +17,8 @@ struct Yield {
 	std::vector<std::string> rolled; ///< drop texts, before any bonus
 	Records<PropInfo> given;
 };
-/// Gives the event's drop and takes one from the herd. Without an event nothing happens.
-Yield Win(int eventID);
+/// Gives the event's drop and takes one from the herd. Without an event nothing happens. Toasts tell of what no
+/// settlement lists.
+Yield Win(int eventID, bool isListed = false);
 
 } // namespace HerdFights

@@ -22,7 +22,7 @@ enum : int { FightOn = 148, FightSeveral = 152 };
 void SceneFightSettlePanel::Init(int EventID, int ResultID, std::shared_ptr<NewFightData> data) {
 	fought = {ResultID, EventID, std::move(data), NewFightType::外出};
 	if (!fought.IsWon()) return ShowLoss("", LinksOfIsland);
-	ShowWin("", HerdFights::Win(EventID).given);
+	ShowWin("", HerdFights::Win(EventID, true).given);
 	Offer("Win/TrueBtn", Words::Confirm, [this] { OnClose(); });
 	if (!HerdFights::CanGoOn(EventID)) return;
 	Offer("Win/AutomsticBtn", FightSeveral, [this] { OnClickAutomstic(); });

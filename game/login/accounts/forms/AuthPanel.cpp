@@ -2,7 +2,6 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
-#include "game/host/Stores.h"
 #include "game/login/Asking.h"
 #include "game/login/LoginWays.h"
 #include "game/net/requests/Requests.h"
@@ -40,8 +39,7 @@ Task AuthPanel::Send() {
 	user.name = name;
 	user.age = answer["age"].Int();
 	Toast(Confirmed);
-	bool hasPassword = user.bindingType == Binding::Name || user.bindingType == Binding::EMail;
-	Stores::HasOwnAccounts() && hasPassword ? LoadPanel::AddPanel("LoginPanel") : LoginWays::ToTitle();
+	LoginWays::HasPassword() ? LoadPanel::AddPanel("LoginPanel") : LoginWays::ToTitle();
 	LoadPanel::ClosePanel(node);
 }
 

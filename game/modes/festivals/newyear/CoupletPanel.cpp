@@ -8,6 +8,7 @@
 #include "game/modes/festivals/SpringFestivalData.h"
 #include "game/ui/Screen.h"
 #include "game/ui/dialogs/LongHintPanel.h"
+#include "game/world/clock/UpdateChains.h"
 
 using SpringFestival::CoupletPanel;
 COMPONENT_NAME(CoupletPanel)
@@ -28,6 +29,8 @@ void CoupletPanel::Created() {
 	OnClick("Help", [] {
 		if (auto help = Open<LongHintPanel>()) help->Init(::Word(CoupletTitle), ::Word(About));
 	});
+	UpdateChains::dateChanged->Add(*this,
+	                               [this] { SpringFestivalData::IsOpen() ? Init() : LoadPanel::ClosePanel(node); });
 	for (int word = 1; word <= SpringFestivalData::WordCount; word++) {
 		auto text = Find<Text>(PathOf(word) + "/Text");
 		if (!text->text.empty() && uint8_t(text->text[0]) < 0x80) text->size = Letters;

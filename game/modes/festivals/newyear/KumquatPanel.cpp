@@ -13,20 +13,30 @@
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/world/clock/UpdateChains.h"
 
 #include <algorithm>
 
 using SpringFestival::KumquatData;
 using SpringFestival::KumquatPanel;
+using SpringFestival::SpringFestivalData;
 COMPONENT_NAME(KumquatPanel)
 SCREEN(KumquatPanel, .taps = Screen::Guided)
 
 namespace {
 
-enum { Experience = 1402, Raise = 1407, NothingToReset = 3034, NothingPicked, AboutTree = 3041, AllOfItGoes = 9002 };
+enum {
+	Experience = 1402,
+	Raise = 1407,
+	EventIsOver = 2413,
+	NothingToReset = 3034,
+	NothingPicked,
+	AboutTree = 3041,
+	AllOfItGoes = 9002
+};
 constexpr int ResetPrice = 200, Manure = 10241;
 
-KumquatData &Tree() { return SpringFestival::SpringFestivalData::Instance->kumquatData; }
+KumquatData &Tree() { return SpringFestivalData::Instance->kumquatData; }
 
 } // namespace
 
@@ -41,6 +51,11 @@ void KumquatPanel::Created() {
 		if (Tree().AddExp()) InitTree(), InitRewards();
 	});
 	OnClick("Reset", [this] { OnClickResetKumquat(); });
+	UpdateChains::dateChanged->Add(*this, [this] {
+		if (!SpringFestivalData::IsOpen()) return LoadPanel::ClosePanel(node);
+		InitTree();
+		InitRewards();
+	});
 	InitTree();
 	InitRewards();
 }
@@ -68,7 +83,8 @@ void KumquatPanel::OnClickResetKumquat() {
 	auto question = Open<SmallHintPanel>();
 	if (!question) return;
 	question->Init(Word(Words::Note), Format(Word(AllOfItGoes), ResetPrice), [self = Ref(this)] {
-		if (Tree().Lv < 1) return Toast(NothingToReset); // another year's tree has begun meanwhile
+		if (!SpringFestivalData::IsOpen()) return Toast(EventIsOver); // it is cleared away meanwhile
+		if (Tree().Lv < 1) return Toast(NothingToReset);              // or another year's tree has begun
 		Purchase::PayDiamonds(ResetPrice, "重置金桔树", [self] {
 			Tree().Reset();
 			if (self) self->InitTree(), self->InitRewards();

@@ -56,6 +56,8 @@ void IslandsPlunderSerchPanel::Created() {
 	}
 	IslandsPlunder::changed->Add(*this, [this] { InitIslands(); });
 	InitIslands();
+	// Others have moved since the map was opened.
+	IslandsPlunder::Instance->GetAllInfo(0, state.channelID, [](const Json &) { (*IslandsPlunder::changed)(); });
 	TalkingDataMoudle::GameMonitorByKeyValuePair("群岛掠夺", "打开搜索界面", "*");
 }
 

@@ -225,6 +225,7 @@ void ThreeConsumerGamePanel_Island::ShowTime(double seconds) {
 
 void ThreeConsumerGamePanel_Island::Frame() {
 	constexpr double Longest = 30 * 60;
+	if (state == State::Playing && LoadPanel::PanelIsActive("QuitPanel")) Hold(true);
 	Tick(state == State::Playing && !IsHeld());
 	if (state != State::Playing) return;
 	if (IsHeld()) return Delay(Clock::Step());

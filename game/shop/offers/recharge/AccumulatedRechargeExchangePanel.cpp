@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
@@ -42,13 +43,17 @@ constexpr ItemKind Voucher{PropType::Token, 16018};
 
 AccumulatedRechargeExchangeData &Shelves() { return AccumulatedRechargeExchangeData::Present(); }
 
+bool IsAffordable(const Good &good) {
+	return BackpackModule::GetPropNum(good.desired_currency_type(), good.desired_currency_id()) >= good.price();
+}
+
 NodeRef AddCard(NodeRef pattern, const Good &good, int label, int left, int stock) {
 	NodeRef card = ItemCells::Add(pattern, AsText(good.id()));
 	ItemCells::Fill(card->At("Item"), good.prop_type(), good.prop_id(), good.prop_num());
 	card->Find<Text>("Name")->text = PropModule::GetPropName(good.prop_type(), good.prop_id());
 	card->Find<Image>("Currency")->sprite =
 	    LoadSprite::GetMaterialSprite(good.desired_currency_type(), good.desired_currency_id());
-	card->Find<Text>("Price")->text = AsText(good.price());
+	card->Find<Text>("Price")->text = IsAffordable(good) ? AsText(good.price()) : InRed(AsText(good.price()));
 	card->Find<Text>("Limit")->text = Word(label) + (stock < 1 ? Word(Endless) : Format("{0}/{1}", left, stock));
 	return card;
 }
@@ -58,8 +63,7 @@ bool CanExchange(const Good &good) {
 	int left = Shelves().ShopTodayInventory(good.id());
 	if (left == 0) return Toast(Words::BoughtAll), false;
 	if (left < -1) return Toast(TooFewLeft), false;
-	if (BackpackModule::GetPropNum(good.desired_currency_type(), good.desired_currency_id()) >= good.price())
-		return true;
+	if (IsAffordable(good)) return true;
 	Toast(Format(Word(NotEnoughOf), PropModule::GetPropName(good.desired_currency_type(), good.desired_currency_id())));
 	return false;
 }

@@ -236,6 +236,46 @@ TEST_F(Replay, AFailedEscapeCannotBeTriedAgainAtOnce) {
 	EXPECT_EQ(Clock::Scale(), 1);
 }
 
+TEST_F(Replay, WhoIsDownWhileHisCompanionsFightIsNotDead) {
+	HeroInfo &hero = *PlayerData::GetHero();
+	auto isDown = [] {
+		bool isDown = false;
+		ForUnits(NewFightPanel::Me->Data()->HeroSquareDic,
+		         [&](const FightUnit &unit) { isDown |= unit.UnitType == UnitTypes::Hero && unit.Hp <= 0; });
+		return isDown;
+	};
+	auto boar = AddPet(Boarlet, 30);
+	boar->NewFightColumnNum = 2;
+	boar->NewFightSzie = 1;
+	auto behindHim = [&](NewFightType type) {
+		hero.Hp = 1;
+		auto data = HeroAgainst(1);
+		data->UnitList = {boar};
+		NewFightTypeModule::InitHeroUnit_2(*data, false, type);
+		return data;
+	};
+	Open<NewFightPanel>()->Init(50102, behindHim(NewFightType::外出), NewFightType::外出);
+	ASSERT_TRUE(PassUntil(isDown));
+	EXPECT_EQ(hero.Hp, 1) << "as a game that ends now finds him";
+	Press("Ret");
+	EXPECT_FALSE(NewFightPanel::Me);
+	EXPECT_EQ(std::tuple(hero.Hp, hero.IsCanSceneMapFight), std::tuple(1, false));
+
+	int result = 0;
+	Open<NewFightPanel>()->Init(0, behindHim(NewFightType::小红龙试炼), NewFightType::小红龙试炼, 1, [&](int ended) {
+		result = ended;
+		LoadPanel::ClosePanel("NewFightPanel");
+	});
+	ASSERT_TRUE(PassUntil([&] { return result != 0; }));
+	EXPECT_EQ(std::tuple(result, hero.Hp), std::tuple(FightSimulation::Won, 1)) << "a trial that is won kills nobody";
+
+	Open<NewFightPanel>()->Init(50102, HeroAgainst(HardestLayer), NewFightType::外出);
+	ASSERT_TRUE(PassUntil(isDown));
+	Press("Ret");
+	EXPECT_TRUE(LoadPanel::PanelIsActive("SceneFightSettlePanel")) << "nobody is left to get him away";
+	EXPECT_EQ(hero.Hp, 0);
+}
+
 TEST_F(Replay, ACaptureCostsANetAndCountsAsAWin) {
 	ChangedRows event(CSV::survive_instance_event::ms_table, R"([{"id": 990001, "pet_correspond_id": 11003}])");
 	ChangedRows odds(CSV::pet_catch_def::ms_table, R"([{"id": 1015, "catch_blood_def": 10000}])");

@@ -11,11 +11,10 @@
 #include "tables/holiday_draw_def.h"
 #include "tables/kumquat_drop_def.h"
 #include "tables/task_attribute.h"
-#include "tests/Game.h"
 #include "tests/game/config/ChangedRows.h"
+#include "tests/game/net/Online.h"
 #include "tests/game/tasks/Calendar.h"
-
-#include <gtest/gtest.h>
+#include "tests/game/ui/Playing.h"
 
 #include <set>
 
@@ -26,10 +25,9 @@ namespace {
 
 constexpr int Manure = 10241, Ticket = 16017;
 
-class EventsAtHome : public testing::Test {
+class EventsAtHome : public PlayingTest {
 protected:
 	EventsAtHome() { game.Begin("settled"); }
-	Game game;
 };
 
 } // namespace
@@ -64,6 +62,20 @@ TEST_F(EventsAtHome, TheTreeDropsEachFifthLevel) {
 	EXPECT_EQ(tree.GetDropAttribTimes(), 14) << "then attributes are left out";
 	tree.Reset();
 	EXPECT_EQ(Hero::GetHeroAttrib(4), attack);
+}
+
+TEST_F(EventsAtHome, NobodyPaysForATreeThatIsClearedAway) {
+	Online::LogIn(game, 500);
+	Do("later 110d");
+	ASSERT_TRUE(SpringFestivalData::IsOpen()) << "until 20 June, which is today";
+	SpringFestivalData::Instance->kumquatData.Lv = 1;
+	Do("open KumquatPanel");
+	Do("tap KumquatPanel/Reset");
+	Do("see SmallHintPanel 200");
+	Do("later 1d");
+	Do("tap SmallHintPanel/True");
+	Do("gone KumquatPanel");
+	EXPECT_EQ(Online::Diamonds(), 500);
 }
 
 TEST_F(EventsAtHome, LimitsHoldWhateverIsPaidWith) {

@@ -79,6 +79,10 @@ TEST_F(TileChallengeScreen, APauseStopsTheClockAndTheWorld) {
 	EXPECT_EQ(InSlot(), 1);
 	EXPECT_NEAR(Left(), before - 1 - 3, 2);
 	EXPECT_NEAR(ElimimateFightData::Instance->StartTime - Clock::Game(), run - 1 - 3, 2);
+	before = Left();
+	Do("back");
+	game.Pass(30);
+	EXPECT_NEAR(Left(), before - 1, 1);
 }
 
 /// Whatever way a round ends, the companions attack, and the next board follows.

@@ -394,8 +394,10 @@ void MuseumLaunchAttackPanel::Begin(const Json &data) {
 	switch (raid.attackType) {
 	case AttackType::Attack:
 	case AttackType::Revenge:
-		if (!RaidEntry::IsCanIntrusionPlayer(*museumViewData, raid.attackType, raid.isTeam, &data, &raid)) return;
-		break;
+		if (RaidEntry::IsCanIntrusionPlayer(*museumViewData, raid.attackType, raid.isTeam, &data, &raid)) break;
+		if (raid.isTeam && !Museum::Instance->museumTeamInfo.hasTeam) // he may still go alone
+			Init(museumViewData, raid.attackType, false, Json(guards), Json(teammateGuards));
+		return;
 	case AttackType::Steal:
 		if (!RaidEntry::IsCanSteal()) return;
 		if (museumViewData->Stolen().IsSteal(raid.showcaseInstanceID)) return Toast(IsTaken);

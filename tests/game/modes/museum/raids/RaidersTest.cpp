@@ -265,6 +265,14 @@ TEST_F(Raiders, ATeamNeedsATeamsAttempts) {
 	museum.museumBaseInfo.teamTimes = 0;
 	panel->OnClickStart(Raid::Attack);
 	EXPECT_EQ(Toast(), Word(3714));
+
+	museum.museumBaseInfo.teamTimes = 1;
+	museum.museumTeamInfo.hasTeam = false; // its day is over
+	Do("drag MuseumLaunchAttackPanel/Content/Bottom/Formation/1 MuseumLaunchAttackPanel/Content/Self/Formation/1");
+	panel->OnClickStart(Raid::Attack);
+	game.Pass(0.5);
+	EXPECT_EQ(Toast(), Word(3486));
+	SendOut(); // alone
 }
 
 TEST_F(Raiders, AMarkCostsThreadOnceItIsGone) {

@@ -80,6 +80,7 @@ void RevivalScreen::OfferDiamonds() {
 void RevivalScreen::Heal() {
 	HeroInfo &hero = *PlayerData::GetHero();
 	hero.DeadInfo.MonsterID = 0;
+	hero.DeadInfo.Reason.clear();
 	hero.inner_injury = hero.outer_injury = 0;
 	Hero::GetInterInjureState();
 	Hero::GetOutInjureState();

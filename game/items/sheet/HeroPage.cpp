@@ -38,6 +38,16 @@ void HeroPage::Created() {
 	OnClick("Content/BG/1/Left/1/EquipList/7", &HeroPage::OnClickEquipPet);
 }
 
+/// He changes while the player looks on: he grows hungry, and puts things on in the screens above.
+void HeroPage::Frame() {
+	constexpr float Pause = 1;
+	sinceShown += Clock::RealStep();
+	if (sinceShown < Pause || !At("Content/BG/1/Right/2")->Visible()) return;
+	sinceShown = 0;
+	InitAttrib();
+	InitRight_2();
+}
+
 void HeroPage::InitLeft_1() {
 	At("Content/BG/1/Left/1")->Show(true);
 	At("Content/BG/1/Left/2")->Show(false);

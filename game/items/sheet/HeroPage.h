@@ -6,6 +6,7 @@
 class HeroPage : public Panel {
 public:
 	void Created() override;
+	void Frame() override;
 
 	/// The left page, beside everything that is about the hero.
 	void InitLeft_1();
@@ -22,4 +23,5 @@ private:
 	void UnLoadEquip();
 
 	int ClickEquipIndex = -1; ///< the place whose piece the pop-up shows
+	float sinceShown = 0;     ///< seconds since his attributes were
 };

@@ -45,6 +45,9 @@ bool LooksPage::IsOwned(int id) const {
 void LooksPage::Created() {
 	OnClick("Content/BG/2/Right/Use", &LooksPage::OnClickUse);
 	OnClick("Content/BG/2/Right/GoToShop", &LooksPage::OnClickGoToShop);
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) {
+		if (At("Content/BG/2")->Shown()) InitSHAPE();
+	});
 }
 
 void LooksPage::Open(bool showFrames) {
@@ -104,6 +107,7 @@ void LooksPage::InitSHAPERight() {
 	};
 	for (auto &[place, text] : texts) right->Find<Text>(place)->text = text;
 	bool isWearable = IsOwned(ClickPropID) || ClickPropID == Worn();
+	right->At("Text")->Show(!isWearable);
 	ShowAsMain(right->At("Use"), isWearable);
 	ShowAsMain(right->At("GoToShop"), !isWearable);
 	right->At("Icon")->Show(skin);

@@ -8,6 +8,7 @@
 #include "game/items/PropType.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/save/PlayerData.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/HeroInfo.h"
@@ -17,6 +18,9 @@
 void RolesPage::Created() {
 	OnClick("Content/BG/3/Right/Use", &RolesPage::OnClickRoleUse);
 	OnClick("Content/BG/3/Right/AttribInfoBtn", &RolesPage::OnClickRoleInfo);
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) {
+		if (At("Content/BG/3")->Shown()) InitRoleUI();
+	});
 }
 
 void RolesPage::InitRoleUI() {

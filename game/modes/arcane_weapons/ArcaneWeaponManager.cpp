@@ -19,6 +19,7 @@
 namespace Entry {
 
 Global<bool> ArcaneWeaponManager::IsShowRedPoint;
+Global<Signal<>> ArcaneWeaponManager::came;
 
 bool ArcaneWeaponManager::IsEnable() {
 	constexpr int ArcaneWeapons = 8;
@@ -32,6 +33,7 @@ void ArcaneWeaponManager::DropWeapon(int id, int num) {
 		Store().AddWeapon(weapon);
 		IsShowRedPoint = true;
 	}
+	(*came)();
 }
 
 // Breaking down

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Global.h"
+#include "engine/base/Signal.h"
 #include "game/items/PropInfo.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
 
@@ -21,6 +22,8 @@ public:
 	static bool IsEnable();
 	/// Makes as many new weapons of a row of addition_attribute_equipment_def.
 	static void DropWeapon(int id, int num);
+	/// Such weapons have come, from a shop or wherever else.
+	static Global<Signal<>> came;
 
 	/// Breaks weapons down, but for locked and worn ones. Gives what came of them, an entry for each item.
 	static Records<PropInfo> Salvage(const Weapons &weapons);

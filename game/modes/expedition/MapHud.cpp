@@ -102,7 +102,9 @@ void MapHud::PlaceCorners() {
 void MapHud::Frame() {
 	constexpr float Often = 0.5f;
 	PlaceCorners();
-	if (Screen::WorldStands() || (timer += Clock::Step()) < Often) return;
+	bool stood = std::exchange(stands, Screen::WorldStands());
+	if (stands && !stood) ShowAttributes(); // what has stopped it may have cost him something, or his life
+	if (stands || (timer += Clock::Step()) < Often) return;
 	timer = 0;
 	Refresh();
 }

@@ -145,11 +145,16 @@ const FightMode::Of swamp(NewFightType::新副本沼泽, OnExplorationMap(true))
 // The trial of the little red dragon
 
 bool HandOverWin(NewFightPanel &screen) {
-	if (screen.IsWon() && screen.fightEndCallback) screen.fightEndCallback(FightSimulation::Won);
-	return screen.IsWon();
+	if (!screen.IsWon()) return false;
+	screen.RaiseFallenHero();
+	NewFightPanel::ShowHeroHp();
+	if (screen.fightEndCallback) screen.fightEndCallback(FightSimulation::Won);
+	return true;
 }
 
 void SettleLostTrial(NewFightPanel &screen) {
+	constexpr int GuardingTheEgg = 9900; // a text
+	if (HeroInfo &hero = *PlayerData::GetHero(); hero.Hp <= 0) hero.DeadInfo.Reason = Word(GuardingTheEgg);
 	if (auto panel = Open<SceneFightSettlePanel>())
 		panel->Init(screen.fight->FightLayerID, screen.fight->FightResult, screen.Data());
 }

@@ -15,6 +15,7 @@
 #include "game/modes/lost_land/LostLandInfo.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/SmallShopPanel.h"
 #include "game/shop/offers/NoviceBenefitPushPanel.h"
 #include "game/ui/Screen.h"
@@ -49,6 +50,11 @@ void HandymanListPanel::Created() {
 	OnClick("Buttons/Place", [this] { OnClickPlace(); });
 	for (int slot = 0; slot < Slots; slot++)
 		OnClick(Format("Right/EquipList/{0}", slot), [this, slot] { OnClickSlot(slot); });
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) { // somebody may have been hired
+		InitLeft();
+		InitRight();
+		SetBtn();
+	});
 }
 
 void HandymanListPanel::Init(int IntoType, int place, std::function<void(int)> chosen) {

@@ -23,12 +23,13 @@ static Aids::Help HelpOf(AdvertisementType type) {
 }
 
 void Aids::Give(AdvertisementType type, int value, Way way) {
-	constexpr int HoursSaved = 1601;
+	enum { HoursSaved = 1601, ItIsOver = 9950 };
 	Help help = HelpOf(type);
 	if (help.give) help.give(value, way);
 	if (double *start = help.start ? help.start() : nullptr) {
 		*start -= value * 3600.0;
-		Toast(Format(Word(HoursSaved), value));
+		bool isOver = help.left && help.left() <= 0; // it may have lacked less than that
+		Toast(isOver ? Word(ItIsOver) : Format(Word(HoursSaved), value));
 	}
 	OnMain([type] { (*given)(type); });
 }

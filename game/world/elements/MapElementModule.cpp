@@ -7,6 +7,7 @@
 #include "game/items/PropModule.h"
 #include "game/items/costs/Costs.h"
 #include "game/items/rewards/ShowRewardPanel.h"
+#include "game/modes/expedition/causeway/CausewayVisit.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/volcanic_island/VolcanicIsland.h"
 #include "game/save/PlayerData.h"
@@ -80,12 +81,16 @@ ElementBag ElementBag::Carried() {
 	return ElementBag(map >= FirstExplorationMap && map <= LastExplorationMap);
 }
 
-std::string ElementBag::InBackpack(const std::string &name) {
-	constexpr int GoesHome = 9100;
-	return Carried().IsOfExploration() ? Format(Word(GoesHome), name) : name;
+bool ElementBag::LeavesBackpackAtHome() {
+	return Carried().IsOfExploration() || OutMapSystem::Instance->playerData.MapID == CausewayVisit::Causeway;
 }
 
-bool ElementBag::WaitsAtHome(int type) { return type < PropType::Diamond && Carried().IsOfExploration(); }
+std::string ElementBag::InBackpack(const std::string &name) {
+	constexpr int GoesHome = 9100;
+	return LeavesBackpackAtHome() ? Format(Word(GoesHome), name) : name;
+}
+
+bool ElementBag::WaitsAtHome(int type) { return type < PropType::Diamond && LeavesBackpackAtHome(); }
 
 int ElementBag::Count(int type, int id) const {
 	return explores ? ExplorationBag().GetPropCount(type, id) : BackpackModule::GetPropNum(type, id);

@@ -15,6 +15,8 @@ public:
 	static ElementBag Backpack() { return ElementBag(false); }
 	/// The one that the hero carries on his present map.
 	static ElementBag Carried();
+	/// He has another bag with him, as on an exploration or on the causeway.
+	static bool LeavesBackpackAtHome();
 	/// The name of what is put into the backpack: it is for home while the hero carries another bag.
 	static std::string InBackpack(const std::string &name);
 	/// Whether what he is given of that type waits for him there.

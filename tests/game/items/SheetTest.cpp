@@ -178,6 +178,13 @@ TEST_F(SheetTest, AnOpenBagShowsWhatComesAndGoes) {
 	EXPECT_EQ(Read("PlayerInfoPanel/Content/BG/1/Right/Null"), DescFormat::GetWorldStockDesc(89));
 }
 
+TEST_F(SheetTest, OpenAttributesFollowTheHero) {
+	Open(2);
+	PlayerData::GetHero()->Food = 123.9;
+	game.Pass(1.2);
+	Do("see [PlayerInfoPanel/Content/BG/1/Right/2/Scroll View/Viewport/Content/Live/Food/Slider/Text] 123/");
+}
+
 TEST_F(SheetTest, TheBagShowsItsEquipmentAgain) {
 	Give(102, 1011, 1);
 	Open(3);

@@ -45,6 +45,7 @@ void ArcaneWeaponPanel_BreakDown::Created() {
 		});
 	OnClick("OneKey", [this] { OnClickOneKeyBreakDown(); });
 	OnClick("BreakDown", [this] { OnClickBreakDown(); });
+	ArcaneWeaponManager::came->Add(*this, [this] { InitRight(); });
 }
 
 void ArcaneWeaponPanel_BreakDown::Shown() {

@@ -106,6 +106,7 @@ void ArcaneWeaponPanel_Warehouse::Created() {
 		if (selectedWeapon) selectedWeapon->IsLock = !selectedWeapon->IsLock;
 		InitContent();
 	});
+	ArcaneWeaponManager::came->Add(*this, [this] { InitContent(); });
 }
 
 void ArcaneWeaponPanel_Warehouse::Shown() {

@@ -37,6 +37,7 @@ void ArcaneWeaponPanel_Refined::Created() {
 		OnClick("EntryLock/Entry/" + AsText(row), [this, row] { OnClickLock(row); });
 	OnClick("EntryLock/Lock", [this] { OnClickLockEntryTrue(); });
 	OnClick("EntryLock/Ret", [this] { At("EntryLock")->Show(false); });
+	ArcaneWeaponManager::came->Add(*this, [this] { seleteWeapon ? Select(seleteWeapon) : InitLeft(); });
 }
 
 void ArcaneWeaponPanel_Refined::Shown() {

@@ -44,6 +44,7 @@ void ArcaneWeaponPanel_Synthesis::Created() {
 	OnClick("Center/Luck", [] {
 		if (auto shop = Open<SmallShopPanel>()) shop->Init(SmallShopType::秘器);
 	});
+	ArcaneWeaponManager::came->Add(*this, [this] { InitRightProp(); });
 }
 
 void ArcaneWeaponPanel_Synthesis::Shown() {
@@ -55,10 +56,11 @@ void ArcaneWeaponPanel_Synthesis::Shown() {
 	OnClickRightBtn(1);
 }
 
-/// How long the purchase that helps still runs.
+/// How long the purchase that helps still runs, and what it changes.
 void ArcaneWeaponPanel_Synthesis::Frame() {
 	int64_t left = ArcaneWeaponWarehouse::SecondsLeft(5002);
 	SetText("Center/Luck/Num", left > 0 ? TimeFormat::GetTimeFormat_2(left, "时分秒", ":") : "");
+	SetText("Center/Probability", ArcaneWeaponManager::SynthesisProbability(LeftSeletedQuality));
 }
 
 int ArcaneWeaponPanel_Synthesis::Missing(int Quality) const {
@@ -161,7 +163,6 @@ void ArcaneWeaponPanel_Synthesis::InitCenter() {
 	for (; slot <= Slots; slot++) At("Center/Cost/" + AsText(slot))->Show(false);
 	Find<CostList>("Center/Material")->Show(ArcaneWeaponManager::SynthesisMaterials(LeftSeletedQuality));
 	SetText("Center/Switch/Text", Word(BeforeFirst + SeleteType));
-	SetText("Center/Probability", ArcaneWeaponManager::SynthesisProbability(LeftSeletedQuality));
 }
 
 void ArcaneWeaponPanel_Synthesis::OnClickSynthesis() {

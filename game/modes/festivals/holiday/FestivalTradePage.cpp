@@ -107,6 +107,7 @@ void FestivalTradePage::ShowTrade(const NodeRef &entry, const FestivalTrade &tra
 	auto &row = trade.Row();
 	int type = row.target_item_type()[0], id = row.target_item_id()[0];
 	bool isUsedUp = trade.IsUsedUp(), isUnlocked = trade.IsUnlocked();
+	bool isOpen = layout != Layers || row.layer() <= MaxExchangeLayer;
 	PutItem(entry->At("Item"), type, id, row.target_item_num()[0]);
 	Put(entry, "Name", PropModule::GetPropName(type, id));
 	Put(entry, "Count",
@@ -116,7 +117,7 @@ void FestivalTradePage::ShowTrade(const NodeRef &entry, const FestivalTrade &tra
 	Put(entry, "UsedUp", isUsedUp ? Word(NoneLeft) : "");
 	entry->At("Trade")->Show(!isUsedUp);
 	Put(entry, "Trade/Text", Word(Words::Trade));
-	entry->At("Trade/RedPoint")->Show(isUnlocked && trade.Price().AreMet());
+	entry->At("Trade/RedPoint")->Show(isOpen && isUnlocked && trade.Price().AreMet());
 	entry->Find<Button>("Trade")->click.Set([trade] {
 		if (trade.Make() && *FestivalPanel::Me) FestivalPanel::Me->ResetUI();
 	});

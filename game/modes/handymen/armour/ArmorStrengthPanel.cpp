@@ -32,7 +32,7 @@ void ArmorStrengthPanel::Created() {
 }
 
 void ArmorStrengthPanel::Init() {
-	enum { Place = 2058, Raised = 2060, Level = 2082 };
+	enum { AtItsLimit = 753, Place = 2058, Raised = 2060, Level = 2082 };
 	auto &levels = GameInfoData::Me->armorSystem->EquipBoxLvList;
 	int level = levels[ClickPartIndex - 1];
 	Find<Image>("Suit")->sprite = SuitPicture("Armor_");
@@ -43,9 +43,14 @@ void ArmorStrengthPanel::Init() {
 		mark->Find<Text>("Lv")->text = levels[place - 1] > 0 ? "+" + AsText(levels[place - 1]) : "";
 	}
 	SetText("Right/Place", Word(Place) + ArmorModule::GetArmorPairDesc(ClickPartIndex));
-	SetText("Right/Level",
-	        Format("{0}{1}/{2}", Word(Level), level, ArmorModule::GetPartStrengthMaxLimit(ClickPartIndex)));
-	SetText("Right/Raised", Format("{0}{1}%", Word(Raised), ArmorModule::GetStrengthGrowth(level + 1)));
-	SetText("Right/Chance", Format("{0}{1}%", Word(Words::ChanceIs), ArmorModule::GetStrengthPara(ClickPartIndex)));
-	Find<CostList>("Right/Materials")->Show(StrengthenCost(level + 1));
+	int most = ArmorModule::GetPartStrengthMaxLimit(ClickPartIndex);
+	bool isAtLimit = level >= most;
+	SetText("Right/Level", Format("{0}{1}/{2}", Word(Level), level, most));
+	SetText("Right/Raised", isAtLimit ? Word(AtItsLimit)
+	                                  : Format("{0}{1}%", Word(Raised), ArmorModule::GetStrengthGrowth(level + 1)));
+	SetText("Right/Chance", isAtLimit ? ""
+	                                  : Format("{0}{1}%", Word(Words::ChanceIs),
+	                                           ArmorModule::GetStrengthPara(ClickPartIndex)));
+	Find<CostList>("Right/Materials")->Show(isAtLimit ? Costs() : StrengthenCost(level + 1));
+	Find<Image>("Right/True")->Show(isAtLimit ? "Theme/DisabledButton" : "Theme/MainButton");
 }

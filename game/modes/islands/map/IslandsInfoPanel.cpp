@@ -34,6 +34,12 @@ SCREEN(IslandsInfoPanel, .taps = Screen::Guided)
 using NetServices::CodeOf;
 namespace Codes = NetServices::Codes;
 
+/// With what there is to tell.
+static void Reload(int islandID) {
+	IslandsPlunder::Instance->GetIslandInfo(
+	    islandID, 0, 1, 2, [](const Json &) {}, true);
+}
+
 void IslandsInfoPanel::Created() {
 	constexpr int Queue = 2959;
 	SetText("Candidate/Text", Word(Queue));
@@ -43,9 +49,7 @@ void IslandsInfoPanel::Created() {
 	OnClick("Candidate", [this] { OnClickCandidate(); });
 	IslandsPlunder::changed->Add(*this, [this] { Refresh(); });
 	UpdateChains::dateChanged->Add(*this, [this] { // the tries of another day
-		if (island)
-			IslandsPlunder::Instance->GetIslandInfo(
-			    island->id, 0, 1, 2, [](const Json &) {}, true);
+		if (island) Reload(island->id);
 	});
 }
 
@@ -251,7 +255,9 @@ void IslandsInfoPanel::OnClickRetreat() {
 
 void IslandsInfoPanel::ConfirmEvacuate() {
 	enum : int { ComesHome = 2842, OnItsWay = 2843 };
-	IslandsPlunder::Instance->CancelIslandOccupy(island->id, [self = Ref(this)](const Json &answer) {
+	static constexpr std::string_view IsNotHis = "10001"; // any more
+	IslandsPlunder::Instance->CancelIslandOccupy(island->id, [self = Ref(this), id = island->id](const Json &answer) {
+		if (CodeOf(answer) == IsNotHis) return Reload(id);
 		auto close = [self] {
 			if (self) LoadPanel::ClosePanel(self->node);
 		};

@@ -98,6 +98,7 @@ void IslandsPlunderCandidatePanel::OnClickCancelCandidate() {
 		IslandsPlunder::Instance->CancelCandidateInfo(island->id, [island](const Json &answer) {
 			if (NetServices::CodeOf(answer) != NetServices::Codes::Done) return Refusals::TellCode(answer);
 			IslandsPlunder::Instance->Take(*island, answer);
+			if (island->IsOwn()) return; // it was his turn before
 			IslandsPlunder::Instance->AddRecord({.date = int64_t(CalendarTime(answer["date"])),
 			                                     .recordType = IslandsPlunderRecord::Queue,
 			                                     .islandID = island->id,

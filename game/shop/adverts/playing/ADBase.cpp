@@ -6,6 +6,7 @@
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/adverts/AdvertisementModule.h"
 #include "game/shop/adverts/playing/ADSuccedaneumPanel.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 
 AdViewInfo &ADBase::View() { return FileSaveData::Me->GSystem.ThisAdViewInfo; }
 
@@ -33,6 +34,7 @@ void ADBase::ShowADSuccedaneum() {
 		else
 			AdvertisementModule::TellTasks();
 		if (watched) watched();
+		PurchaseDropModule::SaveNow();
 	};
 	if (auto offer = Open<ADSuccedaneumPanel>()) offer->Init(AdvertisementModule::Info().Type, waited);
 	AdvertisementModule::Report("替代广告开始");
@@ -50,7 +52,6 @@ void ADBase::AdFinish(std::string_view State) {
 	if (State != Success) return;
 	auto watched = std::exchange(ShowEndCallback, {});
 	AdvertisementModule::HandOutReward();
-	if (!watched) return;
-	watched();
-	AdvertisementModule::TellTasks();
+	if (watched) watched(), AdvertisementModule::TellTasks();
+	PurchaseDropModule::SaveNow(); // nobody watches it again after a kill
 }

@@ -4,6 +4,7 @@
 #include "game/shop/adverts/AdvertisementHintPanel.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/adverts/AdvertisementModule.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 
 // The SDK's answers hold this object: it lives as long as the game, and they end with the game.
 
@@ -74,6 +75,7 @@ void AdModule::ShowRewardAd() {
 	auto payAgain = [this] {
 		if (ShowEndCallback) ShowEndCallback();
 		AdvertisementModule::HandOutReward();
+		PurchaseDropModule::SaveNow();
 	};
 	auto mayPlayAgain = [this](int count) {
 		MNextPlayAgainCount = count;

@@ -112,7 +112,7 @@ void GoodsPage::Refresh() {
 void GoodsPage::ShowChosen() {
 	auto counter = Find<Counter>("Counter");
 	counter->Show(Type(), chosen);
-	if (IsDrawn()) counter->SetHint(Word(ElementBag::Carried().IsOfExploration() ? WaitsAtHome : OfThisGame));
+	if (IsDrawn()) counter->SetHint(Word(ElementBag::LeavesBackpackAtHome() ? WaitsAtHome : OfThisGame));
 	auto *row = tab == ShopPanel::Functions ? CSV::system_mall_function_def::Find(chosen) : nullptr;
 	if (!row) return;
 	counter->SetHint(row->buy_need_gold() < 1 ? DescFormat::GetDesc(row->function_desc())

@@ -244,18 +244,30 @@ TEST_F(Replay, WhoIsDownWhileHisCompanionsFightIsNotDead) {
 		         [&](const FightUnit &unit) { isDown |= unit.UnitType == UnitTypes::Hero && unit.Hp <= 0; });
 		return isDown;
 	};
-	hero.Hp = 1;
-	auto data = HeroAgainst(1);
-	auto boar = data->UnitList.emplace_back(AddPet(Boarlet, 30));
+	auto boar = AddPet(Boarlet, 30);
 	boar->NewFightColumnNum = 2;
 	boar->NewFightSzie = 1;
-	NewFightTypeModule::InitHeroUnit_2(*data, false, NewFightType::外出);
-	Open<NewFightPanel>()->Init(50102, data, NewFightType::外出);
+	auto behindHim = [&](NewFightType type) {
+		hero.Hp = 1;
+		auto data = HeroAgainst(1);
+		data->UnitList = {boar};
+		NewFightTypeModule::InitHeroUnit_2(*data, false, type);
+		return data;
+	};
+	Open<NewFightPanel>()->Init(50102, behindHim(NewFightType::外出), NewFightType::外出);
 	ASSERT_TRUE(PassUntil(isDown));
 	EXPECT_EQ(hero.Hp, 1) << "as a game that ends now finds him";
 	Press("Ret");
 	EXPECT_FALSE(NewFightPanel::Me);
 	EXPECT_EQ(std::tuple(hero.Hp, hero.IsCanSceneMapFight), std::tuple(1, false));
+
+	int result = 0;
+	Open<NewFightPanel>()->Init(0, behindHim(NewFightType::小红龙试炼), NewFightType::小红龙试炼, 1, [&](int ended) {
+		result = ended;
+		LoadPanel::ClosePanel("NewFightPanel");
+	});
+	ASSERT_TRUE(PassUntil([&] { return result != 0; }));
+	EXPECT_EQ(std::tuple(result, hero.Hp), std::tuple(FightSimulation::Won, 1)) << "a trial that is won kills nobody";
 
 	Open<NewFightPanel>()->Init(50102, HeroAgainst(HardestLayer), NewFightType::外出);
 	ASSERT_TRUE(PassUntil(isDown));

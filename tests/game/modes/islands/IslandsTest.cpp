@@ -5,6 +5,7 @@
 #include "game/modes/arena/PVPModule.h"
 #include "game/modes/islands/IslandYield.h"
 #include "game/modes/islands/IslandsPlunder.h"
+#include "game/modes/islands/map/IslandsInfoPanel.h"
 #include "game/modes/islands/map/IslandsPlunderRecordPanel.h"
 #include "game/modes/islands/map/IslandsPlunderSerchPanel.h"
 #include "game/modes/ranks/LoadRankInfo.h"
@@ -298,6 +299,20 @@ TEST_F(Islands, WhoHasLeftTheSettlementHearsOfALateAnswer) {
 	game.Pass(0.5);
 	EXPECT_EQ(Toast(), Format(Word(IsYours), State().Find(2)->Name())) << "the service had heard of it";
 	EXPECT_TRUE(State().Find(2)->IsOwn());
+}
+
+TEST_F(Islands, WhoGivesUpWhatHeHasLostLearnsOfThat) {
+	OpenMap();
+	Online::Do("island 1 leave");
+	Fight(1, true);
+	Open<IslandsPlunder::IslandsInfoPanel>()->Init(State().Find(1));
+	game.Pass(0.2);
+	Do("tap IslandsInfoPanel/True");
+	Online::Do("island 1 raid");
+	Do("tap SmallHintPanel/True");
+	game.Pass(0.5);
+	EXPECT_FALSE(IsOpen("SmallHintPanel"));
+	EXPECT_FALSE(State().Find(1)->IsOwn());
 }
 
 TEST_F(Islands, AStayThatBroughtNothingIsInTheHistoryToo) {

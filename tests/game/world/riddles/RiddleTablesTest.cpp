@@ -1,5 +1,6 @@
 #include "engine/draw/Pictures.h"
 #include "game/app/Util.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/PropModule.h"
 #include "game/items/costs/Costs.h"
 #include "game/modes/volcanic_island/VolcanicIsland.h"
@@ -204,6 +205,15 @@ TEST(RiddleTables, WhateverAnElementNeedsCanBeHadWhenItAppears) {
 		    walker.Has(Costs::Of(row.evolve_material_type(), row.evolve_material_id(), row.evolve_material_num())))
 		    << row.id();
 	}
+}
+
+TEST(RiddleTables, TheButtonBelowAGainSaysWhatItDoes) {
+	constexpr int ClosesAtOnce = 100006;
+	Game game;
+	for (const part_respond_event_def &element : part_respond_event_def::ms_table)
+		if ((element.type() == WidgetType::Reward || element.type() == WidgetType::Blessing) &&
+		    element.id() != ClosesAtOnce)
+			EXPECT_NE(DescFormat::GetDesc(element.button_end()), "") << element.id();
 }
 
 TEST(RiddleTables, EveryChainEndsAndHasItsStories) {

@@ -85,6 +85,7 @@ int MuseumRecovery::Price(const std::vector<Member> &members) {
 }
 
 void MuseumRecovery::Resume(std::vector<Member> members, std::string_view event, std::function<void()> then) {
+	UpdateStateValue(); // he may have rested behind the question
 	int price = Price(members);
 	auto paid = [members = std::move(members), event, then = std::move(then)] {
 		for (const Member &member : members) ValuesOf(member).Erase(Key());

@@ -75,6 +75,16 @@ TEST_F(Formations, DiamondsGiveItBackAtOnceToWhoeverWasToldOf) {
 	EXPECT_TRUE(IsOpen("MuseumResumePanel"));
 }
 
+TEST_F(Formations, NobodyPaysForARestThatIsOver) {
+	TheMuseum::UpdateStateValue();
+	Wear(nullptr, "0");
+	Do("later 1h"); // a question is open
+	TheMuseum::Resume({nullptr}, "", {});
+	game.Pass(0.3);
+	EXPECT_EQ(Diamonds(), 100);
+	EXPECT_FALSE(TheMuseum::IsWorn(nullptr));
+}
+
 TEST_F(Formations, OddPlacesAreNone) {
 	struct Case {
 		const char *place;

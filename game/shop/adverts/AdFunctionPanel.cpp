@@ -138,9 +138,11 @@ void AdFunctionPanel::OnClickDiamondNum() {
 		return ShopPanel::OpenTopUp();
 	}
 	if (!IsLeft(AccessType::Diamond)) return;
+	auto isOver = [type = advertisementType, isHurry = isHurry] { return isHurry && Aids::HasEnded(type); };
 	Open<LoadingPanel>();
 	ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", aid->diamondnum(),
-	                                           AdvertisementModule::NameOf(advertisementType), advertisementType, {});
+	                                           AdvertisementModule::NameOf(advertisementType), advertisementType, {},
+	                                           isOver);
 }
 
 void AdFunctionPanel::OnClickAd() {

@@ -131,9 +131,9 @@ bool Purchase::CheckDiamonds(int diamonds) {
 }
 
 void Purchase::PayDiamonds(int diamonds, std::string_view reason, std::function<void()> paid, int type, int id,
-                           int count) {
+                           int count, std::function<bool()> isMoot) {
 	if (paid) paid = [paid] { paid(), PurchaseDropModule::SaveNow(); };
 	Open<LoadingPanel>();
 	ServicesDataMethod::deleteDiamondsBuyGoods(type, id, count, "diamonds", diamonds, reason, AdvertisementType::无,
-	                                           paid);
+	                                           paid, std::move(isMoot));
 }

@@ -47,7 +47,8 @@ struct Purchase {
 
 	/// CheckFunds for a plain price in diamonds.
 	static bool CheckDiamonds(int diamonds);
-	/// Diamonds for what is no goods of a table. `paid` does the granting; the game is saved after it.
+	/// Diamonds for what is no goods of a table. `paid` does the granting; the game is saved after it. What can come by
+	/// itself before the payment is confirmed says so with `isMoot`, and the diamonds go back.
 	static void PayDiamonds(int diamonds, std::string_view reason, std::function<void()> paid, int type = 0, int id = 0,
-	                        int count = 1);
+	                        int count = 1, std::function<bool()> isMoot = {});
 };

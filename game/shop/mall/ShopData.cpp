@@ -1,6 +1,7 @@
 #include "game/shop/mall/ShopData.h"
 
 #include "game/app/RandomUtil.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/Items.h"
 #include "game/items/currency/DiamondCount.h"
@@ -85,6 +86,9 @@ void ShopData::ResetByDiamond(int type, std::function<void()> callback) {
 		if (callback) callback();
 	};
 	if (price == 0) return refresh();
-	if (BackpackModule::GetPropNum(Items::Diamond) >= price) return Purchase::PayDiamonds(price, reason, refresh);
+	auto period = [type] { return type == Day ? TimeFormat::GetNowDay() : TimeFormat::GetNowTimeStampWeeks(); };
+	auto isRenewed = [period, paidIn = period()] { return period() != paidIn; };
+	if (BackpackModule::GetPropNum(Items::Diamond) >= price)
+		return Purchase::PayDiamonds(price, reason, refresh, 0, 0, 1, isRenewed);
 	if (DiamondCount::Refuse()) ShopPanel::OpenTopUp();
 }

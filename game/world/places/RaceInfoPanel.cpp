@@ -88,11 +88,13 @@ void RaceInfoPanel::OnClickTrueBtn() {
 		if (DiamondCount::Refuse()) Open<GoToShopPanel>();
 		return;
 	}
-	Purchase::PayDiamonds(price, "种族刷新", [id = species->id()] {
+	auto bringBack = [id = species->id()] {
 		Monster::AddRace(id);
 		Toast(TheyAreBack);
 		if (Me) Me->UpdateState();
-	});
+	};
+	auto haveComeBack = [id = species->id()] { return Monster::GetRaceNum(id) > 0; };
+	Purchase::PayDiamonds(price, "种族刷新", bringBack, 0, 0, 1, haveComeBack);
 }
 
 void RaceInfoPanel::UpdateState() {

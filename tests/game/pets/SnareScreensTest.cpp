@@ -87,6 +87,20 @@ TEST_F(SnareScreens, TheWaitCanBeShortened) {
 	EXPECT_EQ(Read(Capture + "Slots/0/Text").substr(0, 15), "还要等 00:59");
 }
 
+TEST_F(SnareScreens, AWaitThatEndsWhileItIsPaidForCostsNothing) {
+	Online::LogIn(game, 25);
+	Give(BelledNet, 1);
+	SnareSlots::Set(Slot, BelledNet.id);
+	Open<BuddyCabinCapturePanel>()->Init(1004);
+	Tap(Capture + "Slots/0");
+	Online::Do("spoil /pay/consumeGoods late 5");
+	Tap("AdFunctionPanel/Scroll View/Viewport/Content/diamond/Go");
+	SnareSlots::Find(Slot)->PlaceTime -= 86400;
+	game.Pass(6);
+	EXPECT_EQ(Online::Diamonds(), 25) << "the service has given them back";
+	EXPECT_FALSE(LoadPanel::PanelIsActive("LoadingPanel"));
+}
+
 TEST_F(SnareScreens, SlotsOpenByASnareOrForMaterials) {
 	Give(Rope, 6);
 	Open<BuddyCabinCapturePanel>()->Init(1004);

@@ -173,7 +173,11 @@ void MerchantView::OnClickReset() {
 		self->merchant.UpdataShowBuyTimes(); // a new week may have begun while he was asked
 		if (!self->merchant.IsBeyondPool(*offer)) return self->Refresh(), Toast(WasReset);
 		Purchase price{.priceType = PriceType::Diamonds, .price = Merchant::ResetPrice, .item = Items::Diamond};
-		if (price.CheckFunds()) Purchase::PayDiamonds(price.price, "钻石刷新伙伴兑换次数", reset);
+		auto isFull = [trader = self->merchant, offer]() mutable {
+			trader.UpdataShowBuyTimes();
+			return !trader.IsBeyondPool(*offer);
+		};
+		if (price.CheckFunds()) Purchase::PayDiamonds(price.price, "钻石刷新伙伴兑换次数", reset, 0, 0, 1, isFull);
 	});
 }
 

@@ -1,6 +1,9 @@
 #include "game/world/riddles/station/Evolution.h"
 
 #include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
 #include "game/pets/PetLeaving.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/Toast.h"
@@ -45,6 +48,7 @@ bool Evolution::Start(EvolveData &data, const std::shared_ptr<Pet> &pet, const C
 }
 
 void Evolution::Receive(EvolveData &data, int deviceID) {
-	data.Evovle();
+	if (auto pet = data.Evovle())
+		Toast(Word(Words::YouReceived) + Word(Words::Colon) + PropModule::GetPropName(PropType::Pet, pet->ID));
 	if (deviceID == Computer) ChapterIIOptimizationData::Instance->AddFinishProcedureType(ProcedureType::DragonEvolves);
 }

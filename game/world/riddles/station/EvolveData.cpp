@@ -6,7 +6,10 @@
 #include "game/save/PlayerData.h"
 #include "game/units/PetData.h"
 #include "game/world/WorldBaseInfo.h"
+#include "tables/pet_def.h"
 #include "tables/pet_evolve.h"
+
+#include <algorithm>
 
 static constexpr int Minute = 60, Hour = 3600, Day = 86400;
 
@@ -40,6 +43,7 @@ static std::shared_ptr<Pet> Evolved(std::shared_ptr<Pet> pet, const CSV::pet_evo
 		AwakenPlans::Remember(*pet); // with companions of the species that it was
 		pet->ID = row.id();
 		if (row.extend_level() == 0) pet->StarStrengthenLV = 0;
+		if (auto *kind = CSV::pet_def::Find(pet->ID)) pet->StarLv = std::max(pet->StarLv, kind->star_level());
 		return pet;
 	}
 	auto made = PetData::CreatAddAttributePet(row.pet_add_id());
@@ -47,9 +51,10 @@ static std::shared_ptr<Pet> Evolved(std::shared_ptr<Pet> pet, const CSV::pet_evo
 	return made ? made : pet;
 }
 
-void EvolveData::Evovle() {
+std::shared_ptr<Pet> EvolveData::Evovle() {
 	auto pet = std::exchange(EvolvingPet, nullptr);
-	if (!pet) return;
+	if (!pet) return nullptr;
 	if (auto *row = CSV::pet_evolve::Get(EvolveTarget)) pet = Evolved(pet, *row);
 	PetData::TakeIn(pet);
+	return pet;
 }

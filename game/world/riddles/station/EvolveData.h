@@ -21,6 +21,6 @@ struct EvolveData {
 	float m_EvolutionProgress() const;
 	std::string EvolveCountdown() const;
 
-	/// Gives the player the result; or the pet as it was, when none can be made.
-	void Evovle();
+	/// Gives the player the result, once; or the pet as it was, when none can be made.
+	std::shared_ptr<Pet> Evovle();
 };

@@ -450,6 +450,15 @@ TEST_F(AtPlaces, AHerdThatComesBackByItselfCostsNothing) {
 	Canvas::Node()->Child("RaceInfoPanel/ReLiveUI/True")->Get<Button>()->click();
 	Do("gone RaceInfoPanel/ReLiveUI");
 	EXPECT_EQ(Online::Diamonds(), 17);
+
+	DieOut("50101");
+	Online::Do("spoil /pay/consumeGoods late 5");
+	Tap("RaceInfoPanel/ReLive");
+	Canvas::Node()->Child("RaceInfoPanel/ReLiveUI/True")->Get<Button>()->click();
+	game.Pass(1);
+	Monster::AddRace(50101);
+	game.Pass(6);
+	EXPECT_EQ(Online::Diamonds(), 17) << "they came while he was paying";
 }
 
 TEST_F(AtPlaces, AChapterOpensOnceAlsoAcrossAKill) {

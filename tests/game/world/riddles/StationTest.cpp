@@ -8,6 +8,7 @@
 #include "game/world/riddles/station/CodeLock.h"
 #include "game/world/riddles/station/ComputerPanel.h"
 #include "game/world/riddles/station/PasswordInputModsPanel.h"
+#include "tables/pet_def.h"
 #include "tables/pet_evolve.h"
 #include "tests/game/world/riddles/RiddleWorld.h"
 
@@ -99,6 +100,8 @@ TEST_F(Station, TheComputerEvolvesOnePet) {
 	EXPECT_FALSE(IsOpen("EvolvePanel"));
 	ASSERT_EQ(PlayerData::GetPetHouse().size(), 1u);
 	EXPECT_EQ(PlayerData::GetPetHouse()[0]->ID, Dragon);
+	EXPECT_EQ(PlayerData::GetPetHouse()[0]->StarLv, CSV::pet_def::Get(Dragon)->star_level())
+	    << "else it would gain a star at the next entry";
 	EXPECT_TRUE(PlayerData::GetPetHouse()[0]->ProjectionDataDic->empty()) << "its place may be another's by now";
 	using enum ProcedureType;
 	EXPECT_THAT(Record().FinishProcedureType, ElementsAre(ReadLogs, PassGate, DragonEvolves));

@@ -228,13 +228,18 @@ void MonthCardManager::DiamondResetTurntsble(std::function<void()> callBack) {
 		if (callBack) callBack();
 		return Toast(PrizesAreBack);
 	}
-	Selling::SpendOrTopUp(GetResetTurntsbleDiamonds(), "重置月卡转盘", [callBack] {
+	auto paid = [callBack] {
 		Present().resetTurntableTimes++;
 		Present().ResetTurntable();
 		if (callBack) callBack();
 		Toast(PrizesAreBack);
 		Report("钻石重置月卡转盘");
-	});
+	};
+	auto isNewIssue = [shown] {
+		Present().GetTurntsbleLayout();
+		return Present().StageTabID != shown;
+	};
+	Selling::SpendOrTopUp(GetResetTurntsbleDiamonds(), "重置月卡转盘", paid, isNewIssue);
 }
 
 // A draw

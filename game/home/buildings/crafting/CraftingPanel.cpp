@@ -18,7 +18,9 @@
 #include "game/ui/widgets/CountControl.h"
 #include "game/units/Attributes.h"
 #include "game/world/clock/UpdateChains.h"
+#include "game/world/elements/MapElementModule.h"
 #include "game/world/guide/GuidePanel.h"
+#include "tables/device_def.h"
 
 namespace {
 
@@ -81,8 +83,12 @@ std::optional<Recipe> CraftingPanel::Chosen() const {
 }
 
 bool CraftingPanel::ShowWorkshop(FunctionBuild *build) {
+	constexpr int AtHome = 10100;
 	if (build != ThisBuild.get()) ClickPropID = 0; // a tab or a link has led to another workshop
 	if (!ShowBuilding(build)) return false;
+	// A fire out there cooks with what lies at home, not with what he carries.
+	if (ElementBag::LeavesBackpackAtHome())
+		SetText("Title", Format(Word(AtHome), DescFormat::GetDesc(Device().device_name())));
 	InitCenter_Left();
 	InitCenter_Right();
 	return true;

@@ -55,14 +55,16 @@ void MiningEventListPanel::Created() {
 	TalkingDataMoudle::GameMonitorByKeyValuePair("科技迷城", "进入挖掘记录室", "*");
 }
 
+/// The suit digs on meanwhile: what it comes upon is added below.
 void MiningEventListPanel::InitEventList() {
 	auto open = Events::GetMiningEventList();
 	std::ranges::stable_sort(open, {}, [](int event) { return Events::Row(event)->event_depth(); });
-	ClickEventID = open.empty() ? 0 : open[0];
-	SetText("Null", open.empty() ? Word(NothingNow) : "");
+	NodeRef list = At("List/Viewport/Content");
+	if (ClickEventID == 0 && !open.empty()) ClickEventID = open[0];
 	for (int event : open) {
+		if (list->Child(AsText(event))) continue;
 		auto *row = Events::Row(event);
-		NodeRef entry = PanelUtil::CloneObj(At("Item"), At("List/Viewport/Content"));
+		NodeRef entry = PanelUtil::CloneObj(At("Item"), list);
 		entry->name = AsText(event);
 		entry->Find<Image>("Icon")->sprite = LoadSprite::GetMiningEventIcon("EventIcon_" + AsText(row->event_type()));
 		entry->Find<Text>("Text")->text =
@@ -73,6 +75,7 @@ void MiningEventListPanel::InitEventList() {
 			InitRight();
 		});
 	}
+	SetText("Null", list->Count() ? "" : Word(NothingNow));
 	InitEventClickState();
 }
 
@@ -85,6 +88,7 @@ void MiningEventListPanel::InitEventState() { InitRight(); }
 
 void MiningEventListPanel::Frame() {
 	constexpr Color Opaque{1, 1, 1, 1}, Faint{1, 1, 1, 0.5f};
+	InitEventList();
 	for (const NodeRef &entry : At("List/Viewport/Content")->Children()) {
 		int event = ToInt(entry->name);
 		bool isFinished = Events::IsFinished(event);

@@ -116,10 +116,12 @@ void AccumulatedRechargeExchangeData::RefreshShop(std::function<void()> callback
 		if (callback) callback();
 	};
 	if (GetRefreshPrice() < 1) return refill(*this);
-	Selling::SpendOrTopUp(GetRefreshPrice(), Reason, [refill] {
+	auto paid = [refill] {
 		refill(Present());
 		TalkingDataMoudle::GameMonitorByKeyValuePair("累充5", Reason, "*");
-	});
+	};
+	auto isNewDay = [today = TimeFormat::GetNowDay()] { return TimeFormat::GetNowDay() != today; };
+	Selling::SpendOrTopUp(GetRefreshPrice(), Reason, paid, isNewDay);
 }
 
 bool AccumulatedRechargeExchangeData::IsShowRedPoint() const {

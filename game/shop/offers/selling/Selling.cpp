@@ -19,12 +19,13 @@ constexpr int TopUpPage = 5;
 
 bool Selling::IsPaying() { return Payment::UnderWay().has_value(); }
 
-void Selling::SpendOrTopUp(int price, std::string_view reason, std::function<void()> paid) {
+void Selling::SpendOrTopUp(int price, std::string_view reason, std::function<void()> paid,
+                           std::function<bool()> isMoot) {
 	if (BackpackModule::GetPropNum(Items::Diamond) < price) {
 		if (DiamondCount::Refuse()) OpenMall(TopUpPage, 0);
 		return;
 	}
-	Purchase::PayDiamonds(price, reason, std::move(paid));
+	Purchase::PayDiamonds(price, reason, std::move(paid), 0, 0, 1, std::move(isMoot));
 }
 
 void Selling::OpenMall(int page, int tab, int goods) {

@@ -9,8 +9,9 @@ namespace Selling {
 
 /// Whether a payment of money has begun and not ended.
 bool IsPaying();
-/// Pays diamonds for something that is no goods. With too few it leads to where they are sold.
-void SpendOrTopUp(int price, std::string_view reason, std::function<void()> paid);
+/// Pays diamonds for something that is no goods. With too few it leads to where they are sold. What has come by itself
+/// before the payment is confirmed (`isMoot`) costs nothing.
+void SpendOrTopUp(int price, std::string_view reason, std::function<void()> paid, std::function<bool()> isMoot = {});
 void OpenMall(int page, int tab, int goods = 0);
 
 /// "6 yuan", "60 diamonds"; the bare number for a type that there is not.

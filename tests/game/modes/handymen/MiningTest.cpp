@@ -221,9 +221,9 @@ TEST_F(MiningTest, EventsOpenBelowTheirDepthAndPayOnce) {
 	enum { Amber = 10152 };
 	mining().depth = 25;
 	EXPECT_THAT(Mine::GetMiningEventList(), testing::ElementsAre(4, 5));
-	mining().depth = 26;
-	EXPECT_THAT(Mine::GetMiningEventList(), testing::ElementsAre(2, 3, 4, 5));
 	Do("open MiningEventListPanel");
+	mining().depth = 26; // the suit digs on meanwhile
+	EXPECT_THAT(Mine::GetMiningEventList(), testing::ElementsAre(2, 3, 4, 5));
 	Do("tap MiningEventListPanel/List/Viewport/Content/2");
 	Do("tap MiningEventListPanel/Right/True");
 	Do("tap MiningEventListPanel/Right/True");

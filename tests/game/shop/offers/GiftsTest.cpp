@@ -73,6 +73,12 @@ TEST_F(Gifts, ShelvesHaveTheirStockAndCostMoreToRefill) {
 	Do("tap AccumulatedRechargeExchangePanel/Refill");
 	Do("tap SmallHintPanel/True");
 	EXPECT_EQ(Online::Diamonds(), diamonds) << "a new day fills them for nothing";
+
+	Online::Do("spoil /pay/consumeGoods late 5");
+	shelves.RefreshShop(nullptr);
+	Do("later 1d");
+	game.Pass(6);
+	EXPECT_EQ(Online::Diamonds(), diamonds) << "also when it begins while he is paying";
 }
 
 TEST_F(Gifts, ACodeCountsOnce) {

@@ -39,7 +39,8 @@ enum {
 	ResetFor,
 	NeedsCard = 6506,
 	Blank,
-	PiecesLeft = 6512
+	PiecesLeft = 6512,
+	NewPrizes = 10050
 };
 constexpr int WithoutLimit = -1;
 
@@ -160,10 +161,17 @@ void TurntablePanel::InitPrizesViewUITrans() {
 
 // Drawing
 
-bool TurntablePanel::CanDraw() const {
+bool TurntablePanel::CanDraw() {
+	if (IsStart) return Toast(WaitForWheel), false;
+	int shown = Card().StageTabID;
+	Card().GetTurntsbleLayout();
+	if (Card().StageTabID != shown) { // nobody pays for prizes that he has not seen
+		CreatLuckyDraw();
+		ShowState();
+		return Toast(NewPrizes), false;
+	}
 	if (PrizeIndex.size() < 2) return Toast(TooFewPrizes), false;
-	if (IsStart) Toast(WaitForWheel);
-	return !IsStart;
+	return true;
 }
 
 void TurntablePanel::OnClickDiamondDraw() {

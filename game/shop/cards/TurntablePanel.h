@@ -16,7 +16,7 @@ private:
 	Task InitRewardDesc();
 	void InitPrizesViewUITrans();
 
-	bool CanDraw() const;
+	bool CanDraw();
 	void OnClickDiamondDraw();
 	void OnClickTicketDraw();
 	void OnClickReset();

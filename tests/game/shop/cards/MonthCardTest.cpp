@@ -246,6 +246,18 @@ TEST_F(MonthCard, ANewIssueBringsThePrizesBackForNothing) {
 	}
 }
 
+TEST_F(MonthCard, NobodySpinsForPrizesThatHeHasNotSeen) {
+	StartAgain(Until({2026, 5, 1, 7, 59, 30}));
+	Give(Ticket, 1);
+	Show("TurntablePanel");
+	Online::Do("spoil /pay/getMonthCardInfo empty");
+	Later(60);
+	for (size_t spins : {0, 1}) {
+		Tap("TurntablePanel/TicketDraw");
+		EXPECT_EQ(Card().RewardRecords.size(), spins);
+	}
+}
+
 TEST_F(MonthCard, AWheelThatIsLeftTellsWhatWasWon) {
 	Give(Ticket, 1);
 	Show("TurntablePanel");

@@ -154,6 +154,10 @@ void NewFightPanel::NextSession() {
 
 void NewFightPanel::StartSession() {
 	settled = false;
+	isHeroUp = false;
+	ForUnits(Data()->HeroSquareDic, [&](const FightUnit &unit) {
+		isHeroUp |= unit.UnitType == UnitTypes::Hero && unit.Hp > 0;
+	});
 	FightStartTime.reset();
 	InitSquare();
 	Run(AwaitStart());
@@ -404,7 +408,7 @@ void NewFightPanel::onClickPass() {
 // The hero's hit points
 
 void NewFightPanel::ResetHeroHp(int least) const {
-	if (!mode->leavesWounds) return;
+	if (!mode->leavesWounds || !isHeroUp) return;
 	ForUnits(Data()->HeroSquareDic, [&](const FightUnit &unit) {
 		if (unit.UnitType == UnitTypes::Hero)
 			PlayerData::GetHero()->Hp = std::min(double(std::max(unit.Hp, least)), heroStartHp);

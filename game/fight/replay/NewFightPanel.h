@@ -118,6 +118,7 @@ private:
 	std::shared_ptr<FightUnit> clickUnit;
 	bool showsSkills = false; ///< on the card, in place of the buffs
 	bool settled = false, isFromDocument = false;
+	bool isHeroUp = false; ///< as the fight began; his companions may fight several without him
 	Clock::Hold pause;
 	float AnimationSpeedPara = 1;
 	std::optional<double> FightStartTime, EscapeFailTime;

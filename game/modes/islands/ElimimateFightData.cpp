@@ -4,6 +4,7 @@
 #include "game/app/RandomUtil.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/islands/IslandEliminateData.h"
+#include "game/modes/islands/IslandRefusals.h"
 #include "game/modes/islands/IslandsPlunder.h"
 #include "game/net/requests/Payload.h"
 #include "game/save/FileSaveData.h"
@@ -227,7 +228,7 @@ void ElimimateFightData::DataReporting(Judged judged) {
 	               .Set("RoundMonsterHp", rounds)
 	               .Set("petIDs", pets);
 	auto answered = [judged = std::move(judged), island = island](const Json &answer) {
-		bool isHeard = ReadInt(NetServices::CodeOf(answer)).has_value();
+		bool isHeard = Refusals::IsJudged(answer);
 		island->isAwaited = !isHeard;
 		judged(isHeard ? Instance->Conclude(answer) : Verdict::Unheard, answer);
 	};

@@ -15,6 +15,12 @@ bool Refusals::MayFight(const Json &answer) {
 	return code == 10000 || code == 20000;
 }
 
+bool Refusals::IsJudged(const Json &answer) {
+	constexpr int Broken = 500;
+	auto code = ReadInt(answer["code"].AsText());
+	return code && *code != Broken;
+}
+
 void Refusals::Tell(const Json &answer) {
 	enum : int {
 		NoTryLeft = 2844,

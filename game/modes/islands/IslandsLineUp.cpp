@@ -5,6 +5,7 @@
 #include "game/fight/replay/NewFightPanel.h"
 #include "game/items/DropModule.h"
 #include "game/modes/arena/PVPModule.h"
+#include "game/modes/islands/IslandRefusals.h"
 #include "game/modes/islands/IslandsPlunder.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/GameHttpService.h"
@@ -112,7 +113,7 @@ void TellWhoseItIs(int islandID, bool hasWon) {
 /// A report that nobody has answered goes out again: it counts once.
 void SendReport(const Json &report, int times, const Answered &answered) {
 	ServicesDataMethod::OccupyIslandResult(report, [=](const Json &answer) {
-		if (!answer.IsNull() && ReadInt(CodeOf(answer))) return answered(answer);
+		if (Refusals::IsJudged(answer)) return answered(answer);
 		if (times > 1) return void(NetServices::GameHttpService::Instance->Run(SendAgain(report, times - 1, answered)));
 		GiveUp(report, [island = report["islandID"].Int(), hasWon = report["result"].Int() == 1] {
 			TellWhoseItIs(island, hasWon);

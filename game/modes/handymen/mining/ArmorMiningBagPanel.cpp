@@ -12,12 +12,20 @@ COMPONENT_NAME(ArmorMiningBagPanel)
 SCREEN(ArmorMiningBagPanel, .taps = Screen::Guided)
 
 void ArmorMiningBagPanel::Created() {
-	auto &bag = GameInfoData::Me->miningSystem->BagList;
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("True", [this] {
 		MiningBag::ReceiveAromorBagProp();
 		LoadPanel::ClosePanel(node);
 	});
+	Frame();
+}
+
+/// The suit goes on finding things while the player looks at them.
+void ArmorMiningBagPanel::Frame() {
+	auto &bag = GameInfoData::Me->miningSystem->BagList;
+	int64_t count = 0;
+	for (const auto &find : bag) count += find->Num;
+	if (std::exchange(shown, count) == count) return;
 	SetText("Null", bag.empty() ? Word(Words::NothingHere) : "");
 	ShowAsMain(At("True"), !bag.empty());
 	Find<RewardList>("Finds")->Show(bag);

@@ -9,4 +9,8 @@ public:
 	Vec3 GetGuidePosition(int GuideID) const override { return PositionOf(node->Child("True")); }
 
 	void Created() override;
+	void Frame() override;
+
+private:
+	int64_t shown = -1; ///< how many things
 };

@@ -269,6 +269,16 @@ TEST_F(Replay, WhoIsDownWhileHisCompanionsFightIsNotDead) {
 	ASSERT_TRUE(PassUntil([&] { return result != 0; }));
 	EXPECT_EQ(std::tuple(result, hero.Hp), std::tuple(FightSimulation::Won, 1)) << "a trial that is won kills nobody";
 
+	auto withoutHim = behindHim(NewFightType::外出);
+	ForUnits(withoutHim->HeroSquareDic, [](FightUnit &unit) { unit.Hp = unit.UnitType == UnitTypes::Pet; });
+	NewFightTypeModule::InitMonsterUnit(*withoutHim, HardestLayer);
+	Open<NewFightPanel>()->Init(50102, withoutHim, NewFightType::外出);
+	ASSERT_TRUE(PassUntilOpen("SceneFightSettlePanel"));
+	EXPECT_FALSE(NewFightPanel::Me->IsWon());
+	EXPECT_GE(hero.Hp, 1) << "he was not in it";
+	for (const char *panel : {"SceneFightSettlePanel", "NewFightPanel"}) LoadPanel::ClosePanel(panel);
+	Game::Pass(0.1);
+
 	Open<NewFightPanel>()->Init(50102, HeroAgainst(HardestLayer), NewFightType::外出);
 	ASSERT_TRUE(PassUntil(isDown));
 	Press("Ret");

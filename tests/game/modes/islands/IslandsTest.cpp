@@ -230,7 +230,7 @@ TEST_F(Islands, OnlyAFightThatCountsBringsABounty) {
 	int before = timber();
 	OpenMap();
 	for (int island : {1, 2}) Online::Do(Format("island {0} leave", island));
-	Online::Do("spoil /match/occupyIslandResult code 500");
+	Online::Do("spoil /match/occupyIslandResult code 99999");
 	EXPECT_EQ(Fight(1, true), "");
 	OpenMap();
 	EXPECT_EQ(timber(), before);

@@ -66,6 +66,8 @@ TEST_F(TileReport, AFreeIslandIsHisAndCountsOnce) {
 	EXPECT_FALSE(ElimimateFightData::Instance->elimimateIslanderData.IsHaveIslander) << "only he fights for it";
 	Online::Lose("/match/reportThreeConsumerIslandChallengeResult");
 	EXPECT_EQ(Report(300).first, Verdict::Unheard);
+	Online::Do("spoil /match/reportThreeConsumerIslandChallengeResult code 500");
+	EXPECT_EQ(Report(300).first, Verdict::Unheard) << "the service could not judge it";
 	EXPECT_EQ(Report(300), Result(Verdict::Won, "20000"));
 	EXPECT_EQ(Plunder::Instance->occupyIslandTimes, 1);
 	EXPECT_EQ(LastRecord().recordType, IslandsPlunderRecord::Attack);

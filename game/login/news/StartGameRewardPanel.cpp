@@ -25,17 +25,18 @@ namespace {
 enum { MoreTomorrow = 1379, CameFromCentre = 1380 };
 
 const CSV::place_activity *Privilege() { return CSV::place_activity::Get(1); }
-bool IsTaken() { return System().GetStartRewardTime == TimeFormat::GetNowDay(); }
 
 void Claim() {
 	auto *row = Privilege();
-	if (!row || IsTaken()) return;
+	if (!row || StartGameRewardPanel::IsTaken()) return;
 	DropModule::AddDropProp(row->drop_type(), row->drop_id(), row->drop_quantity(), 1, true, DropPropWay::其他);
 	System().GetStartRewardTime = TimeFormat::GetNowDay();
 	PurchaseDropModule::SaveNow(); // the device notes the day, and the game has the parcel
 }
 
 } // namespace
+
+bool StartGameRewardPanel::IsTaken() { return TimeFormat::DaysSince(System().GetStartRewardTime) == 0; }
 
 void StartGameRewardPanel::Created() {
 	OnClick("True", &StartGameRewardPanel::OnClickTrue);

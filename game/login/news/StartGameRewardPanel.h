@@ -7,6 +7,8 @@ class StartGameRewardPanel : public Dialog<StartGameRewardPanel> {
 public:
 	/// Type 0 invites; with 2 a save was entered, and the reward can be taken.
 	void Init(int type);
+	/// Today's has been claimed, also when the clock was set back since.
+	static bool IsTaken();
 
 	void Created() override;
 	void Frame() override;

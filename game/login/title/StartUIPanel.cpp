@@ -277,8 +277,6 @@ void StartUIPanel::OnClickAccountInfoBtn() {
 
 // The store's reward for starting the game from its game centre
 
-static bool IsRewardTaken() { return System().GetStartRewardTime == TimeFormat::GetNowDay(); }
-
 void StartUIPanel::OnClickStartGameRewardBtn() {
 	if (auto panel = Open<StartGameRewardPanel>()) panel->Init(0);
 }
@@ -287,7 +285,7 @@ void StartUIPanel::ShowStartRewardUI() {
 	if (IsShowStartRewardUI || TimeFormat::GetNowDay() < 1) return;
 	if (At("AgreementUI")->Shown() || At("PrivacyUI")->Shown()) return; // they come first
 	IsShowStartRewardUI = true;
-	if (IsRewardTaken()) return;
+	if (StartGameRewardPanel::IsTaken()) return;
 	if (!System().IsStartFromGameCenter) return OnClickStartGameRewardBtn();
 	if (auto panel = Open<ShowHintInfoPanel>()) panel->Init(Word(Words::Note), Word(1380), true);
 }
@@ -297,6 +295,6 @@ void StartUIPanel::Frame() {
 	SetAgreeState();
 	if (Store() != "VIVO") return;
 	ShowStartRewardUI();
-	bool isTaken = System().GetStartRewardTime > 0 && IsRewardTaken();
-	At("StartUI/StartGameRewardBtn/Image")->Show(!System().IsStartFromGameCenter && !isTaken);
+	bool isWaiting = !System().IsStartFromGameCenter && !StartGameRewardPanel::IsTaken();
+	At("StartUI/StartGameRewardBtn/Image")->Show(isWaiting);
 }

@@ -114,7 +114,7 @@ void EntryUpdates::ResetRoleList() {
 void EntryUpdates::GetStartReward() {
 	GameSystem &system = FileSaveData::Me->GSystem;
 	if (FileSaveData::Me->Platform != "VIVO" || !system.IsStartFromGameCenter) return;
-	if (TimeFormat::DaysSince(system.GetStartRewardTime) == 0) return;
+	if (StartGameRewardPanel::IsTaken()) return;
 	if (auto panel = Open<StartGameRewardPanel>()) panel->Init(2);
 }
 

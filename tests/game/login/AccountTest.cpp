@@ -76,6 +76,17 @@ TEST_F(Accounts, AnEMailAddressRecoversThePasswordAndLogsIn) {
 	EXPECT_EQ(System().LoginCallBack.LoginID, "ann");
 }
 
+TEST_F(Accounts, ANameThatHoldsAMaskedWordLogsInWhereItIsTyped) {
+	Online::Await([](Callback done) {
+		GameHttpService::Instance->Run(UserService::UserPwdRegister("yoshito", "herring", done));
+	});
+	Kill();
+	Start();
+	Fill("LoginPanel", {"yoshito", "herring"}, "Button");
+	Do("tap SelectAreaPanel/Button");
+	EXPECT_EQ(System().LoginCallBack.LoginID, "yoshito");
+}
+
 TEST_F(Accounts, OnlyItsOwnPasswordLeadsToItsDeletion) {
 	std::string token = System().LoginCallBack.access_token;
 	for (const char *step :

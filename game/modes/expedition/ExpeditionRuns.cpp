@@ -1,6 +1,7 @@
 #include "game/modes/expedition/ExpeditionRuns.h"
 
 #include "engine/base/Texts.h"
+#include "engine/files/Files.h"
 #include "game/app/MainApp.h"
 #include "game/app/Words.h"
 #include "game/app/text/TimeFormat.h"
@@ -11,6 +12,7 @@
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/PlayerData.h"
+#include "game/save/files/GameFilePath.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
@@ -103,6 +105,10 @@ bool ExpeditionRuns::IsKept(int mapID) {
 	return map && map->quit_reset_def() == 1;
 }
 
+void ExpeditionRuns::CoverWithFog(int mapID) {
+	Files::Remove(GameFilePath::GetfilePath(Format("FogWay/{0}.png", OutMapUtil::GetFogWayImageName(mapID)), true));
+}
+
 void ExpeditionRuns::CountTripsAnew() {
 	for (auto &[id, map] : OutMapSystem::Instance->OutMapDic) {
 		if (TimeFormat::DaysSince(map->updateDay)) map->dayIntoCount = 0;
@@ -116,7 +122,7 @@ void ExpeditionRuns::IntoMap(int mapID) {
 	auto map = GetOutMapData(mapID);
 	Hero::ChangeHeroFood(-GamePara(FoodOfEntry));
 	map->intoMapRealTime = TimeFormat::GetNowDay();
-	map->challengeCount++;
+	if (map->challengeCount++ == 0 || !IsKept(mapID)) CoverWithFog(mapID); // whoever was here before
 	map->dayIntoCount++;
 
 	OutMapPlayerData &player = OutMapSystem::Instance->playerData;

@@ -14,6 +14,9 @@ public:
 	static std::shared_ptr<OutMapData> GetOutMapBackupData(int mapID);
 	static bool IsKept(int mapID);
 
+	/// The fog over it is whole again. All games of this device share its picture.
+	static void CoverWithFog(int mapID);
+
 	/// On a new day each map can be entered as often again.
 	static void CountTripsAnew();
 

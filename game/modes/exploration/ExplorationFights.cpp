@@ -1,4 +1,5 @@
 #include "engine/base/Random.h"
+#include "engine/base/Texts.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
@@ -14,6 +15,7 @@
 #include "game/modes/expedition/OutBackpack.h"
 #include "game/modes/expedition/OutMapCapturePanel.h"
 #include "game/modes/expedition/OutMapEventSettlePanel.h"
+#include "game/modes/expedition/causeway/CausewayVisit.h"
 #include "game/modes/exploration/OutMapFinishPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
@@ -29,6 +31,7 @@
 #include "tables/pet_catch_def.h"
 #include "tables/survive_instance_def.h"
 #include "tables/survive_instance_event.h"
+#include "tables/survive_monster_def.h"
 
 #include <algorithm>
 
@@ -108,9 +111,19 @@ void FinishVisit(NewFightPanel &screen) {
 		panel->Init(map->id(), FightSimulation::Won, screen.usePropList);
 }
 
+/// For the screen that tells of his death. The maps beyond the fog have their own, which names nobody.
+void NoteKiller(const NewFightPanel &screen) {
+	constexpr int BeatenBy = 202;
+	HeroInfo &hero = *PlayerData::GetHero();
+	if (hero.Hp > 0 || OutMapSystem::Instance->playerData.MapID != CausewayVisit::Causeway) return;
+	auto *enemy = EventOf(screen) ? CSV::survive_monster_def::Find(EventOf(screen)->event_target()) : nullptr;
+	if (enemy) hero.DeadInfo.Reason = Format(Word(BeatenBy), DescFormat::GetDesc(enemy->monster_name()));
+}
+
 void Settle(NewFightPanel &screen) {
 	constexpr int LastEvent = 9; // an event_type
 	double &hp = PlayerData::GetHero()->Hp;
+	if (!screen.IsWon()) NoteKiller(screen);
 	if (screen.IsWon()) hp = std::max(hp, 1.0);
 	if (screen.fightEndCallback) screen.fightEndCallback(screen.fight->FightResult);
 

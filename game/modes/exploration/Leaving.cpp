@@ -1,12 +1,10 @@
 #include "game/modes/exploration/Leaving.h"
 
 #include "engine/base/Texts.h"
-#include "engine/files/Files.h"
 #include "game/app/media/AudioPanel.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/PlayerData.h"
-#include "game/save/files/GameFilePath.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/Hero.h"
@@ -43,9 +41,7 @@ void Leaving::NewMapFinish() {
 	if (mapID == MapIds::WinterMap) MapInfoModule::DeleteAllMapWidgetNature(MapInfoModule::OnExplorationMap, mapID);
 	PlayerData::GetHero()->heroState.IsSleep = false;
 	OutMapUtil::ClearMapData(mapID);
-	if (OutMapUtil::IsKept(mapID)) return;
-	std::string fog = Format("FogWay/{0}.png", OutMapUtil::GetFogWayImageName(mapID));
-	Files::Remove(GameFilePath::GetfilePath(fog, true));
+	if (!OutMapUtil::IsKept(mapID)) OutMapUtil::CoverWithFog(mapID);
 }
 
 void Leaving::GoHome() {

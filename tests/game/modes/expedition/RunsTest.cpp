@@ -1,6 +1,9 @@
+#include "engine/base/Texts.h"
+#include "engine/files/Files.h"
 #include "game/items/PropType.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/files/GameFilePath.h"
 #include "game/units/Attributes.h"
 #include "game/units/hero/EquipManager.h"
 #include "tests/game/units/hero/HeroWorld.h"
@@ -43,6 +46,18 @@ TEST_F(Expeditions, AKeptMapGoesOnWhereItWasLeft) {
 	EXPECT_TRUE(Visit().outBackpack.rewardPropList.empty()) << "given on leaving, and only once";
 	EXPECT_TRUE(OutMapUtil::GetOutMapData(Kept)->outBackpack.propList.empty());
 	EXPECT_TRUE(OutMapUtil::GetOutMapBackupData(Kept)->outBackpack.propList.empty());
+}
+
+TEST_F(Expeditions, NobodyFindsTheFogThatAnEarlierHeroHasWiped) {
+	auto isWiped = [](int map) {
+		std::string fog = Format("FogWay/{0}.png", OutMapUtil::GetFogWayImageName(map));
+		Files::Write(GameFilePath::GetfilePath(fog, true), "what he has wiped");
+		OutMapUtil::IntoMap(map);
+		return Files::Exists(GameFilePath::GetfilePath(fog));
+	};
+	EXPECT_FALSE(isWiped(Kept)) << "his first visit";
+	OutMapUtil::ClearMapData(Kept);
+	EXPECT_TRUE(isWiped(Kept)) << "his own way";
 }
 
 TEST_F(Expeditions, AnotherMapBeginsAnew) {

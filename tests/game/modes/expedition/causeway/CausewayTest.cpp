@@ -305,6 +305,22 @@ TEST(CausewayEvents, ABeastBesideTheHeroIsFoughtBeforeItPays) {
 	EXPECT_EQ(crabs->unitData->UseTimes, 0);
 }
 
+TEST(CausewayEvents, WhoeverFallsIsToldWhoBeatHim) {
+	Game game;
+	game.Begin("causeway");
+	Enter();
+	auto crabs = Event(701504);
+	Coordinate home = crabs->Home();
+	NewSceneMapPanel_Backup::Me->Player()->node->SetLocalPos(HexagonMap::Me->GetPos({home.x - 1, home.y}));
+	Game::Pass(0.2);
+	PlayerData::GetHero()->Hp = 1;
+	PlayHand hand;
+	std::string image = "NewSceneMapPanel_Backup/Map/Objects/" + crabs->node->name + "/Image";
+	for (const std::string &line : {"tap " + image, std::string("tap OutMapSquarePanel/FightBtn"),
+	                                std::string("until DeadPanel 200 tapping \"返回\""), std::string("see DeadPanel/State/1 石道蟹")})
+		EXPECT_EQ(hand.Do(line), std::nullopt) << line;
+}
+
 TEST(CausewayEvents, WhoeverHasNoToolLeftMayLeave) {
 	constexpr int Mast = 701502;
 	Game game;

@@ -24,6 +24,7 @@
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
+#include "game/units/PetData.h"
 #include "game/world/MapIds.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/mainscreen/popups/MainAttribInfoPanel.h"
@@ -171,6 +172,7 @@ void MapHud::AddPet(const Pet &pet, std::function<void()> tapped) {
 	item->At("Nobody")->Show(!kind);
 	if (!kind) return;
 	item->Find<Image>("Image")->sprite = LoadSprite::GetUnitPicture(kind->res_id());
+	item->Find<Image>("Image")->color = PetData::GetPetColor(pet.awakenLv);
 	item->Find<Text>("Name")->text = DescFormat::GetDesc(kind->pet_name());
 	item->Find<Button>("")->click.Add(std::move(tapped));
 }

@@ -1,5 +1,7 @@
 #include "game/ui/pictures/ScratchCard.h"
 
+#include "engine/base/Global.h"
+#include "engine/base/Jobs.h"
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
 #include "engine/scene/Node.h"
@@ -8,10 +10,14 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 COMPONENT_NAME(ScratchCard)
 
 static constexpr int Shrink = 10; ///< of the picture that is kept
+
+/// The newest of all cards: whoever has left a map may be back on it before its picture is written.
+static Global<std::optional<Job<void>>> writing;
 
 std::string ScratchCard::File() const {
 	return GameFilePath::GetfilePath(Format("FogWay/{0}.png", node->Find<Image>("")->sprite->OwnName()), true);
@@ -81,7 +87,7 @@ void ScratchCard::Erase(Vec3 world) {
 void ScratchCard::Save() {
 	if (!Restore()) return;
 	// Each waits for the one before it, so that the newest is the last to be written.
-	writing = Background([before = writing, picture = kept, file = File()] {
+	*writing = Background([before = *writing, picture = kept, file = File()] {
 		if (before) before->Wait();
 		Files::Write(file, picture.Png());
 	});

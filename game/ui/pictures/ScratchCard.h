@@ -1,9 +1,7 @@
 #pragma once
 
-#include "engine/base/Jobs.h"
 #include "game/ui/pictures/ErasablePicture.h"
 
-#include <optional>
 #include <string>
 
 /// A picture that others wipe spots from, such as the fog over a map. What has been wiped lies as a small picture of
@@ -29,5 +27,4 @@ private:
 
 	bool isRestored = false;
 	Bitmap kept; ///< the small picture
-	std::optional<Job<void>> writing;
 };

@@ -119,7 +119,10 @@ bool Purchase::Pay() const {
 	int total = int(Total());
 	if (total > 0 && priceType == PriceType::Money) return PayMoney(type, id);
 	if (total > 0 || priceType != PriceType::Money) TalkingDataMoudle::GamePurchaseMonitor(name, count, total);
-	if (total > 0 && priceType == PriceType::Diamonds) return PayDiamonds(total, name, {}, type, id, count), true;
+	if (total > 0 && priceType == PriceType::Diamonds) {
+		auto isMoot = [type = type, id = id] { return !PurchaseDropModule::CanDeliver(type, id); };
+		return PayDiamonds(total, name, {}, type, id, count, isMoot), true;
+	}
 	if (total > 0) BackpackModule::DeleteProp(item, total);
 	if (priceType > PriceType::Gold) TaskbarModule::UpdateTaskbarState_Type202_232(Exchanged);
 	PurchaseDropModule::PurchaseDrop(type, id, count, true);

@@ -67,7 +67,7 @@ void CurrencyMananger::DeleteCurrency(CurrencyTypeEnum currencyType, int currenc
 	}
 	auto paid = [answer] { answer(true); };
 	switch (currencyType) {
-	case CurrencyTypeEnum::diamond: return Purchase::PayDiamonds(num, "钻石购买", paid, 0, 0, 1, std::move(isMoot));
+	case CurrencyTypeEnum::diamond: return Purchase::PayDiamonds(num, "钻石购买", paid, std::move(isMoot));
 	case CurrencyTypeEnum::ad: return AdManager::ShowAD(paid);
 	case CurrencyTypeEnum::gold: PlayerData::GetHero()->Gold -= num; return paid();
 	default: BackpackModule::DeleteProp(CurrencyPropType, currencyID, num); return paid();

@@ -58,6 +58,10 @@ TEST_F(Accounts, AChangedPasswordRenewsTheToken) {
 
 TEST_F(Accounts, AnEMailAddressRecoversThePasswordAndLogsIn) {
 	Do("tap UserInfoPanel/EmailBtn");
+	Online::Do("spoil /account/vbBinding/Binding code 210");
+	Fill("BindingsEmailPanel", {"bob@isle.org"}, "Button");
+	Do("see ShowHintInfoPanel 别的账号");
+	Do("tap ShowHintInfoPanel/Button");
 	Fill("BindingsEmailPanel", {"ann@isle.org"}, "Button");
 	Do("tap ServiceActiveHintPanel/Button");
 	Do("see UserInfoPanel/PwdRepeatInputField ann@isle.org");
@@ -159,7 +163,7 @@ TEST(AccountSheet, OffersWhatTheLoginHas) {
 		device.DoAll({"tap StartUIPanel/StartUI/FunctionBtn/AccountInfo", "gone UserInfoPanel/CodeBtn",
 		              "tap UserInfoPanel/LogOutBtn"});
 		EXPECT_EQ(device.IsOpen("LogOutPanel"), hasAccount);
-		if (!hasAccount) device.DoAll({"tap UserInfoPanel/EmailBtn", "see GameHintPanel 请先登录账号"});
+		if (!hasAccount) device.DoAll({"tap UserInfoPanel/EmailBtn", "see GameHintPanel 这个版本不用账号"});
 	}
 }
 

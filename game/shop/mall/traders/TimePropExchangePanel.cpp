@@ -88,6 +88,5 @@ void TimePropExchangePanel::OnClickTrueBtn() {
 		LoadPanel::ClosePanel(self->node);
 		if (next) next();
 	};
-	Purchase::PayDiamonds(int(order.Total()), "钻石兑换限时道具", give, order.type, order.id, order.count,
-	                      [id = order.id] { return IsOver(id); });
+	Purchase::PayDiamonds(int(order.Total()), "钻石兑换限时道具", give, [id = order.id] { return IsOver(id); });
 }

@@ -28,11 +28,9 @@
 #include <algorithm>
 
 COMPONENT_NAME(ProcessingPanel)
-SCREEN(
-    ProcessingPanel, .world = [] {
-	    return ProcessingPanel::Me->IsAsking() || LoadPanel::PanelIsActive("LoadingPanel") ? 0.0f
-	                                                                                       : 1.0f; // or is paying
-    })
+SCREEN(ProcessingPanel, .world = [] {
+	return ProcessingPanel::Me->IsAsking() || LoadPanel::PanelIsActive("LoadingPanel") ? 0.0f : 1.0f; // or is paying
+})
 
 namespace {
 
@@ -108,8 +106,8 @@ void ProcessingPanel::ShowWork() {
 	    recipe ? std::clamp(float(WorkDesk::TimeSpent()) / float(std::max(recipe->need_time(), 1)), 0.f, 1.f) : 0;
 	SetText("Desk/Time", Word(Words::TimeLeft) + Duration(WorkDesk::TimeLeft()));
 	SetText("Desk/Progress", Word(ProgressIs) + AsText(Truncate(done * 100)) + "%");
-	SetText("Desk/Count", Word(CountIs) + Format("{0}/{1}", int64_t(DeskOrder().FinishNum) + DeskOrder().ResidualsNum,
-	                                             DeskOrder().FinishNum));
+	SetText("Desk/Count",
+	        Word(CountIs) + Format("{0}/{1}", int64_t(DeskOrder().FinishNum) + DeskOrder().ResidualsNum, DeskOrder().FinishNum));
 	SetText("Desk/Num", recipe ? AsText(recipe->process_item_quantity()) : "");
 	Find<Image>("Desk/Bar/Image")->fill.amount = done;
 	for (const char *part : {"Time", "Progress", "Count", "Bar"}) At(Format("Desk/{0}", part))->Show(recipe);
@@ -207,9 +205,10 @@ void ProcessingPanel::OnClickSpeedUpTrueBtn() {
 	} else if (BackpackModule::GetPropNum(Items::Diamond) < SetMoneyNum) {
 		DiamondCount::Refuse();
 	} else if (WorkDesk::SecondsForDiamond() > 0) {
-		auto skip = [time = int64_t(WorkDesk::SecondsForDiamond()) * SetMoneyNum] { WorkDesk::Skip(time); };
-		auto isFinished = [] { return !WorkDesk::Recipe(); };
-		Purchase::PayDiamonds(SetMoneyNum, "熔炉加速", skip, 0, 0, 1, isFinished);
+		Purchase::PayDiamonds(
+		    SetMoneyNum, "熔炉加速",
+		    [time = int64_t(WorkDesk::SecondsForDiamond()) * SetMoneyNum] { WorkDesk::Skip(time); },
+		    [] { return WorkDesk::TimeLeft() < 1; });
 	}
 	EndQuestion();
 }

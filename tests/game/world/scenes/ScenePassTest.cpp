@@ -78,10 +78,9 @@ TEST_F(ScenePassTest, OnlyAPlaceThatTheMapShowsIsANewOne) {
 	for (auto [scene, chapter, isNamed] :
 	     {std::tuple{1004, 1, true}, {1005, 1, false}, {1005, 2, true}, {Cave - 1, 2, false}}) {
 		TheHero().NowOpenChapterID = chapter;
-		::Toast("-");
 		Open<ScenePassHintPanel>()->Init(scene);
-		game.Pass(0.05);
-		EXPECT_EQ(Toast() != "-", isNamed) << scene << ' ' << chapter;
+		bool isMissing = hand.Do("until \"" + GetSceneInfo::GetSceneName(scene + 1) + "\" 1").has_value();
+		EXPECT_EQ(!isMissing, isNamed) << scene << ' ' << chapter;
 		LoadPanel::ClosePanel("ScenePassHintPanel");
 	}
 }

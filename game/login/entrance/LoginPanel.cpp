@@ -6,7 +6,6 @@
 #include "game/login/accounts/forms/RegisterPanel.h"
 #include "game/login/channels/DouYinEvent.h"
 #include "game/login/entrance/OtherLoginWayPanel.h"
-#include "game/net/SensitiveWords.h"
 #include "game/save/FileSaveData.h"
 
 COMPONENT_NAME(LoginPanel)
@@ -33,8 +32,7 @@ void PasswordForm::OnLogin() {
 
 void LoginPanel::Created() {
 	PasswordForm::Created();
-	auto name = Find<InputField>("NameInputField");
-	name->changed.Add([name](std::string typed) { name->SetQuiet(SensitiveWords::BlockSensitiveWords(typed)); });
+	// No word is masked in the name: whoever registered as "yoshito" has to type that.
 	const UserInformation &user = FileSaveData::Me->GSystem.userInformation;
 	if (!user.OldLoginID.empty() && !user.OldPassWorld.empty()) SetNameAndPw(user.OldLoginID, user.OldPassWorld);
 }

@@ -124,6 +124,8 @@ void MapHud::Refresh() {
 	ShowPets();
 }
 
+int MapHud::Day() const { return PlayerData::GetWorldInfo()->Day(); }
+
 void MapHud::ShowAttributes() {
 	const HeroInfo &hero = *PlayerData::GetHero();
 	const struct {
@@ -141,7 +143,7 @@ void MapHud::ShowAttributes() {
 	const WorldBaseInfo &world = *PlayerData::GetWorldInfo();
 	Find<Image>("RightUp/Weather/Icon")->sprite = LoadSprite::GetMainPanel(WorldState::WeatherIcon());
 	SetText("RightUp/Temp/Text", world.Temperature_Out + "℃");
-	SetText("RightUp/Day/Text", Format(Word(Words::DayNumber), world.Day()));
+	SetText("RightUp/Day/Text", Format(Word(Words::DayNumber), Day()));
 }
 
 // Tasks and companions

@@ -19,6 +19,8 @@ public:
 protected:
 	/// Where things are used that lie in the small bag, and what the pages about the hero tell of.
 	virtual OperationPlace Place() const { return OperationPlace::Normal; }
+	/// The one that the corner shows.
+	virtual int Day() const;
 	/// Each half a second or so, while the world's clock runs.
 	virtual void Refresh();
 	/// What a tap on something in the small bag does.

@@ -103,10 +103,12 @@ void OutMapMainPanel::ShowButtons() {
 		At(part)->SetLocalPos(At(part)->LocalPos() + Vec3{218, -82});
 }
 
+/// Of this visit.
+int OutMapMainPanel::Day() const { return OutMapSystem::Instance->playerData.liveDay + 1; }
+
 void OutMapMainPanel::Refresh() {
 	constexpr int KitchenFound = 1200012; // an event
 	MapHud::Refresh();
-	SetText("RightUp/Day/Text", Format(Word(Words::DayNumber), OutMapSystem::Instance->playerData.liveDay + 1));
 	const auto &passed = OutMapSystem::Instance->PassEventID;
 	bool hasKitchen = MapID() == MapIds::LavaMap && std::ranges::find(passed, KitchenFound) != passed.end();
 	At("RightDown/FunctionBtn/CookingTable")->Show(hasKitchen);

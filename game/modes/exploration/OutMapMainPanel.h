@@ -24,6 +24,7 @@ public:
 
 private:
 	OperationPlace Place() const override { return OperationPlace::NewMap; }
+	int Day() const override;
 	void Refresh() override;
 	void UseItem(const std::shared_ptr<PropInfo> &item) override;
 	void ShowPets() override;

@@ -130,10 +130,20 @@ bool Purchase::CheckDiamonds(int diamonds) {
 	return Purchase{.priceType = PriceType::Diamonds, .price = diamonds, .item = Items::Diamond}.CheckFunds();
 }
 
-void Purchase::PayDiamonds(int diamonds, std::string_view reason, std::function<void()> paid, int type, int id,
-                           int count, std::function<bool()> isMoot) {
+static void SpendDiamonds(int diamonds, std::string_view reason, std::function<void()> paid,
+                          std::function<bool()> isMoot, int type, int id, int count) {
 	if (paid) paid = [paid] { paid(), PurchaseDropModule::SaveNow(); };
 	Open<LoadingPanel>();
 	ServicesDataMethod::deleteDiamondsBuyGoods(type, id, count, "diamonds", diamonds, reason, AdvertisementType::无,
 	                                           paid, std::move(isMoot));
+}
+
+void Purchase::PayDiamonds(int diamonds, std::string_view reason, std::function<void()> paid, int type, int id,
+                           int count) {
+	SpendDiamonds(diamonds, reason, std::move(paid), {}, type, id, count);
+}
+
+void Purchase::PayDiamonds(int diamonds, std::string_view reason, std::function<void()> paid,
+                           std::function<bool()> isMoot) {
+	SpendDiamonds(diamonds, reason, std::move(paid), std::move(isMoot), 0, 0, 1);
 }

@@ -58,6 +58,10 @@ TEST_F(Accounts, AChangedPasswordRenewsTheToken) {
 
 TEST_F(Accounts, AnEMailAddressRecoversThePasswordAndLogsIn) {
 	Do("tap UserInfoPanel/EmailBtn");
+	Online::Do("spoil /account/vbBinding/Binding code 210");
+	Fill("BindingsEmailPanel", {"bob@isle.org"}, "Button");
+	Do("see ShowHintInfoPanel 别的账号");
+	Do("tap ShowHintInfoPanel/Button");
 	Fill("BindingsEmailPanel", {"ann@isle.org"}, "Button");
 	Do("tap ServiceActiveHintPanel/Button");
 	Do("see UserInfoPanel/PwdRepeatInputField ann@isle.org");
@@ -74,6 +78,17 @@ TEST_F(Accounts, AnEMailAddressRecoversThePasswordAndLogsIn) {
 	Fill("LoginPanel", {"ann@isle.org", password.c_str()}, "Button");
 	Do("tap SelectAreaPanel/Button");
 	EXPECT_EQ(System().LoginCallBack.LoginID, "ann");
+}
+
+TEST_F(Accounts, ANameThatHoldsAMaskedWordLogsInWhereItIsTyped) {
+	Online::Await([](Callback done) {
+		GameHttpService::Instance->Run(UserService::UserPwdRegister("yoshito", "herring", done));
+	});
+	Kill();
+	Start();
+	Fill("LoginPanel", {"yoshito", "herring"}, "Button");
+	Do("tap SelectAreaPanel/Button");
+	EXPECT_EQ(System().LoginCallBack.LoginID, "yoshito");
 }
 
 TEST_F(Accounts, OnlyItsOwnPasswordLeadsToItsDeletion) {

@@ -13,8 +13,13 @@ using namespace NetServices;
 
 namespace {
 
-enum { Bound = 1256, NotBound = 1258, AboutBinding = 5024 };
-constexpr std::string_view IsBound = "1";
+enum { Bound = 1256, NotBound = 1258, AboutBinding = 5024, IsAnothers = 9800 };
+constexpr std::string_view IsBound = "1", Taken = "210";
+
+std::string Why(const Json &answer) {
+	if (answer.Has("message")) return answer["message"].AsText();
+	return CodeOf(answer) == Taken ? Word(IsAnothers) : Asking::CodeText(CodeOf(answer));
+}
 
 } // namespace
 
@@ -31,6 +36,5 @@ Task BindingsEmailPanel::Send() {
 		co_return Succeed(Bound);
 	}
 	Toast(NotBound);
-	Asking::Tell(Word(AboutBinding),
-	             answer.Has("message") ? answer["message"].AsText() : Asking::CodeText(CodeOf(answer)));
+	Asking::Tell(Word(AboutBinding), Why(answer));
 }

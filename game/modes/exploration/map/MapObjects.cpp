@@ -13,6 +13,7 @@
 #include "game/modes/exploration/events/MapEventController.h"
 #include "game/modes/exploration/units/FishController.h"
 #include "game/modes/exploration/units/MonsterController.h"
+#include "game/ui/Toast.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/world/MapIds.h"
 #include "game/world/scenes/MapInfoModule.h"
@@ -184,6 +185,14 @@ void MapObjects::AddComponent(const OutMapPlaceObjectsData &entry) {
 	controller->Init(id);
 }
 
+/// Hands are no help against it; what is thrown is.
+class Barrier : public Destination {
+	void Use() override {
+		constexpr int ThrowAtIt = 10101;
+		Toast(ThrowAtIt);
+	}
+};
+
 void MapObjects::AddPresetsBuild(const OutMapPlaceObjectsData &entry) {
 	auto *row = CSV::survive_building_def::Get(ToInt(entry.Name));
 	if (!row) return;
@@ -203,7 +212,7 @@ void MapObjects::AddPresetsBuild(const OutMapPlaceObjectsData &entry) {
 	icon->NativeSize();
 	entry.PlaceParts(*item, "Icon");
 	PlaceInfo(*item);
-	item->Add<Destination>()->Place(entry.Box(), entry.BoxPlace);
+	item->Add<Barrier>()->Place(entry.Box(), entry.BoxPlace);
 	item->Add<OutMapPresetsBuildController>()->Init(*data);
 }
 

@@ -14,6 +14,8 @@ namespace Museum {
 
 COMPONENT_NAME(MuseumTeamRewardPanel)
 
+using Bounties = IslandAssassin::IslandAssassin;
+
 /// The service tells of the same raids in each game of the account.
 static std::vector<int64_t> &Received() { return FileSaveData::Me->GSystem.receivedTeamRewardList; }
 
@@ -30,20 +32,21 @@ void MuseumTeamRewardPanel::Init(Records<Record> records) {
 	ShowPages(teamRecordList.size());
 }
 
-/// Pays it once, whatever screen shows it how often.
-static void Receive(const MuseumRecord::TeamRecord &record, const Records<PropInfo> &goods) {
-	if (Util::ArrayContain(Received(), record.time)) return;
+/// Pays it once, whatever screen shows it how often. What the assassin adds to that.
+static Records<PropInfo> Receive(const MuseumRecord::TeamRecord &record, const Records<PropInfo> &goods) {
+	if (Util::ArrayContain(Received(), record.time)) return {};
 	Received().push_back(record.time);
 	for (auto &prop : goods) DropModule::AddDropProp(prop->Type, prop->ID, prop->Num, DropPropWay::其他);
+	auto bounty = Bounties::GiveBounty(Bounties::BountyOrderDropType::博物馆合作, record.star);
 	PurchaseDropModule::SaveNow();
+	return bounty;
 }
 
 void MuseumTeamRewardPanel::ShowPage(size_t page) {
 	enum { Multiple = 3418, Points = 3461, Share = 3533, Went = 3565, Stars = 3566 };
-	using IslandAssassin::IslandAssassin;
 	const Record &record = *teamRecordList[page];
 	Records<PropInfo> goods = record.OwnGoods();
-	Receive(record, goods);
+	MuseumResourceMachine::Combine(bounty, Receive(record, goods));
 	std::string colon = Word(Words::Colon);
 	SetText("Info/Desc", Format(Word(Went), record.teammateNickName, record.nickName));
 	SetText("Info/Star", Word(Stars) + colon + AsText(record.star) + "★");
@@ -53,8 +56,13 @@ void MuseumTeamRewardPanel::ShowPage(size_t page) {
 	SetText("Info/Integral", Word(Points) + colon + (points >= 1 ? "+" : "") + AsText(points));
 	Find<RewardList>("Material")->Show(goods);
 	SetText("NoReward", goods.empty() ? Word(Words::None) : "");
-	if (displayedIndexList.insert(page).second)
-		IslandAssassin::BountyOrderDrop(IslandAssassin::BountyOrderDropType::博物馆合作, record.star);
+}
+
+/// The assassin's presents would cover each page.
+void MuseumTeamRewardPanel::OnClose() {
+	auto found = std::exchange(bounty, {});
+	RewardPages::OnClose();
+	Bounties::ShowBounty(found);
 }
 
 }

@@ -4,8 +4,6 @@
 #include "game/modes/museum/raids/records/MuseumRecord.h"
 #include "game/ui/dialogs/Dialog.h"
 
-#include <set>
-
 namespace Museum {
 
 /// The raids on which a teammate has taken the player along, a page for each. His share is in the bag when a page is
@@ -21,9 +19,10 @@ public:
 
 private:
 	void ShowPage(size_t page) override;
+	void OnClose() override;
 
 	Records<Record> teamRecordList;
-	std::set<size_t> displayedIndexList;
+	Records<PropInfo> bounty; ///< what the assassin has added
 };
 
 }

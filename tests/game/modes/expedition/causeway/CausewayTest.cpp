@@ -19,6 +19,7 @@
 #include "game/units/PetData.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/WorldBaseInfo.h"
+#include "game/world/elements/MapElementModule.h"
 #include "game/world/elements/MapWidgetPanel_1.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
@@ -87,8 +88,10 @@ TEST(Causeway, WhatWasFoundComesHomeHoweverTheHeroLeaves) {
 	auto &companions = OutMapSystem::Instance->outBackpack.petList;
 	companions.push_back(PetData::CreatPet(11002));
 	size_t pets = PlayerData::GetPetHouse().size();
+	EXPECT_TRUE(ElementBag::LeavesBackpackAtHome());
 	MapJumpModule::MapJump(Lighthouse, true);
 	EXPECT_FALSE(NewSceneMapPanel_Backup::Me);
+	EXPECT_FALSE(ElementBag::LeavesBackpackAtHome());
 	EXPECT_EQ(Pieces(1021, 7), 1);
 	EXPECT_EQ(Pieces(1021, 8), 1);
 	EXPECT_TRUE(OutMapSystem::Instance->outBackpack.propList.empty());

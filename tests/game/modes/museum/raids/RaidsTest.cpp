@@ -290,13 +290,13 @@ TEST_F(Raids, TheTeamsLeaderTakesThePlayerAlongAndIsSharedWithOnce) {
 	Open<Museum::MuseumTeamRewardPanel>()->Init(waiting);
 	int more = BackpackModule::GetPropNum(1, 10244) - coins;
 	EXPECT_GT(more, 0);
-	LoadPanel::ClosePanel("ShowRewardPanel"); // the assassin pays for it too
 	Do("tap MuseumTeamRewardPanel/Next");
-	LoadPanel::ClosePanel("ShowRewardPanel");
 	coins = BackpackModule::GetPropNum(1, 10244);
 	Do("tap MuseumTeamRewardPanel/Left");
 	Do("tap MuseumTeamRewardPanel/Right");
 	Do("tap MuseumTeamRewardPanel/Button");
+	EXPECT_TRUE(IsOpen("ShowRewardPanel")) << "the assassin pays for it too";
+	LoadPanel::ClosePanel("ShowRewardPanel");
 	Do("later 1m");
 	Enter();
 	EXPECT_TRUE(Museum::MuseumTeamRewardPanel::GetNoReceivedTeamReward().empty());

@@ -17,6 +17,7 @@
 #include "tables/role_def.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -187,8 +188,11 @@ void PlayerSide::ResetUnitState(NewFightData &fightData) { MakeReady(fightData, 
 
 void PlayerSide::ResetBagUnitHp(NewFightData &fightData) {
 	ForUnits(fightData.HeroSquareDic, [&](const FightUnit &unit) {
-		if (unit.UnitType == UnitTypes::Pet && size_t(unit.UnitIndex) < fightData.UnitList.size())
-			fightData.UnitList[unit.UnitIndex]->Hp = unit.Hp;
+		if (unit.UnitType != UnitTypes::Pet || size_t(unit.UnitIndex) >= fightData.UnitList.size()) return;
+		// What a talisman lends ends with the fight, or each fight would heal.
+		float lent = TalismanModule::Blessing(unit, Attributes::Hp, 1);
+		int left = int(std::nearbyint(float(unit.Hp) / (1 + lent)));
+		fightData.UnitList[unit.UnitIndex]->Hp = unit.Hp > 0 ? std::max(left, 1) : unit.Hp;
 	});
 }
 

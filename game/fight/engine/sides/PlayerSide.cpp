@@ -189,10 +189,11 @@ void PlayerSide::ResetUnitState(NewFightData &fightData) { MakeReady(fightData, 
 void PlayerSide::ResetBagUnitHp(NewFightData &fightData) {
 	ForUnits(fightData.HeroSquareDic, [&](const FightUnit &unit) {
 		if (unit.UnitType != UnitTypes::Pet || size_t(unit.UnitIndex) >= fightData.UnitList.size()) return;
-		// What a talisman lends ends with the fight, or each fight would heal.
+		Pet &pet = *fightData.UnitList[unit.UnitIndex];
+		// What talismans and skills lend ends with the fight, or each one would heal, and beyond what the pet can bear.
 		float lent = TalismanModule::Blessing(unit, Attributes::Hp, 1);
-		int left = int(std::nearbyint(float(unit.Hp) / (1 + lent)));
-		fightData.UnitList[unit.UnitIndex]->Hp = unit.Hp > 0 ? std::max(left, 1) : unit.Hp;
+		int left = std::min(int(std::nearbyint(float(unit.Hp) / (1 + lent))), FullHp(pet));
+		pet.Hp = unit.Hp > 0 ? std::max(left, 1) : 0;
 	});
 }
 

@@ -149,9 +149,11 @@ TEST_F(FightSides, WhatATalismanLendsEndsWithTheFight) {
 	std::vector<int> left;
 	for (const auto &pet : data.UnitList) left.push_back(pet->Hp);
 	EXPECT_THAT(left, testing::ElementsAre(300, 150, 1));
-	Codes::GetUnit(data, 20200)->Hp = 0;
-	Rules::ResetBagUnitHp(data);
-	EXPECT_EQ(data.UnitList[0]->Hp, 0);
+	for (auto [now, then] : {std::pair(400, 300), {0, 0}}) { // a skill has healed it, or it has fallen
+		Codes::GetUnit(data, 20200)->Hp = now;
+		Rules::ResetBagUnitHp(data);
+		EXPECT_EQ(data.UnitList[0]->Hp, then);
+	}
 }
 
 TEST_F(FightSides, CallersPlaceSingleUnits) {

@@ -89,6 +89,7 @@ void KumquatPanel::OnClickResetKumquat() {
 			Tree().Reset();
 			if (self) self->InitTree(), self->InitRewards();
 		};
-		Purchase::PayDiamonds(ResetPrice, "重置金桔树", reset, [] { return Tree().Lv < 1; });
+		auto isGone = [] { return !SpringFestivalData::IsOpen() || Tree().Lv < 1; };
+		Purchase::PayDiamonds(ResetPrice, "重置金桔树", reset, isGone);
 	});
 }

@@ -251,7 +251,11 @@ TEST_F(MonthCard, NobodySpinsForPrizesThatHeHasNotSeen) {
 	Give(Ticket, 1);
 	Show("TurntablePanel");
 	Online::Do("spoil /pay/getMonthCardInfo empty");
+	Online::Do("spoil /pay/consumeGoods late 5");
+	Card().DiamondRaffle([](const std::vector<int> &, bool) {});
 	Later(60);
+	game.Pass(6);
+	EXPECT_EQ(Online::Diamonds(), 1000) << "they changed while he was paying";
 	for (size_t spins : {0, 1}) {
 		Tap("TurntablePanel/TicketDraw");
 		EXPECT_EQ(Card().RewardRecords.size(), spins);

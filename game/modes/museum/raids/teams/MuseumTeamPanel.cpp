@@ -63,7 +63,7 @@ void MuseumTeamPanel::Frame() {
 	if ((updateTimer += Clock::Step()) < 1) return;
 	updateTimer = 0;
 	auto &museum = *Museum::Instance;
-	museum.museumTeamRequestInfo.OnUpdate();
+	if (museum.museumTeamRequestInfo.OnUpdate()) Museum::GetMuseumunTeamRequestList(Updated()); // others have come
 	if (!ThisTeam().isSearch) museum.museumTeamRequestInfo.DeleteTeamRequest(OwnID()); // somebody has accepted it
 	if (museum.museumTeamRequestInfo.Version != teamRequestVersion) InitList();
 	SetText("Times",

@@ -4,6 +4,7 @@
 #include "game/app/text/DescFormat.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/scenes/EventDispCondition.h"
 #include "tables/altar_def.h"
 #include "tables/bridge_def.h"
 #include "tables/digital_operator_def.h"
@@ -49,6 +50,11 @@ static Vec2 PositionOfBoss(int id) {
 		return {boss->instance_position_x(), boss->instance_position_y()};
 	const HeroMoveState &move = PlayerData::GetHero()->MoveState;
 	return {ToFloat(move.Position_x), ToFloat(move.Position_y)};
+}
+
+bool GetSceneInfo::IsOnWorldMap(const CSV::instance_def &scene) {
+	return scene.chapter() > 0 && scene.chapter() <= PlayerData::GetHero()->NowOpenChapterID &&
+	       EventDispCondition::SceneIsDisp(scene);
 }
 
 Vec2 GetSceneInfo::GetPosition(int ScenceID) {

@@ -50,6 +50,7 @@ void EndBattle(State &state, Cup &cup) {
 	if (!rank && cup.round < EndOf[evening]) return BeginBattle(state, cup);
 	bool isCupOver = cup.IsOver();
 	DrawEvening(state, cup, evening);
+	cup.player = player;
 	if (rank) return Tell(state, cup, player, isCupOver ? Push::CupOver : Push::Out, Json::Object().Set("rank", rank));
 	Tell(state, cup, player, Push::EveningOver, AddRound(cup, Json::Object().Set("state", StageOf(cup, state.Now()))));
 }

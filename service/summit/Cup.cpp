@@ -112,7 +112,8 @@ int StageOf(const Cup &cup, int64_t now) {
 	if (cup.phase != Rests) return Battles;
 	int next = cup.Evening();
 	if (next == Evenings) return Over;
-	if (next > 0 && now >= StartOf(cup.week, next - 1) && now < StartOf(cup.week, next - 1) + BattlesLast)
+	bool wasPlayed = cup.player != 0; // then it lasted for as long as he saw it
+	if (next > 0 && !wasPlayed && now >= StartOf(cup.week, next - 1) && now < StartOf(cup.week, next - 1) + BattlesLast)
 		return Battles;
 	if (next == 0 && now < MondayOf(cup.week) + 8 * Hour) return BeforeEntry;
 	if (next == 0 && now < MondayOf(cup.week) + 2 * Day) return Entry;

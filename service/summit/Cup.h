@@ -31,7 +31,8 @@ struct Cup {
 	int round = 0; ///< the next one, which the game calls "ms"
 	std::vector<Entrant> entrants;
 
-	// The battles of one player; all others are drawn. He alone can be at this desk.
+	// The battles of one player; all others are drawn. He alone can be at this desk. Until the next evening it is known
+	// who fought.
 	int64_t player = 0;
 	int phase = Rests, result = Open;
 	int seconds = 0;            ///< of the countdown that runs

@@ -168,6 +168,7 @@ TEST_F(SummitEvening, ThreeBattlesAreFoughtOnTheScreen) {
 	EXPECT_TRUE(Hear(2008, 2));
 	Json info = Ask(Info)["matchInfo"];
 	EXPECT_EQ(info["peakPVPInfo"]["ms"].Int(), 3);
+	EXPECT_EQ(info["peakPVPInfo"]["state"].Int(), 5) << "nothing more to wait for";
 	EXPECT_EQ(info["userMatchInfo"]["matchScore"].Int(), score);
 	EXPECT_EQ(info["userMatchInfo"]["eliminate"].Int(), 0);
 	EXPECT_EQ(info["enrollUserInfo"]["currentBattleTeamID"].Int(), -1);

@@ -54,7 +54,7 @@ static std::string Refusal(CurrencyTypeEnum currency, int id) {
 }
 
 void CurrencyMananger::DeleteCurrency(CurrencyTypeEnum currencyType, int currencyID, int num,
-                                      std::function<void(bool)> callback) {
+                                      std::function<void(bool)> callback, std::function<bool()> isMoot) {
 	auto answer = [callback = std::move(callback)](bool paid) {
 		if (callback) callback(paid);
 	};
@@ -67,7 +67,7 @@ void CurrencyMananger::DeleteCurrency(CurrencyTypeEnum currencyType, int currenc
 	}
 	auto paid = [answer] { answer(true); };
 	switch (currencyType) {
-	case CurrencyTypeEnum::diamond: return Purchase::PayDiamonds(num, "钻石购买", paid);
+	case CurrencyTypeEnum::diamond: return Purchase::PayDiamonds(num, "钻石购买", paid, std::move(isMoot));
 	case CurrencyTypeEnum::ad: return AdManager::ShowAD(paid);
 	case CurrencyTypeEnum::gold: PlayerData::GetHero()->Gold -= num; return paid();
 	default: BackpackModule::DeleteProp(CurrencyPropType, currencyID, num); return paid();

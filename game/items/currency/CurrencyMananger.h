@@ -20,7 +20,7 @@ public:
 	static int GetCurrencyNum(CurrencyTypeEnum currencyType, int propType, int propID);
 
 	/// Pays and then calls back. The callback hears false when there is too little, and nothing at all when the game
-	/// service refuses or an advert is not watched.
+	/// service refuses, an advert is not watched, or what diamonds are paid for has come by itself (`isMoot`).
 	static void DeleteCurrency(CurrencyTypeEnum currencyType, int currencyID, int num,
-	                           std::function<void(bool)> callback);
+	                           std::function<void(bool)> callback, std::function<bool()> isMoot = {});
 };

@@ -15,7 +15,7 @@ COMPONENT_NAME(UserInfoPanel)
 
 namespace {
 
-enum { NotConfirmed = 1260, NotBound = 1261, BoundAlready = 1293 };
+enum { NotConfirmed = 1260, NotBound = 1261, BoundAlready = 1293, NoAccounts = 10060 };
 
 const UserInformation &User() { return System().userInformation; }
 
@@ -32,16 +32,18 @@ std::string MaskedName() {
 	return Substring(User().name, 0, 1) + std::string(Length(Substring(User().name, 1)), '*');
 }
 
+std::string WhyNobody() { return Word(Stores::HasLogin() ? Words::LogInFirst : int(NoAccounts)); }
+
 /// Tells the player when he is not: then there is no account to change.
 bool IsLoggedIn() {
-	if (Login().LoginID.empty()) Toast(Words::LogInFirst);
+	if (Login().LoginID.empty()) Toast(WhyNobody());
 	return !Login().LoginID.empty();
 }
 
 } // namespace
 
 void UserInfoPanel::Created() {
-	Find<InputField>("NameInputField")->SetQuiet(Login().LoginID.empty() ? Word(Words::LogInFirst) : AccountName());
+	Find<InputField>("NameInputField")->SetQuiet(Login().LoginID.empty() ? WhyNobody() : AccountName());
 	Find<InputField>("PwdInputField")->SetQuiet(MaskedName());
 	OnClick("EmailBtn", [] {
 		if (!IsLoggedIn()) return;

@@ -168,6 +168,12 @@ ArcaneWeaponWarehouse::Weapons ArcaneWeaponWarehouse::FilterWeapons_4(int type, 
 	});
 }
 
+/// What is worn or locked, or has new abilities that wait for the player's choice, is never taken by itself.
+static bool IsKept(const ArcaneWeapon &weapon) {
+	return weapon.IsLock || weapon.LockedEntries() || !weapon.refined.empty() ||
+	       ArcaneWeaponWarehouse::Instance->EquipIsWear(weapon);
+}
+
 ArcaneWeaponWarehouse::Weapons ArcaneWeaponWarehouse::FilterWeapons(int type, const std::vector<int> &level,
                                                                     const std::vector<std::string> &effects,
                                                                     bool isIgnoreLock) const {
@@ -177,7 +183,7 @@ ArcaneWeaponWarehouse::Weapons ArcaneWeaponWarehouse::FilterWeapons(int type, co
 			return parts.size() == 2 && weapon.HasEffectEntry(ToInt(parts[0]), ToInt(parts[1]));
 		};
 		return weapon.Type() == type && (level.empty() || std::ranges::count(level, weapon.Grade())) &&
-		       (isIgnoreLock || (!weapon.IsLock && !weapon.LockedEntries() && !EquipIsWear(weapon))) &&
+		       (isIgnoreLock || !IsKept(weapon)) &&
 		       (effects.empty() || std::ranges::any_of(effects, has));
 	});
 }

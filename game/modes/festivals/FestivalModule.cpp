@@ -76,6 +76,17 @@ int FestivalModule::GetProductBeBuyTimes(int shopID, int product) {
 	return count ? *count : 0;
 }
 
+bool FestivalModule::IsOnSale(int product) {
+	auto *row = CSV::holiday_mall::Find(product);
+	if (!row) return false;
+	if (row->shop_id() == SpringFestival::SpringFestivalData::MallID)
+		return SpringFestival::SpringFestivalData::IsOpen();
+	auto sells = [row](const CSV::holiday_def &festival) {
+		return Util::ArrayContain(festival.shop_id(), row->shop_id());
+	};
+	return (Present() && sells(*Present())) || std::ranges::none_of(CSV::holiday_def::ms_table, sells);
+}
+
 void FestivalModule::CountPurchase(int product, int count) {
 	auto *row = CSV::holiday_mall::Find(product);
 	if (!row) return;

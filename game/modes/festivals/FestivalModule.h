@@ -12,6 +12,8 @@ class FestivalModule {
 public:
 	/// How often the player has bought a good, or made a trade, of that shop.
 	static int GetProductBeBuyTimes(int shopID, int product);
+	/// Whether the shop that sells those goods is open: some of their items are worth nothing after their festival.
+	static bool IsOnSale(int product);
 	/// Counts goods that were delivered, for the shop that sells them.
 	static void CountPurchase(int product, int count);
 	/// Takes over how often the account has bought what can be bought only once.

@@ -207,13 +207,22 @@ void MonthCardManager::PropsRaffle(Drawn CallBack) {
 	Report("用奖券转动一次");
 }
 
+/// Whether the next issue has begun meanwhile, with other prizes.
+static std::function<bool()> IsOtherIssueThan(int shown) {
+	return [shown] {
+		MonthCardManager::Present().GetTurntsbleLayout();
+		return MonthCardManager::Present().StageTabID != shown;
+	};
+}
+
 void MonthCardManager::DiamondRaffle(Drawn CallBack) {
 	if (!Issue()) return;
-	Selling::SpendOrTopUp(GetRaffleNeedDiamond(), "月卡抽奖", [CallBack] {
+	auto paid = [CallBack] {
 		Present().DiamondsRaffleTimes++;
 		Present().Raffle(CallBack);
 		Report("用钻石转动一次");
-	});
+	};
+	Selling::SpendOrTopUp(GetRaffleNeedDiamond(), "月卡抽奖", paid, IsOtherIssueThan(StageTabID));
 }
 
 int MonthCardManager::GetResetTurntsbleDiamonds() const {
@@ -235,11 +244,7 @@ void MonthCardManager::DiamondResetTurntsble(std::function<void()> callBack) {
 		Toast(PrizesAreBack);
 		Report("钻石重置月卡转盘");
 	};
-	auto isNewIssue = [shown] {
-		Present().GetTurntsbleLayout();
-		return Present().StageTabID != shown;
-	};
-	Selling::SpendOrTopUp(GetResetTurntsbleDiamonds(), "重置月卡转盘", paid, isNewIssue);
+	Selling::SpendOrTopUp(GetResetTurntsbleDiamonds(), "重置月卡转盘", paid, IsOtherIssueThan(shown));
 }
 
 // A draw

@@ -96,6 +96,7 @@ void TurntablePanel::Created() {
 void TurntablePanel::CreatLuckyDraw() {
 	SetText("Time", Format(Word(DaysLeft), DaysLeftInMonth()));
 	PrizeIndex = Card().GetTurntsbleLayout();
+	shownIssue = Card().StageTabID;
 	std::vector<int> weights;
 	int golden = -1;
 	for (int prize : PrizeIndex) {
@@ -163,9 +164,8 @@ void TurntablePanel::InitPrizesViewUITrans() {
 
 bool TurntablePanel::CanDraw() {
 	if (IsStart) return Toast(WaitForWheel), false;
-	int shown = Card().StageTabID;
 	Card().GetTurntsbleLayout();
-	if (Card().StageTabID != shown) { // nobody pays for prizes that he has not seen
+	if (Card().StageTabID != shownIssue) { // nobody pays for prizes that he has not seen
 		CreatLuckyDraw();
 		ShowState();
 		return Toast(NewPrizes), false;

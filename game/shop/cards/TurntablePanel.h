@@ -26,5 +26,6 @@ private:
 
 	Ref<PrizeWheel> wheel;
 	std::vector<int> PrizeIndex; ///< the prize of each sector
+	int shownIssue = 0;
 	bool IsStart = false;
 };

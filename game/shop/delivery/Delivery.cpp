@@ -174,7 +174,8 @@ bool PurchaseDropModule::CanDeliver(int type, int id) {
 	auto goods = Goods::Find(type, id);
 	if (!goods || IsSoldOut(*goods)) return false;
 	if (type == ShopType::MonthCard) return MonthCardManager::IsSold(id);
-	if (type > ShopType::MonthCard || type == ShopType::HolidayMall || Grants::IsArcaneBoost(*goods)) return true;
+	if (type == ShopType::HolidayMall) return FestivalModule::IsOnSale(id);
+	if (type > ShopType::MonthCard || Grants::IsArcaneBoost(*goods)) return true;
 	if (!goods->Contents().empty()) return true;
 	Log::Error("goods {0}_{1} hold nothing", type, id);
 	return false;

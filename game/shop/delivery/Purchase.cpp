@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
+#include "game/host/Stores.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/Items.h"
 #include "game/items/PropModule.h"
@@ -30,7 +31,7 @@ using namespace ShopRecords;
 
 namespace {
 
-enum { MoneySign = 412, NotEnoughPoints = 2095, LogInAgain = 6300 };
+enum { MoneySign = 412, NotEnoughPoints = 2095, NoPaymentHere = 5036, LogInAgain = 6300 };
 constexpr ItemKind Voucher{PropType::Token, 16003}, Points{PropType::Points, 201};
 constexpr int Exchanged = 206; ///< event of tasks
 
@@ -51,13 +52,22 @@ bool IsAccountBound() {
 
 bool PayMoney(int type, int id) {
 	if (!IsAccountBound()) {
-		if (auto hint = Open<ShowHintInfoPanel>()) hint->Init(Word(Words::Note), Word(LogInAgain));
+		if (auto hint = Open<ShowHintInfoPanel>())
+			hint->Init(Word(Words::Note), Word(Stores::HasLogin() ? LogInAgain : NoPaymentHere));
 		return false;
 	}
 	PurchaseDropModule::ExpectOrder(type, id);
 	System().OrderForm = TalkingDataMoudle::CreateOrderID();
 	AndroidLoginState::IsCanBuyShop(type, id);
 	return true;
+}
+
+void SpendDiamonds(int diamonds, std::string_view reason, std::function<void()> paid, std::function<bool()> isMoot,
+                   int type, int id, int count) {
+	if (paid) paid = [paid] { paid(), PurchaseDropModule::SaveNow(); };
+	Open<LoadingPanel>();
+	ServicesDataMethod::deleteDiamondsBuyGoods(type, id, count, "diamonds", diamonds, reason, AdvertisementType::无,
+	                                           paid, std::move(isMoot));
 }
 
 } // namespace
@@ -119,7 +129,10 @@ bool Purchase::Pay() const {
 	int total = int(Total());
 	if (total > 0 && priceType == PriceType::Money) return PayMoney(type, id);
 	if (total > 0 || priceType != PriceType::Money) TalkingDataMoudle::GamePurchaseMonitor(name, count, total);
-	if (total > 0 && priceType == PriceType::Diamonds) return PayDiamonds(total, name, {}, type, id, count), true;
+	if (total > 0 && priceType == PriceType::Diamonds) {
+		auto isMoot = [type = type, id = id] { return !PurchaseDropModule::CanDeliver(type, id); };
+		return SpendDiamonds(total, name, {}, isMoot, type, id, count), true;
+	}
 	if (total > 0) BackpackModule::DeleteProp(item, total);
 	if (priceType > PriceType::Gold) TaskbarModule::UpdateTaskbarState_Type202_232(Exchanged);
 	PurchaseDropModule::PurchaseDrop(type, id, count, true);
@@ -131,9 +144,11 @@ bool Purchase::CheckDiamonds(int diamonds) {
 }
 
 void Purchase::PayDiamonds(int diamonds, std::string_view reason, std::function<void()> paid, int type, int id,
-                           int count, std::function<bool()> isMoot) {
-	if (paid) paid = [paid] { paid(), PurchaseDropModule::SaveNow(); };
-	Open<LoadingPanel>();
-	ServicesDataMethod::deleteDiamondsBuyGoods(type, id, count, "diamonds", diamonds, reason, AdvertisementType::无,
-	                                           paid, std::move(isMoot));
+                           int count) {
+	SpendDiamonds(diamonds, reason, std::move(paid), {}, type, id, count);
+}
+
+void Purchase::PayDiamonds(int diamonds, std::string_view reason, std::function<void()> paid,
+                           std::function<bool()> isMoot) {
+	SpendDiamonds(diamonds, reason, std::move(paid), std::move(isMoot), 0, 0, 1);
 }

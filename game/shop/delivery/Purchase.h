@@ -47,8 +47,11 @@ struct Purchase {
 
 	/// CheckFunds for a plain price in diamonds.
 	static bool CheckDiamonds(int diamonds);
-	/// Diamonds for what is no goods of a table. `paid` does the granting; the game is saved after it. What can come by
-	/// itself before the payment is confirmed says so with `isMoot`, and the diamonds go back.
+	/// Diamonds for what is no goods of a table. `paid` does the granting; the game is saved after it.
 	static void PayDiamonds(int diamonds, std::string_view reason, std::function<void()> paid, int type = 0, int id = 0,
-	                        int count = 1, std::function<bool()> isMoot = {});
+	                        int count = 1);
+	/// The same for what can come by itself, or be over, before the payment is confirmed: then `isMoot` says so, and
+	/// the diamonds go back.
+	static void PayDiamonds(int diamonds, std::string_view reason, std::function<void()> paid,
+	                        std::function<bool()> isMoot);
 };

@@ -89,6 +89,6 @@ void ShopData::ResetByDiamond(int type, std::function<void()> callback) {
 	auto period = [type] { return type == Day ? TimeFormat::GetNowDay() : TimeFormat::GetNowTimeStampWeeks(); };
 	auto isRenewed = [period, paidIn = period()] { return period() != paidIn; };
 	if (BackpackModule::GetPropNum(Items::Diamond) >= price)
-		return Purchase::PayDiamonds(price, reason, refresh, 0, 0, 1, isRenewed);
+		return Purchase::PayDiamonds(price, reason, refresh, isRenewed);
 	if (DiamondCount::Refuse()) ShopPanel::OpenTopUp();
 }

@@ -94,7 +94,7 @@ void RaceInfoPanel::OnClickTrueBtn() {
 		if (Me) Me->UpdateState();
 	};
 	auto haveComeBack = [id = species->id()] { return Monster::GetRaceNum(id) > 0; };
-	Purchase::PayDiamonds(price, "种族刷新", bringBack, 0, 0, 1, haveComeBack);
+	Purchase::PayDiamonds(price, "种族刷新", bringBack, haveComeBack);
 }
 
 void RaceInfoPanel::UpdateState() {

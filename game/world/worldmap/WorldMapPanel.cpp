@@ -29,7 +29,6 @@
 #include "game/world/places/Places.h"
 #include "game/world/places/chapters/ChapterOpening.h"
 #include "game/world/places/workdesk/WorkDesk.h"
-#include "game/world/scenes/EventDispCondition.h"
 #include "game/world/scenes/SceneOverloadPanel.h"
 #include "game/world/scenes/controls/SceneEntrances.h"
 #include "game/world/scenes/herds/HerdEvents.h"
@@ -102,9 +101,7 @@ void WorldMapPanel::NameScenes() {
 	SetText("Home/Name", GetSceneInfo::GetSceneName(MapIds::Home));
 	Util::RemoveChildren(At("SceneNames"));
 	for (auto &scene : CSV::instance_def::ms_table) {
-		if (scene.chapter() < 1 || scene.chapter() > PlayerData::GetHero()->NowOpenChapterID ||
-		    !EventDispCondition::SceneIsDisp(scene))
-			continue;
+		if (!GetSceneInfo::IsOnWorldMap(scene)) continue;
 		NodeRef name = Util::CloneObj(At("SceneName"), At("SceneNames"));
 		name->name = AsText(scene.id());
 		name->SetLocalPos(GetSceneInfo::GetPosition(scene.id()));

@@ -163,7 +163,7 @@ TEST(AccountSheet, OffersWhatTheLoginHas) {
 		device.DoAll({"tap StartUIPanel/StartUI/FunctionBtn/AccountInfo", "gone UserInfoPanel/CodeBtn",
 		              "tap UserInfoPanel/LogOutBtn"});
 		EXPECT_EQ(device.IsOpen("LogOutPanel"), hasAccount);
-		if (!hasAccount) device.DoAll({"tap UserInfoPanel/EmailBtn", "see GameHintPanel 请先登录账号"});
+		if (!hasAccount) device.DoAll({"tap UserInfoPanel/EmailBtn", "see GameHintPanel 这个版本不用账号"});
 	}
 }
 

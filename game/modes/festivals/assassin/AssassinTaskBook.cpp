@@ -197,11 +197,13 @@ void AssassinTaskBook::OnClickTask(std::shared_ptr<MainTaskInfo> task) {
 
 void AssassinTaskBook::OnClickResetTask() {
 	if (Book().BookLv >= Book().MaxLv()) return Toast(Words::TopLevel); // experience is all that tasks bring
-	CurrencyMananger::DeleteCurrency(CurrencyTypeEnum::diamond, 0, ResetPrice, [self = Ref(this)](bool paid) {
+	auto reset = [self = Ref(this)](bool paid) {
 		if (!paid) return;
 		Book().ClaimDone(true);
 		Book().ResetTask();
 		Report("宝典任务重置", "*");
 		if (self) self->Refresh();
-	});
+	};
+	auto isNewDay = [day = Book().TaskResetDay] { return Book().TaskResetDay != day; }; // which has brought others
+	CurrencyMananger::DeleteCurrency(CurrencyTypeEnum::diamond, 0, ResetPrice, reset, isNewDay);
 }

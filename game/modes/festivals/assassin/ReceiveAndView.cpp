@@ -13,7 +13,7 @@ using IslandAssassin::HolidyTaskBook;
 
 namespace {
 
-enum { FreeColumn = 3478, AdvancedColumn };
+enum { FreeColumn = 3478, AdvancedColumn, WithThePass = 10061 };
 constexpr int OnceMore = 3686, TenMore = 3687;
 
 Records<PropInfo> Merged(const Records<PropInfo> &items) {
@@ -26,7 +26,6 @@ Records<PropInfo> Merged(const Records<PropInfo> &items) {
 
 void ReceiveAndView::Created() {
 	SetText("Free/Title", Word(FreeColumn));
-	SetText("Advanced/Title", Word(AdvancedColumn));
 	SetText("Advance/Text", Word(Words::Upgrade));
 	SetText("Once/Text", Word(OnceMore));
 	SetText("Ten/Text", Word(TenMore));
@@ -49,7 +48,9 @@ void ReceiveAndView::Init(const Records<PropInfo> &normal, const Records<PropInf
 	Find<RewardList>("Free/List")->Show(Merged(normal));
 	Find<RewardList>("Advanced/List")->Show(Merged(advance));
 	SetText("Free/None", normal.empty() ? Word(Words::None) : "");
-	At("Advance")->Show(!HolidyTaskBook::IsAdvanced());
+	bool isOffer = !HolidyTaskBook::IsAdvanced();
+	SetText("Advanced/Title", Word(isOffer && !isView ? int(WithThePass) : AdvancedColumn));
+	At("Advance")->Show(isOffer);
 }
 
 void ReceiveAndView::Init_2(const Records<PropInfo> &normal) {

@@ -85,9 +85,11 @@ void KumquatPanel::OnClickResetKumquat() {
 	question->Init(Word(Words::Note), Format(Word(AllOfItGoes), ResetPrice), [self = Ref(this)] {
 		if (!SpringFestivalData::IsOpen()) return Toast(EventIsOver); // it is cleared away meanwhile
 		if (Tree().Lv < 1) return Toast(NothingToReset);              // or another year's tree has begun
-		Purchase::PayDiamonds(ResetPrice, "重置金桔树", [self] {
+		auto reset = [self] {
 			Tree().Reset();
 			if (self) self->InitTree(), self->InitRewards();
-		});
+		};
+		auto isGone = [] { return !SpringFestivalData::IsOpen() || Tree().Lv < 1; };
+		Purchase::PayDiamonds(ResetPrice, "重置金桔树", reset, isGone);
 	});
 }

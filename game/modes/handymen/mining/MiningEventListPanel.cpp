@@ -107,9 +107,9 @@ void MiningEventListPanel::InitRight() {
 	int kind = row->event_type();
 	SetText("Right/Title", DescFormat::GetDesc(row->event_name()));
 	SetText("Right/Desc", DescFormat::GetDesc(row->event_desc()));
-	SetText("Right/Hint", Hint(kind));
-	Find<Image>("Right/Picture")->sprite = LoadSprite::GetMiningEventIcon("EventBG_" + AsText(kind));
 	bool isFinished = Events::IsFinished(ClickEventID);
+	SetText("Right/Hint", isFinished ? "" : Hint(kind));
+	Find<Image>("Right/Picture")->sprite = LoadSprite::GetMiningEventIcon("EventBG_" + AsText(kind));
 	bool gathers = !isFinished && Events::IsGathering(ClickEventID);
 	bool isReady = gathers && Events::GetEvent4NeedTime(ClickEventID) <= 0;
 	At("Right/True")->Show(!gathers || isReady);

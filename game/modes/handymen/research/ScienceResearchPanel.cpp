@@ -68,6 +68,11 @@ void ScienceResearchPanel::Init() {
 	if (isKnown && !isFinished) ShowWork();
 }
 
+/// In the list above, researchers are given instruments and lose them.
+void ScienceResearchPanel::Frame() {
+	if (At("Work")->Shown()) ShowWork();
+}
+
 void ScienceResearchPanel::ShowProject() {
 	for (int i = 0; i < Projects; i++) {
 		NodeRef button = At("Projects/" + AsText(i));

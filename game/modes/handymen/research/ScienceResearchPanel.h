@@ -12,6 +12,7 @@ public:
 	void PlaceHandyMan(int scientist);
 
 	void Created() override;
+	void Frame() override;
 
 private:
 	void ShowProject();

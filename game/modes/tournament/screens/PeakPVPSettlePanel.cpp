@@ -54,8 +54,21 @@ void PeakPVPSettlePanel::Frame() {
 	if (timer <= 0) OnClickNext();
 }
 
+/// Of this evening, or of the whole cup.
+static bool WasHisLast() {
+	constexpr int FirstKnockout = 3;
+	const PeakPVPBattleData &battle = PeakPVP::Instance->battleData;
+	int stage = battle.matchStage_BattleResult;
+	return stage >= PeakPVP::Instance->peakPVPBaseInfo.targetMatchStage ||
+	       (stage >= FirstKnockout && battle.battleResult_BattleResult == PeakPVPBattleData::Lost);
+}
+
 void PeakPVPSettlePanel::OnClickNext() {
-	if (PeakPVP::Instance->IsInBattles()) Open<PeakPVPAwaitPanel>();
+	constexpr int EveningIsCounted = 9910; // a text
+	if (PeakPVP::Instance->IsInBattles()) {
+		auto wait = Open<PeakPVPAwaitPanel>();
+		if (wait && WasHisLast()) wait->Init(Word(EveningIsCounted));
+	}
 	OnClose();
 }
 

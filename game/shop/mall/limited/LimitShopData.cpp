@@ -124,10 +124,13 @@ std::string LimitShopData::GetPayPara_IncludeGoodsArr() const {
 void LimitShopData::BuySuccess(int index) {
 	Json keys = std::exchange(includeGoodsArr, {});
 	if (!keys.IsArray()) return;
+	std::vector<Goods> brought;
 	for (const Json &key : keys.Elements())
-		if (auto goods = Read(key); goods && key.Text().starts_with("Keldmoor_"))
+		if (auto goods = Read(key); goods && key.Text().starts_with("Keldmoor_")) {
+			brought.push_back(*goods);
 			PurchaseDropModule::ToDrop(goods->shopType, goods->shopID, 1, false);
+		}
 	NewLimitStoreData &store = NewLimitStoreData::OfGame();
 	store.InitStage();
-	store.purchasedIndexList.push_back(index);
+	if (goodsDic[index] == brought) store.purchasedIndexList.push_back(index);
 }

@@ -11,6 +11,7 @@ public:
 	static constexpr int Pages = 6;
 	struct Goods {
 		int shopType = 0, shopID = 0;
+		bool operator==(const Goods &) const = default;
 	};
 
 	int stage = -1;   ///< grows every Friday; -1 until there is an offer
@@ -32,7 +33,7 @@ public:
 	void OnClickBuy(int index);
 	/// The goods of the page that is being bought, enciphered for the service.
 	std::string GetPayPara_IncludeGoodsArr() const;
-	/// Delivers `includeGoodsArr`; the page is sold then.
+	/// Delivers `includeGoodsArr`. The page is sold then, unless it holds others by now: the order was last week's.
 	void BuySuccess(int index);
 
 private:

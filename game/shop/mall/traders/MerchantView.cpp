@@ -177,7 +177,7 @@ void MerchantView::OnClickReset() {
 			trader.UpdataShowBuyTimes();
 			return !trader.IsBeyondPool(*offer);
 		};
-		if (price.CheckFunds()) Purchase::PayDiamonds(price.price, "钻石刷新伙伴兑换次数", reset, 0, 0, 1, isFull);
+		if (price.CheckFunds()) Purchase::PayDiamonds(price.price, "钻石刷新伙伴兑换次数", reset, isFull);
 	});
 }
 

@@ -25,14 +25,19 @@ COMPONENT_NAME(TimePropExchangePanel)
 
 static std::string KeyOf(ItemKind item) { return Format("{0}_{1}", item.type, item.id); }
 
+/// The festival in which it is of use.
+static bool IsOver(int item) {
+	auto *row = CSV::time_limited_items_def::Find(item);
+	return !row || row->holiday_id() != ActivitiesModule::GetHappenHolidy();
+}
+
 void TimePropExchangePanel::Created() {
 	ClosesOn("Ret");
 	ClosesOn("False");
 	OnClick("True", &TimePropExchangePanel::OnClickTrueBtn);
 	Find<CountControl>("Count")->changed.Add([this](int) { PutPrice(node, Order()); });
 	UpdateChains::dateChanged->Add(*this, [this] {
-		auto *row = CSV::time_limited_items_def::Find(item.id);
-		if (!row || row->holiday_id() != ActivitiesModule::GetHappenHolidy()) LoadPanel::ClosePanel(node);
+		if (IsOver(item.id)) LoadPanel::ClosePanel(node);
 	});
 }
 
@@ -83,5 +88,5 @@ void TimePropExchangePanel::OnClickTrueBtn() {
 		LoadPanel::ClosePanel(self->node);
 		if (next) next();
 	};
-	Purchase::PayDiamonds(int(order.Total()), "钻石兑换限时道具", give, order.type, order.id, order.count);
+	Purchase::PayDiamonds(int(order.Total()), "钻石兑换限时道具", give, [id = order.id] { return IsOver(id); });
 }

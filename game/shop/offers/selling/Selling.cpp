@@ -25,7 +25,7 @@ void Selling::SpendOrTopUp(int price, std::string_view reason, std::function<voi
 		if (DiamondCount::Refuse()) OpenMall(TopUpPage, 0);
 		return;
 	}
-	Purchase::PayDiamonds(price, reason, std::move(paid), 0, 0, 1, std::move(isMoot));
+	Purchase::PayDiamonds(price, reason, std::move(paid), std::move(isMoot));
 }
 
 void Selling::OpenMall(int page, int tab, int goods) {

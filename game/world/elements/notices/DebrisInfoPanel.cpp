@@ -5,11 +5,17 @@
 #include "game/save/PlayerData.h"
 #include "tables/record_content_def.h"
 
+#include <algorithm>
+
 COMPONENT_NAME(DebrisInfoPanel)
 
+static bool IsWholeStoryRead() {
+	return std::ranges::all_of(CSV::record_content_def::ms_table, [](auto &page) {
+		return Util::ArrayContain(PlayerData::Me->VolumeIDList, page.id());
+	});
+}
+
 void DebrisInfoPanel::Created() {
-	constexpr int MoreOutThere = 365;
-	SetText("Hint", Word(MoreOutThere));
 	node->Find<Button>("")->click.Add([this] { OnClickClose(); });
 }
 
@@ -21,6 +27,8 @@ void DebrisInfoPanel::Init(int DebrisID, std::function<void()> action) {
 	SetText("Desc", DescFormat::GetDesc(page->record_desc()));
 	auto &read = PlayerData::Me->VolumeIDList;
 	if (!Util::ArrayContain(read, DebrisID)) read.push_back(DebrisID);
+	constexpr int MoreOutThere = 365;
+	SetText("Hint", IsWholeStoryRead() ? "" : Word(MoreOutThere));
 }
 
 void DebrisInfoPanel::OnClickClose() {

@@ -18,6 +18,7 @@ using WorldRecords::Progress;
 namespace {
 enum : int {
 	DeskIsFull = 275,
+	IsOn = 281,
 	RightNumber = 282,
 	WrongNumber = 283,
 	TooFarAway = 289,
@@ -74,6 +75,7 @@ void ConsoleRiddle::TakeBack(int number) {
 
 void ConsoleRiddle::Activate(int number) {
 	Desk desk = GetDesk(number);
+	if (desk.isActive) return Toast(IsOn);
 	bool isRight = desk.pieces == PiecesWanted(desk.clue);
 	Toast(isRight ? RightNumber : WrongNumber);
 	if (isRight) {

@@ -205,8 +205,10 @@ void ProcessingPanel::OnClickSpeedUpTrueBtn() {
 	} else if (BackpackModule::GetPropNum(Items::Diamond) < SetMoneyNum) {
 		DiamondCount::Refuse();
 	} else if (WorkDesk::SecondsForDiamond() > 0) {
-		Purchase::PayDiamonds(SetMoneyNum, "熔炉加速",
-		                      [time = int64_t(WorkDesk::SecondsForDiamond()) * SetMoneyNum] { WorkDesk::Skip(time); });
+		Purchase::PayDiamonds(
+		    SetMoneyNum, "熔炉加速",
+		    [time = int64_t(WorkDesk::SecondsForDiamond()) * SetMoneyNum] { WorkDesk::Skip(time); },
+		    [] { return WorkDesk::TimeLeft() < 1; });
 	}
 	EndQuestion();
 }

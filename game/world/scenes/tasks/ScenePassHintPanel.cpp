@@ -12,7 +12,6 @@
 #include "game/world/GetSceneInfo.h"
 #include "game/world/MapIds.h"
 #include "game/world/WorldRecords.h"
-#include "game/world/scenes/EventDispCondition.h"
 #include "game/world/scenes/SceneOverloadPanel.h"
 #include "tables/instance_def.h"
 
@@ -41,6 +40,6 @@ void ScenePassHintPanel::FirstFrame() {
 	if (mapID >= MapIds::Volcano && mapID <= MapIds::LastOfVolcano)
 		return Toast(Word(Reached) + GetSceneInfo::GetSceneName(mapID));
 	auto *next = CSV::instance_def::Find(mapID + 1);
-	if (next && EventDispCondition::SceneIsDisp(*next))
+	if (next && GetSceneInfo::IsOnWorldMap(*next))
 		Toast(Format(Word(NewPlace), GetSceneInfo::GetSceneName(next->id())));
 }

@@ -72,6 +72,8 @@ TEST_F(BreakDownPageTest, AFineWeaponGoesOnlyAfterAQuestionAndNoneWithALockedAbi
 	auto spoons = store.FilterWeapons(Live, {1}, {}, false);
 	spoons.at(0)->Entries().at(0)->isLock = true;
 	EXPECT_EQ(store.FilterWeapons(Live, {1}, {}, false).size(), spoons.size() - 1);
+	spoons.at(1)->refined = spoons.at(1)->Entries(); // drawn and paid for
+	EXPECT_EQ(store.FilterWeapons(Live, {1}, {}, false).size(), spoons.size() - 2);
 	Tap(page + "Filter");
 	Tap(rows + "2");
 	Tap(rows + "2_5/1");

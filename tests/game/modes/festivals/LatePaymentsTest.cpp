@@ -1,9 +1,11 @@
-// Money for a festival's goods that arrives late, to a closed screen or after a kill.
+// Money for a festival's goods that arrives late, to a closed screen or after a kill, and diamonds that come too late.
 
 #include "engine/base/Random.h"
 #include "game/modes/festivals/FestivalModule.h"
 #include "game/modes/festivals/IslandAssassin.h"
+#include "game/modes/festivals/SpringFestivalData.h"
 #include "game/shop/Goods.h"
+#include "game/shop/mall/traders/TimePropExchangePanel.h"
 #include "tables/holiday_mall.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/shop/mall/Shopping.h"
@@ -54,5 +56,47 @@ TEST_F(LatePayments, BringTheirGoodsOnceAndCountForTheirOwnShop) {
 		EXPECT_EQ(Has(offer.item), owned + Each);
 		EXPECT_EQ(Bought(offer), bought + 1);
 		EXPECT_EQ(Bought(other), others);
+	}
+}
+
+TEST_F(LatePayments, CostNothingWhenTheirDayIsOver) {
+	constexpr int TideShell = 709041;
+	const struct {
+		const char *what;
+		int days; ///< after the last one
+		std::function<void()> pay;
+	} cases[] = {
+	    {"new tasks for the assassin's pass", 0,
+	     [this] {
+		     Do("open IslandAssassinMainPanel");
+		     Do("tap IslandAssassinMainPanel/Tag/2");
+		     Do("tap IslandAssassinMainPanel/LevelPass/Tasks");
+		     Do("tap IslandAssassinMainPanel/LevelPass/Book/Reset");
+	     }},
+	    {"goods of spring, on 31 May", 89, [] { EXPECT_TRUE(Purchase::Of(ShopType::HolidayMall, Riddles.id)->Pay()); }},
+	    {"another tree, on 20 June", 19,
+	     [this] {
+		     SpringFestival::SpringFestivalData::Instance->kumquatData.Lv = 1;
+		     Do("open KumquatPanel");
+		     Do("tap KumquatPanel/Reset");
+		     Confirm();
+	     }},
+	    {"a coin of summer, on 31 August", 71,
+	     [this] {
+		     Open<TimePropExchangePanel>()->Init(PropType::FestivalItem, TideShell, 1);
+		     Do("tap TimePropExchangePanel/True");
+	     }},
+	};
+	for (auto &[what, days, pay] : cases) {
+		SCOPED_TRACE(what);
+		if (days) Do(Format("later {0}d", days));
+		LoadPanel::ClearPanel();
+		Do("service spoil /pay/consumeGoods late 5");
+		pay();
+		Do("wait 0.2");
+		EXPECT_TRUE(LoadPanel::PanelIsActive("LoadingPanel")) << "it is being paid";
+		Do("later 1d");
+		Do("wait 6");
+		ExpectDiamonds(1000);
 	}
 }

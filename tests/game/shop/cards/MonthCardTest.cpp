@@ -78,6 +78,13 @@ TEST_F(MonthCard, AGiftBelongsToTheDayThatBeganAtEight) {
 	game.Pass(5);
 	EXPECT_FALSE(Manager::IsCanGetGift());
 	EXPECT_EQ(Claim(), 0);
+
+	Later(47.4 * Hour);
+	Online::Do("spoil /pay/monthCardDiamonds late 5");
+	EXPECT_EQ(Claim(), 0);
+	Later(600);
+	game.Pass(6);
+	EXPECT_EQ(Claim(), 10000) << "what comes after eight was yesterday's";
 }
 
 TEST_F(MonthCard, AStartWithAWrongDateCostsNoGift) {
@@ -251,7 +258,11 @@ TEST_F(MonthCard, NobodySpinsForPrizesThatHeHasNotSeen) {
 	Give(Ticket, 1);
 	Show("TurntablePanel");
 	Online::Do("spoil /pay/getMonthCardInfo empty");
+	Online::Do("spoil /pay/consumeGoods late 5");
+	Card().DiamondRaffle([](const std::vector<int> &, bool) {});
 	Later(60);
+	game.Pass(6);
+	EXPECT_EQ(Online::Diamonds(), 1000) << "they changed while he was paying";
 	for (size_t spins : {0, 1}) {
 		Tap("TurntablePanel/TicketDraw");
 		EXPECT_EQ(Card().RewardRecords.size(), spins);

@@ -207,7 +207,7 @@ TEST_F(Deliveries, TheKindsWithoutAPageGiveWhatTheirRowsSay) {
 	ChangedRows stalls(CSV::holiday_mall::ms_table, R"([
 		{"id": 90, "name": "A", "price": 6, "limit_type": -1, "item_type": [1], "item_id": [10017], "item_quantity": [2],
 			"optional_items_type": [1, 1], "optional_items_id": [10002, 10017], "optional_items_num": [1, 3]},
-		{"id": 302, "name": "B", "price": 6, "limit_type": -1, "item_type": [1, 1], "item_id": [10017, 10017], "item_quantity": [99, 99],
+		{"id": 302, "shop_id": 0, "name": "B", "price": 6, "limit_type": -1, "item_type": [1, 1], "item_id": [10017, 10017], "item_quantity": [99, 99],
 			"mall_type": [10, 9], "mall_id": [90, 1]}])");
 	GameInfoData::Me->festival->OptionalDic["90"] = 1;
 	const struct {

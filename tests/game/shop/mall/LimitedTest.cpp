@@ -52,6 +52,19 @@ TEST_F(Limited, FridayBringsNewPagesAndEveryOneCanBeBought) {
 	EXPECT_EQ(Has(Items::Diamond), Online::Diamonds());
 }
 
+TEST_F(Limited, AnOrderThatComesAfterFridayTakesNoNewPage) {
+	Do("later 3d");
+	Online::Do("spoil /pay/wxPayQuery late 30");
+	BuyPage(2);
+	device.Kill();
+	Do("later 1d");
+	device.LogIn();
+	device.Continue();
+	Do("wait 6");
+	EXPECT_EQ(PurchaseDropModule::GetBuyNum(ShopType::Diamond, 502), 1);
+	EXPECT_FALSE(Offer().IsPurchased(2));
+}
+
 TEST_F(Limited, WhatAPageHoldsLeadsToItsPlaceInTheMallOrIsListed) {
 	const std::tuple<LimitShopData::Goods, std::string> cases[] = {{{4, 501}, "ShowRewardPanel/Title"},
 	                                                               {{2, 1100}, "ShopPanel/Pages/Looks"}};

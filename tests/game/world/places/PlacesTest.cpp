@@ -25,6 +25,7 @@
 #include "game/world/places/bridge/ConsoleRiddle.h"
 #include "game/world/places/butterflies/EnergyLockPanel.h"
 #include "game/world/places/chapters/ChapterOpenPanel.h"
+#include "game/world/elements/notices/DebrisInfoPanel.h"
 #include "game/world/places/chapters/ChapterOpening.h"
 #include "game/world/places/crypt/HangUpModule.h"
 #include "game/world/places/doors/DoorRiddles.h"
@@ -119,6 +120,7 @@ TEST_F(AtPlaces, ADeskLosesNoPiecesToAWrongTry) {
 	Tap(desk + "Piece", 5);
 	Tap(desk + "Button", 2);
 	EXPECT_TRUE(Progress().IsActivateDigitalDesk_1);
+	EXPECT_EQ(Toast(), Word(281)) << "its number is no longer wrong";
 	EXPECT_EQ(Owned(piece), 7);
 }
 
@@ -514,6 +516,9 @@ TEST_F(AtPlaces, TheDiaryOpensOnlyPagesThatWereFound) {
 	EXPECT_EQ(Toast(), Word(203));
 	Tap("DebrisPanel/Scroll View/Viewport/Content/1/2");
 	Do("see DebrisInfoPanel 第九天");
+	EXPECT_EQ(Read("DebrisInfoPanel/Hint"), Word(365));
+	for (int page = 1; page <= 12; page++) DebrisInfoPanel::Me->Init(page, {});
+	EXPECT_EQ(Read("DebrisInfoPanel/Hint"), "") << "nothing is still out there";
 	LoadPanel::ClosePanel("DebrisInfoPanel");
 	Do("drag [DebrisPanel/Scroll View/Viewport/Content/1/3] [DebrisPanel/Scroll View/Viewport/Content/1/1]");
 	Do("see DebrisPanel/SecondTitle （下）");

@@ -69,6 +69,20 @@ TEST_F(AtTheWorkDesk, DiamondsSaveExactlyTheTimeThatWasShown) {
 	EXPECT_FALSE(WorkDesk::Recipe());
 }
 
+TEST_F(AtTheWorkDesk, AnOrderThatEndsWhileItIsHurriedCostsNothing) {
+	Online::LogIn(game, 10);
+	Give(Fibre, 3);
+	WorkDesk::Order(RopeRecipe(), 1);
+	LoadPanel::AddPanel("ProcessingPanel");
+	Press("Desk/Fast");
+	Online::Do("spoil /pay/consumeGoods late 5");
+	Press("SpeedUpUI/True");
+	WorkDesk::UpdateProcess(RopeRecipe().need_time());
+	game.Pass(6);
+	EXPECT_EQ(Owned(Rope), 1);
+	EXPECT_EQ(Online::Diamonds(), 10);
+}
+
 TEST_F(AtTheWorkDesk, AHandHurriesItAndAmberFinishesIt) {
 	Give(Fibre, 9);
 	WorkDesk::Order(RopeRecipe(), 3);

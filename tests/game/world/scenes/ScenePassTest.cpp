@@ -12,6 +12,7 @@
 #include "game/world/scenes/MapWidgetNature.h"
 #include "game/world/scenes/SceneEventSpeed.h"
 #include "game/world/scenes/ScenePassModule.h"
+#include "game/world/scenes/tasks/ScenePassHintPanel.h"
 #include "game/world/scenes/tasks/SceneTasks.h"
 #include "game/world/worldmap/ResourceMapInfo.h"
 #include "game/world/worldmap/ResourceMapMoudle.h"
@@ -68,6 +69,19 @@ TEST_F(ScenePassTest, IsCountedAndShownOnceWhoeverNoticesItFirst) {
 	for (auto [chosen, factor] : {std::pair{0, 1.0f}, {1, 1.5f}, {9, 1.0f}}) {
 		speeds.SetIndex = chosen;
 		EXPECT_EQ(SceneEventSpeed::GetSpeedPara(1), factor);
+	}
+}
+
+TEST_F(ScenePassTest, OnlyAPlaceThatTheMapShowsIsANewOne) {
+	constexpr int Cave = 1011; // it is reached through the quarry
+	Progress().PassSceneID = {1004, 1005, 1010};
+	for (auto [scene, chapter, isNamed] :
+	     {std::tuple{1004, 1, true}, {1005, 1, false}, {1005, 2, true}, {Cave - 1, 2, false}}) {
+		TheHero().NowOpenChapterID = chapter;
+		Open<ScenePassHintPanel>()->Init(scene);
+		bool isMissing = hand.Do("until \"" + GetSceneInfo::GetSceneName(scene + 1) + "\" 1").has_value();
+		EXPECT_EQ(!isMissing, isNamed) << scene << ' ' << chapter;
+		LoadPanel::ClosePanel("ScenePassHintPanel");
 	}
 }
 

@@ -87,13 +87,17 @@ int MuseumRecovery::Price(const std::vector<Member> &members) {
 void MuseumRecovery::Resume(std::vector<Member> members, std::string_view event, std::function<void()> then) {
 	UpdateStateValue(); // he may have rested behind the question
 	int price = Price(members);
+	auto haveRested = [members] {
+		UpdateStateValue();
+		return Price(members) < 1;
+	};
 	auto paid = [members = std::move(members), event, then = std::move(then)] {
 		for (const Member &member : members) ValuesOf(member).Erase(Key());
 		TalkingDataMoudle::GameMonitorByKeyValuePair("博物馆", event, "*");
 		if (then) then();
 	};
 	if (price < 1) return paid();
-	if (Purchase::CheckDiamonds(price)) Purchase::PayDiamonds(price, "博物馆恢复状态值", paid);
+	if (Purchase::CheckDiamonds(price)) Purchase::PayDiamonds(price, "博物馆恢复状态值", paid, haveRested);
 }
 
 void MuseumRecovery::SetAllStatusValue(std::string_view formationIndexKey, int value) {

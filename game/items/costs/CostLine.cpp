@@ -1,7 +1,9 @@
 #include "game/items/costs/CostLine.h"
 
 #include "engine/base/Texts.h"
+#include "engine/scene/Clock.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
@@ -14,11 +16,31 @@ COMPONENT_NAME(CostLine)
 SCREEN(CostLine, .taps = Screen::Guided)
 COMPONENT_NAME(CostList)
 
-void CostLine::Show(const Cost &cost, int owned) {
+static std::string NumberOf(const Cost &cost, int owned) {
+	return cost.type == PropType::Diamond ? DiamondCount::OutOf(cost.count) : HaveAndNeed(owned, cost.count);
+}
+
+void CostLine::Show(const Cost &next, std::function<int()> owned) {
+	Show(next, owned());
+	count = std::move(owned);
+}
+
+void CostLine::Show(const Cost &next, int owned) {
+	cost = next;
+	count = nullptr;
 	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(cost.type, cost.id, -1);
-	SetText("Num", cost.type == PropType::Diamond ? DiamondCount::OutOf(cost.count) : HaveAndNeed(owned, cost.count));
+	SetText("Num", shown = NumberOf(cost, owned));
 	if (node->Child("Name")) SetText("Name", PropModule::GetPropName(cost.type, cost.id));
-	OnTap([cost, owned] { PropInfoPanel::Show(cost.type, cost.id, owned); });
+	OnTap([this, owned] { PropInfoPanel::Show(cost.type, cost.id, count ? count() : owned); });
+}
+
+void CostLine::Frame() {
+	constexpr float Pause = 0.3f;
+	sinceCounted += Clock::RealStep();
+	if (!count || sinceCounted < Pause) return;
+	sinceCounted = 0;
+	auto number = Find<Text>("Num");
+	if (number->text == shown) number->text = shown = NumberOf(cost, count());
 }
 
 void CostLine::OnTap(std::function<void()> handler) {
@@ -35,7 +57,8 @@ void CostList::Show(const Costs &costs) {
 			line->name = AsText(i + 1);
 		}
 		line->Show(i < int(costs.size()));
-		if (line->Shown()) line->Get<CostLine>()->Show(costs[i], costs.Owned(costs[i]));
+		if (line->Shown())
+			line->Get<CostLine>()->Show(costs[i], [costs, cost = costs[i]] { return costs.Owned(cost); });
 	}
 }
 

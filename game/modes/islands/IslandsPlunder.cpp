@@ -71,9 +71,10 @@ std::shared_ptr<Island> IslandsPlunder::Find(int islandID) const {
 	return found == islandList.end() ? nullptr : *found;
 }
 
+/// A run with tiles keeps its screen until it has been judged.
 bool IslandsPlunder::AwaitsResult() const {
 	return std::ranges::any_of(islandList, [](const auto &island) {
-		return island->isAwaited && island->occupyingUserID != Island::Nobody;
+		return island->isAwaited && island->occupyingUserID != Island::Nobody && island->channel != SpecialChannelID;
 	});
 }
 

@@ -17,11 +17,11 @@ constexpr int DayBegins = 8, MinutesOfGathering = 24 * 60;
 
 int NowMinute() { return int(TimeFormat::GetNowSecondsTime() / 60); }
 
-/// Notes what an answer says of a card, and gives its message.
-std::string Hear(int code, bool &isBought, bool &isReceived, int &rewardDay) {
+/// Notes what an answer says of a card, and gives its message. It may come when the next day has begun.
+std::string Hear(int code, int askedOn, bool &isBought, bool &isReceived, int &rewardDay) {
 	if (code == Claimed || code == Taken) {
 		isReceived = true;
-		rewardDay = MonthCardManager::CardDay();
+		rewardDay = askedOn;
 	}
 	if (code == NoCard || code == Expired) isBought = false;
 	if (code == Claimed) return "Success";
@@ -57,16 +57,16 @@ bool MonthCardManager::TrySetGetGiftTime() {
 
 void MonthCardManager::GetGift(std::function<void(int, std::string)> CallBack) {
 	if (!IsCanGetGift()) return;
-	GetMonthCardDiamon(newMonthCardType, [CallBack](int code) {
-		CallBack(code, Hear(code, *IsBuyMonthCard, *IsReceiveDailyMonthCardReward, *GetMonthCardRewardDay));
+	GetMonthCardDiamon(newMonthCardType, [CallBack, askedOn = CardDay()](int code) {
+		CallBack(code, Hear(code, askedOn, *IsBuyMonthCard, *IsReceiveDailyMonthCardReward, *GetMonthCardRewardDay));
 	});
 }
 
 void MonthCardManager::GetGift(int type, std::function<void(int, int, std::string)> CallBack) {
 	if (!IsCanGetGift(type)) return;
-	GetMonthCardDiamon(type, [type, CallBack](int code) {
+	GetMonthCardDiamon(type, [type, CallBack, askedOn = CardDay()](int code) {
 		OldCard &card = Card(type);
-		CallBack(type, code, Hear(code, card.IsBuy, card.IsReceive, card.GetRewardDay));
+		CallBack(type, code, Hear(code, askedOn, card.IsBuy, card.IsReceive, card.GetRewardDay));
 	});
 }
 

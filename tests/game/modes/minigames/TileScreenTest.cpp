@@ -8,6 +8,8 @@
 #include "game/world/riddles/boards/WaterPipePanel.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
+#include "tables/drop_def.h"
+#include "tables/remove_stack_def.h"
 #include "tests/game/net/Online.h"
 #include "tests/game/ui/Playing.h"
 
@@ -133,6 +135,14 @@ TEST_F(TileScreen, ALevelPaysItsFirstRewardOnce) {
 		Tidy();
 	}
 	EXPECT_EQ(Record().NowLevel, 110);
+}
+
+TEST_F(TileScreen, AWinBringsWhatWasTold) {
+	for (auto &level : CSV::remove_stack_def::ms_table)
+		for (int id : {level.first_drop(), level.multiple_drop()})
+			if (auto *drop = CSV::drop_def::Find(id))
+				for (int i = 0; i < drop->item_id().size(); i++)
+					EXPECT_EQ(drop->min_item_num()[i], drop->max_item_num()[i]) << id;
 }
 
 TEST_F(TileScreen, AnElementIsUsedUpWithItsLastLevel) {

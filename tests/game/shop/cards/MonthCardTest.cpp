@@ -78,6 +78,13 @@ TEST_F(MonthCard, AGiftBelongsToTheDayThatBeganAtEight) {
 	game.Pass(5);
 	EXPECT_FALSE(Manager::IsCanGetGift());
 	EXPECT_EQ(Claim(), 0);
+
+	Later(47.4 * Hour);
+	Online::Do("spoil /pay/monthCardDiamonds late 5");
+	EXPECT_EQ(Claim(), 0);
+	Later(600);
+	game.Pass(6);
+	EXPECT_EQ(Claim(), 10000) << "what comes after eight was yesterday's";
 }
 
 TEST_F(MonthCard, AStartWithAWrongDateCostsNoGift) {

@@ -5,6 +5,7 @@
 #include "game/fight/replay/NewFightPanel.h"
 #include "game/items/DropModule.h"
 #include "game/modes/arena/PVPModule.h"
+#include "game/modes/islands/ElimimateFightData.h"
 #include "game/modes/islands/IslandRefusals.h"
 #include "game/modes/islands/IslandsPlunder.h"
 #include "game/net/ServicesDataMethod.h"
@@ -173,6 +174,7 @@ void IslandsPlunder::ReportChallengeResult(int result, int round, int hpPercent,
 /// If the service had heard of it after all, it says no, and the rest comes like the yield of a stay.
 void IslandsPlunder::SendUnheard(std::function<void()> then) {
 	Json report = Json::Parse(std::exchange(unheardReport, {})).value_or(Json());
+	if (report.Has("stageData")) return ElimimateFightData::Instance->SendUnheard(report, std::move(then));
 	ServicesDataMethod::OccupyIslandResult(report, [=](const Json &answer) {
 		ChallengeType type = ChallengeType(report["challengeType"].Int());
 		if (CodeOf(answer) == NetServices::Codes::Done)

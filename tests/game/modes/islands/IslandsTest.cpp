@@ -290,7 +290,8 @@ TEST_F(Islands, WhoHasLeftTheSettlementHearsOfALateAnswer) {
 	Online::Do("spoil /match/occupyIslandResult late 20");
 	begin(1);
 	game.Pass(2);
-	State().GetIslandInfo(2, 1, 1, 2, [](const Json &) {}, true);
+	State().GetIslandInfo(
+	    2, 1, 1, 2, [](const Json &) {}, true);
 	game.Pass(1);
 	EXPECT_FALSE(LoadPanel::PanelIsActive("LoadingPanel")) << "he can look at other islands meanwhile";
 	game.Pass(12);

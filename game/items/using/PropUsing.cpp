@@ -49,6 +49,11 @@ bool PropUsing::UseProp(const PropInfo &item, int num, OperationPlace operationP
 	}
 	case PropType::Aid: used = FunctionPropManager::UseFunctionProp(prop); break;
 	case PropType::Food: {
+		if (IsLimited(prop.ID) && GetUsePropMaxNum(prop.Type, prop.ID, num) < num) {
+			constexpr int EnoughOfIt = 2495;
+			Toast(Format(Word(EnoughOfIt), LimitedUses));
+			return false;
+		}
 		used = UseFood(prop.Type, prop.ID, num);
 		HeartFood::NoteEaten(prop.ID);
 		if (IsLimited(prop.ID)) AddPropData(prop.Type, prop.ID, num);

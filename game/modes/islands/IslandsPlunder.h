@@ -95,6 +95,9 @@ public:
 	std::shared_ptr<Island> Find(int islandID) const;
 	/// The same, made when it is new.
 	std::shared_ptr<Island> Add(const Json &island);
+	/// Whether the service may not have heard yet how his last fight ended. To ask for the whole map or to begin another
+	/// fight would give up that one.
+	bool AwaitsResult() const;
 
 	// Requests. The callback gets the answer, and null when there is none. What the first three are told has been taken
 	// by then; other answers go to Take.

@@ -306,6 +306,23 @@ TEST_F(Islands, WhoHasLeftTheSettlementHearsOfALateAnswer) {
 	EXPECT_TRUE(State().Find(2)->IsOwn());
 }
 
+TEST_F(Islands, NobodyGivesUpAFightWhoseReportIsOnItsWay) {
+	constexpr int StillAwaited = 9503;
+	Online::Do("island 1 leave");
+	Online::Do("island 2 leave");
+	OpenMap();
+	game.Pass(31); // the map would be asked for again
+	Online::Do("spoil /match/occupyIslandResult code 500");
+	Fight(1, true);
+	ASSERT_TRUE(State().AwaitsResult());
+	State().GetAllInfo(0, 0, [](const Json &) {});
+	IslandsPlunder::IslandsInfoPanel::OnClickOccupy(State().Find(2), ChallengeType::Attack);
+	EXPECT_EQ(Toast(), Word(StillAwaited));
+	game.Pass(21);
+	EXPECT_TRUE(State().Find(1)->IsOwn());
+	EXPECT_FALSE(State().AwaitsResult());
+}
+
 TEST_F(Islands, WhoGivesUpWhatHeHasLostLearnsOfThat) {
 	OpenMap();
 	Online::Do("island 1 leave");

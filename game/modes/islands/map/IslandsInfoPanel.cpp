@@ -89,7 +89,8 @@ void IslandsInfoPanel::ShowState() {
 
 void IslandsInfoPanel::ShowMark() {
 	enum : int { Protected = 2835, Taken = 2836, FoughtFor = 2837, IsAwaited = 9502 };
-	SetText("State/2/State/Text", Word(island->isAwaited       ? IsAwaited
+	bool isAwaited = island->isAwaited && !island->IsOwn(); // else the map has told it already
+	SetText("State/2/State/Text", Word(isAwaited               ? IsAwaited
 	                                   : !island->IsHeld()     ? FoughtFor
 	                                   : island->IsProtected() ? Protected
 	                                                           : Taken));
@@ -220,7 +221,7 @@ void OpenLineUp(const std::shared_ptr<Island> &island, ChallengeType type) {
 
 void IslandsInfoPanel::OnClickOccupy(std::shared_ptr<Island> island, ChallengeType type) {
 	const UserIslandInfo &info = IslandsPlunder::Instance->userIslandInfo;
-	if (island->isAwaited) return Toast(StillAwaited);
+	if (island->isAwaited || IslandsPlunder::Instance->AwaitsResult()) return Toast(StillAwaited);
 	if (!IsForQueue(type) && island->IsProtected()) return Toast(IsProtected);
 	if (island->occupyingUserID != Island::Nobody) return Toast(FoughtFor);
 	if (TimeFormat::GetNowHour() < TruceEnds) return Toast(Truce);

@@ -1,46 +1,48 @@
 #include "game/items/costs/CostLine.h"
 
 #include "engine/base/Texts.h"
-#include "engine/scene/Clock.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Text.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/currency/DiamondCount.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/PanelUtil.h"
 
 COMPONENT_NAME(CostLine)
 SCREEN(CostLine, .taps = Screen::Guided)
 COMPONENT_NAME(CostList)
 
-static std::string NumberOf(const Cost &cost, int owned) {
-	return cost.type == PropType::Diamond ? DiamondCount::OutOf(cost.count) : HaveAndNeed(owned, cost.count);
+void CostLine::Created() {
+	Uncovered::screens->Add(*this, [this] {
+		// More may have come, as from a shop. A screen that has words of its own there sees to them itself.
+		if (count && Find<Text>("Num")->text == written) ShowCount();
+	});
 }
 
-void CostLine::Show(const Cost &next, std::function<int()> owned) {
-	Show(next, owned());
-	count = std::move(owned);
+void CostLine::Show(const Cost &cost) {
+	Show(cost, [cost] { return cost.Owned(); });
 }
 
-void CostLine::Show(const Cost &next, int owned) {
-	cost = next;
-	count = nullptr;
+void CostLine::Show(const Cost &cost, int owned) {
+	Show(cost, [owned] { return owned; });
+}
+
+void CostLine::Show(const Cost &cost, std::function<int()> count) {
+	shown = cost;
+	this->count = count;
 	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(cost.type, cost.id, -1);
-	SetText("Num", shown = NumberOf(cost, owned));
+	ShowCount();
 	if (node->Child("Name")) SetText("Name", PropModule::GetPropName(cost.type, cost.id));
-	OnTap([this, owned] { PropInfoPanel::Show(cost.type, cost.id, count ? count() : owned); });
+	OnTap([cost, count] { PropInfoPanel::Show(cost.type, cost.id, count()); });
 }
 
-void CostLine::Frame() {
-	constexpr float Pause = 0.3f;
-	sinceCounted += Clock::RealStep();
-	if (!count || sinceCounted < Pause) return;
-	sinceCounted = 0;
-	auto number = Find<Text>("Num");
-	if (number->text == shown) number->text = shown = NumberOf(cost, count());
+void CostLine::ShowCount() {
+	bool isDiamonds = shown.type == PropType::Diamond;
+	written = isDiamonds ? DiamondCount::OutOf(shown.count) : HaveAndNeed(count(), shown.count);
+	SetText("Num", written);
 }
 
 void CostLine::OnTap(std::function<void()> handler) {
@@ -57,7 +59,7 @@ void CostList::Show(const Costs &costs) {
 			line->name = AsText(i + 1);
 		}
 		line->Show(i < int(costs.size()));
-		if (line->Shown())
+		if (line->Shown()) 
 			line->Get<CostLine>()->Show(costs[i], [costs, cost = costs[i]] { return costs.Owned(cost); });
 	}
 }

@@ -8,23 +8,20 @@
 /// no taps.
 class CostLine : public Panel {
 public:
-	void Show(const Cost &cost) {
-		Show(cost, [cost] { return cost.Owned(); });
-	}
-	/// Counts now and then what the player has: it can change in the screens above.
-	void Show(const Cost &cost, std::function<int()> owned);
-	/// For what is counted elsewhere than in a bag.
+	void Created() override;
+	void Show(const Cost &cost);
+	/// For what is counted elsewhere than in the backpack.
 	void Show(const Cost &cost, int owned);
+	void Show(const Cost &cost, std::function<int()> count);
 	/// What a tap does instead, until the next Show.
 	void OnTap(std::function<void()> handler);
 
-	void Frame() override;
-
 private:
-	Cost cost;
-	std::function<int()> count;
-	std::string shown; ///< the number that it wrote; a screen may have put another in its place
-	float sinceCounted = 0;
+	void ShowCount();
+
+	Cost shown;
+	std::function<int()> count; ///< how many he has
+	std::string written;
 };
 
 /// Shows all the items that something takes, as lines that are called "1", "2" … Layouts place it with <costs>, in the

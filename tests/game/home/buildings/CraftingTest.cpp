@@ -81,7 +81,7 @@ TEST_F(CraftingTest, AMaterialTellsHowManyOfItThePlayerOwns) {
 	EXPECT_TRUE(Read("PropInfoPanel/Top/1/2").ends_with("7"));
 
 	Give({{1, Fibre, 2}}); // by whatever lies above
-	game.Pass(0.5);
+	Do("tap PropInfoPanel/Ret");
 	EXPECT_EQ(Read(PanelOf(DeviceType::Workbench) + "/Center/Right/Material/1/Num"), "9/3");
 }
 

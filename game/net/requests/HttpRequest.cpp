@@ -2,6 +2,7 @@
 
 #include "engine/base/Jobs.h"
 #include "game/app/Words.h"
+#include "game/host/Stores.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/requests/Payload.h"
@@ -23,8 +24,13 @@ using enum Request::Refusal;
 
 namespace {
 
-enum { NotLoggedIn = 4900 };
+enum { NotLoggedIn = 4900, NoServiceHere = 10062 };
 constexpr int MostExpiries = 3;
+
+int WhyNobodyIsLoggedIn() {
+	if (!GameHttpService::Exists()) return Words::NoNetwork;
+	return Stores::HasLogin() ? NotLoggedIn : NoServiceHere;
+}
 
 const char *PanelOf(const Request &row) { return row.cover == OpensQuietly ? "LoadingPanel_2" : "LoadingPanel"; }
 
@@ -157,12 +163,12 @@ void HttpRequest::GiveUp(const std::string &purpose, std::function<void()> taken
 
 bool HttpRequest::HoldsScreen() { return *held > 0; }
 
-void HttpRequest::TellOffline() { Toast(GameHttpService::Exists() ? NotLoggedIn : Words::NoNetwork); }
+void HttpRequest::TellOffline() { Toast(WhyNobodyIsLoggedIn()); }
 
 std::string HttpRequest::WhyUnknown(bool isAnswered) {
 	bool isLoggedIn = !FileSaveData::UserID().empty();
 	if (isLoggedIn && isAnswered) return "";
-	return Word(!GameHttpService::Exists() ? Words::NoNetwork : isLoggedIn ? Words::NoAnswer : NotLoggedIn);
+	return Word(isLoggedIn && GameHttpService::Exists() ? int(Words::NoAnswer) : WhyNobodyIsLoggedIn());
 }
 
 void HttpRequest::ShowRefusal(const Json &answer, const std::string &instead) {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "tables/maintask_def.h"
@@ -52,7 +53,7 @@ std::vector<std::string> MainTaskInfo::RewardDesc(float para) const {
 	auto task = Row();
 	for (int i = 0; task && i < task->reward_auxiliary_type().size(); i++) {
 		std::string name = PropModule::GetPropName(task->reward_auxiliary_type()[i], task->reward_auxiliary_id()[i]);
-		texts.push_back(name + ":" + AsText(Truncate(float(task->reward_auxiliary_num()[i]) * para)));
+		texts.push_back(name + Punctuation::Colon() + AsText(Truncate(float(task->reward_auxiliary_num()[i]) * para)));
 	}
 	return texts;
 }

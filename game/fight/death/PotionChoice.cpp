@@ -44,7 +44,7 @@ void PotionChoice::ShowPotions() {
 		NodeRef entry = At("Prop/" + AsText(index));
 		entry->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(PropType::Material, Potions[index], -1);
 		entry->Find<Text>("Name")->text = PropModule::GetPropName(PropType::Material, Potions[index]);
-		entry->Find<Text>("Num")->text = Word(Words::Count) + ":" + AsText(Owned(index));
+		entry->Find<Text>("Num")->text = Word(Words::Count) + Word(Words::Colon) + AsText(Owned(index));
 	}
 }
 

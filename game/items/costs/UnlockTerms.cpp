@@ -21,11 +21,12 @@ Costs UnlockTerms::Materials() const {
 	return materials;
 }
 
-void UnlockTerms::DeleteMaterial() const {
-	if (isAll) return Materials().Take();
-	if (std::ranges::any_of(conditions, [](const Condition &one) { return !one.IsItem() && one.Holds(); })) return;
+Costs UnlockTerms::Price() const {
+	if (isAll) return Materials();
+	if (std::ranges::any_of(conditions, [](const Condition &one) { return !one.IsItem() && one.Holds(); })) return {};
 	for (const Cost &material : Materials())
-		if (Costs{material}.Pay()) return;
+		if (Costs{material}.AreMet()) return {material};
+	return {};
 }
 
 bool UnlockTerms::Pay() const {

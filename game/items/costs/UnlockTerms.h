@@ -30,8 +30,10 @@ struct UnlockTerms {
 	/// Open from the start.
 	bool AreNone() const { return conditions.empty() || conditions[0].type == 0; }
 	bool IsCanUnLock() const;
-	/// Takes all items or, where one condition is enough, the first that is there; none when something else held.
-	void DeleteMaterial() const;
+	/// What it would cost now: all items or, where one condition is enough, the first that is there; nothing when
+	/// something else holds.
+	Costs Price() const;
+	void DeleteMaterial() const { Price().Take(); }
 	/// Both; false, and nothing taken, when it cannot be unlocked.
 	bool Pay() const;
 	Costs Materials() const;

@@ -94,9 +94,8 @@ void PetsPage::ClonePetItem(int PetType, int PetIndex, Pet &pet) {
 	item->Find<Text>("Name")->text = DescFormat::GetDesc(species->pet_name()) + serves;
 	item->Find<Text>("Type")->text = Word(Words::RoleIs) + PetData::GetPetTypeDesc(pet.ID);
 	pet.Hp = std::max(pet.Hp, 0);
-	float most = PetData::GetBaseAttrib(pet, Attributes::Hp, true);
-	pet.MaxHp = Truncate(most);
-	item->Find<Text>("Hp")->text = Word(27) + Word(Words::Colon) + AsText(most) + "/" + AsText(most);
+	pet.MaxHp = Truncate(PetData::GetBaseAttrib(pet, Attributes::Hp, true));
+	item->Find<Text>("Hp")->text = Word(27) + Word(Words::Colon) + Format("{0}/{0}", pet.MaxHp);
 	item->Find<Image>("Image")->sprite = LoadSprite::GetCommen(key == ClickPetInfo ? "ExClick_2" : "ExClick_1");
 	item->Find<Button>("Image")->click.Add([this, key] { OnClickPet(key); });
 }

@@ -32,6 +32,8 @@ bool FunctionPropManager::UseFunctionProp(const PropInfo &prop) {
 	if (kind == FunctionPropType::无) return false;
 	float seconds = item->type_para5() * 60 * 60;
 
+	enum : int { WorksFromNowOn = 9600, WorksLonger = 10010 };
+	std::string message = DescFormat::GetWorldStockDesc(WorksFromNowOn);
 	// An effect whose time is over would swallow the time that is added to it.
 	CheckFunctionProp();
 	auto running = Find(kind);
@@ -39,10 +41,11 @@ bool FunctionPropManager::UseFunctionProp(const PropInfo &prop) {
 		Running().push_back(FunctionPropData::Start(kind, seconds));
 	else if (seconds <= 0)
 		running->continueTime = 0;
-	else if (running->continueTime > 0)
+	else if (running->continueTime > 0) {
 		running->AddTime(seconds);
-	constexpr int WorksFromNowOn = 9600; // a text
-	GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(WorksFromNowOn));
+		message = Format(DescFormat::GetWorldStockDesc(WorksLonger), item->type_para5());
+	}
+	GameHintPanel::InitSuspension(message);
 	return true;
 }
 

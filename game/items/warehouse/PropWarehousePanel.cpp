@@ -67,7 +67,7 @@ void PropWarehousePanel::ShowEntry(const NodeRef &cell, const Entry &entry) {
 	cell->Find<Image>("")->sprite = LoadSprite::GetCommen(entry == currentClickProp ? "ShopClick_2" : "ShopClick_1");
 	cell->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(entry->Type, entry->ID, -1);
 	cell->Find<Text>("Name")->text = PropModule::GetPropName(entry->Type, entry->ID);
-	cell->Find<Text>("Num")->text = Word(Words::Count) + ":" + AsText(entry->Num);
+	cell->Find<Text>("Num")->text = Word(Words::Count) + Word(Words::Colon) + AsText(entry->Num);
 	cell->Find<Text>("Icon/Text")->text = entry->Type == PropType::Equipment ? AsText(entry->Durable) : "";
 }
 

@@ -32,7 +32,7 @@ void ArcaneWeaponInfoPanel::Init(std::shared_ptr<ArcaneWeapon> weapon, ArcaneWea
 	weaponInfoCallback = std::move(callback);
 	Find<Image>("Top/Icon")->sprite = Weapon->GetSprte();
 	SetText("Top/Name", Weapon->Name());
-	SetText("Top/Level", Word(Quality) + ": " + ArcaneWeaponManager::GetQualityName(Weapon->Grade()));
+	SetText("Top/Level", Word(Quality) + Word(Words::Colon) + ArcaneWeaponManager::GetQualityName(Weapon->Grade()));
 	SetText("Main/Scroll View/Viewport/Content/Desc", Join(Weapon->EffectDescStatistics(), "\n"));
 	bool isWorn = ArcaneWeaponWarehouse::Instance->EquipIsWear(*Weapon);
 	SetText("Center/Text", Word(mode == Wear                            ? (isWorn ? Words::TakeOff : Words::PutOn)

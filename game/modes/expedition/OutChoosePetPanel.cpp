@@ -121,7 +121,7 @@ Vec3 OutChoosePetPanel::GetGuidePosition(int) const { return PositionOf(At("Go")
 
 void OutChoosePetPanel::InitTopHint() {
 	std::string needs = IsExpedition() ? Format(Word(HeroNeedsFood), 2 * FoodOfEntry()) : Word(PetsMustEat);
-	SetText("T1", Format("{0}: {1}    {2}", PropModule::GetPropName(Biscuit.type, Biscuit.id),
+	SetText("T1", Format("{0}{1}{2}    {3}", PropModule::GetPropName(Biscuit.type, Biscuit.id), Word(Words::Colon),
 	                     BackpackModule::GetPropNum(Biscuit), InRed(needs)));
 	float load = OutMapSystem::Instance->outBackpack.GetLoadWeight();
 	SetText("Weight", IsExpedition() ? Format("{0}{1}{2}", Word(Words::Weight), Word(Words::Colon), load) : "");

@@ -92,11 +92,12 @@ Task SendAgain(Json report, int times, Answered answered) {
 	isSameGame ? SendReport(report, times, answered) : GiveUp(report, {});
 }
 
-/// The settlement tells it, unless the player has left that before the answer came.
+/// The settlement tells it, unless the player has left that before the answer came. By then he may have given up the
+/// island, too.
 void Tell(const Island &island, const Records<PropInfo> &goods) {
 	constexpr int IsYours = 9501;
 	if (NewFightPanel::Shows(NewFightType::群岛掠夺)) return;
-	Toast(Format(Word(IsYours), island.Name()));
+	if (island.IsOwn()) Toast(Format(Word(IsYours), island.Name()));
 	for (const auto &item : goods) DropModule::ShowHint(item->Type, item->ID, item->Num);
 }
 

@@ -30,6 +30,7 @@
 #include "game/modes/museum/scene/MuseumEditor.h"
 #include "game/modes/museum/scene/MuseumMapMove.h"
 #include "game/modes/museum/scene/MuseumPlacePanel.h"
+#include "game/modes/museum/scene/PlacedView.h"
 #include "game/modes/museum/showroom/MuseumShowroomPanel.h"
 #include "game/modes/museum/workshop/MuseumSynthesisPanel.h"
 #include "game/modes/ranks/LoadRankInfo.h"
@@ -100,7 +101,7 @@ void MuseumPanel::Created() {
 	Find<MuseumScene>("Image")->tapped.Add(*this, [this](PlacedView &view) {
 		bool isShowroom =
 		    view.info->type == PlaceType::Decoration && MuseumCollection::IsShowroomDecoration(view.info->ID);
-		if (isShowroom && editor->Now() == MuseumEditor::View) OnClickShowroom();
+		if (isShowroom && editor->Now() == MuseumEditor::View) Run(EnterShowroom());
 	});
 
 	constexpr float ReportedNotch = 50;
@@ -337,6 +338,12 @@ void MuseumPanel::OnClickResourceMachine(MuseumResourceMachinePanel::OpenType op
 void MuseumPanel::OnClickShowroom() {
 	if (!Screen::WorldStands(node) && Screen::TakesTap(node))
 		Museum::GetMuseumResourceInfo([] { Open<MuseumShowroomPanel>(); }, true);
+}
+
+/// Who is furnishing may tap it once more, to move it.
+Task MuseumPanel::EnterShowroom() {
+	if (MuseumPlacePanel::Me && MuseumPlacePanel::Me->IsListOpen()) co_await RealSeconds(PlacedView::DoubleClick);
+	if (editor->Now() == MuseumEditor::View) OnClickShowroom();
 }
 
 void MuseumPanel::ShowcaseBuilt() {

@@ -39,6 +39,7 @@ private:
 	void OnClickExchangeShop();
 	void OnClickResourceMachine(MuseumResourceMachinePanel::OpenType openType);
 	void OnClickShowroom();
+	Task EnterShowroom();
 	void OnClickIntrusionMark();
 	static void OnClickFormation(PetProjectionType type);
 	void OnClickFlag();

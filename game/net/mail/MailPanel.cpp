@@ -38,7 +38,7 @@ void ShowProp(NodeRef icon, const MailProp &prop) {
 	if (!prop.HasLevel()) label = AsText(prop.count);
 	if (prop.type != PropType::Pet) return;
 	icon->Get<Image>()->color = PetData::GetPetColor(prop.awake);
-	label = Word(Words::Level) + ":" + AsText(prop.lv);
+	label = Word(Words::Level) + Word(Words::Colon) + AsText(prop.lv);
 }
 
 void OnClickPropinfo(const MailProp &prop) {

@@ -123,7 +123,7 @@ struct Requests {
 	static constexpr Sends<>         GetChallengeMatch       {{"/match/getChallengeMatch", R"(@login data="")", Trusted, Closes, Repeated, Shown}};
 	static constexpr Sends<Object>   UploadSquare            {{"/match/uploadSquare", "@login *", Trusted, Closes, Repeated, Shown}};
 	static constexpr Sends<Object>   GetOpponent             {{"/match/getOpponent", "@login @token *", Inner, Closes, Repeated}};
-	static constexpr Sends<Object>   ReportChallengeResult   {{"/match/challengeResult", "@login * @token", Trusted, Asked, Repeated, Shown}};
+	static constexpr Sends<Object>   ReportChallengeResult   {{"/match/challengeResult", "@login * @token", Trusted, Unseen, Repeated, Shown}};
 	static constexpr Sends<Object>   GetOtherUserData        {{"/match/getOtherUserData", "@login *", Trusted, Closes, Repeated, Shown}};
 	static constexpr Sends<>         GetWheelBattleData      {{"/match/getWheelBattleData", "@login @token", Trusted, Opens, Repeated}};
 	static constexpr Sends<int, int> GetWheelBattleLevelData {{"/match/getLevelData", "@login layer level", Trusted, Opens, Repeated, Shown}};
@@ -134,7 +134,7 @@ struct Requests {
 	static constexpr Sends<int, int>           GetIslandsPlunderAllInfo         {{"/match/getAllInfo", "@login flag=1 channelID=$1 changeChannel=$0 @token", IslandInfo, Opens, Repeated}};
 	static constexpr Sends<int, int, int, int> GetIslandInfo                    {{"/match/getIslandInfo", "@login islandID income=$2 getBattleFormation=$3 type=$1 @token", IslandInfo, Opens, Repeated}};
 	static constexpr Sends<int, int, Object>   OccupyIsland                     {{"/match/occupyIsland", "@login islandID challengeType petList @token", Island, Opens, Repeated, Handed, Player, "20000"}};
-	static constexpr Sends<Object>             OccupyIslandResult               {{"/match/occupyIslandResult", "@login data2=cipher @token", Trusted, Asked, Repeated, Handed, Player, "17736"}};
+	static constexpr Sends<Object>             OccupyIslandResult               {{"/match/occupyIslandResult", "@login data2=cipher @token", Trusted, Unseen, Repeated, Handed, Player, "17736"}};
 	static constexpr Sends<int>                CancelIslandOccupy               {{"/match/cancelIslandOccupy", "@login islandID @token", Trusted, Opens, Repeated, Handed, Player, "20000"}};
 	static constexpr Sends<int>                IslandBuyTimes                   {{"/match/islandBuyTimes", "@login timesType @token", Trusted, Opens, Repeated}};
 	static constexpr Sends<int, Text>          ExchangeNauticalCoin             {{"/match/exchangeNauticalCoin", "@login debrisCount token", Trusted, Opens, Repeated}};

@@ -23,6 +23,7 @@ enum : int {
 	AttackSpeed = 2361,
 	Awakened = 2374,
 	Carries = 5706,
+	ValuedLeftOut = 10011, ///< where "All" chooses only the others
 };
 } // namespace PetWords
 

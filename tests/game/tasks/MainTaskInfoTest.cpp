@@ -19,7 +19,7 @@ TEST(MainTaskInfo, TakesItsTextAndRewardsFromTheTable) {
 	EXPECT_EQ(rewards[0]->Num, 4);
 	EXPECT_EQ(rewards[1]->Type, 100);
 	EXPECT_EQ(rewards[1]->Num, 1);
-	EXPECT_TRUE(task.RewardDesc(1.5f)[0].ends_with(":4"));
+	EXPECT_TRUE(task.RewardDesc(1.5f)[0].ends_with("：4"));
 
 	task.Init(6);
 	EXPECT_EQ(task.TaskID, 5);

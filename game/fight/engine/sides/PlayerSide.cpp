@@ -17,6 +17,7 @@
 #include "tables/role_def.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -187,8 +188,12 @@ void PlayerSide::ResetUnitState(NewFightData &fightData) { MakeReady(fightData, 
 
 void PlayerSide::ResetBagUnitHp(NewFightData &fightData) {
 	ForUnits(fightData.HeroSquareDic, [&](const FightUnit &unit) {
-		if (unit.UnitType == UnitTypes::Pet && size_t(unit.UnitIndex) < fightData.UnitList.size())
-			fightData.UnitList[unit.UnitIndex]->Hp = unit.Hp;
+		if (unit.UnitType != UnitTypes::Pet || size_t(unit.UnitIndex) >= fightData.UnitList.size()) return;
+		Pet &pet = *fightData.UnitList[unit.UnitIndex];
+		// What talismans and skills lend ends with the fight, or each one would heal, and beyond what the pet can bear.
+		float lent = TalismanModule::Blessing(unit, Attributes::Hp, 1);
+		int left = std::min(int(std::nearbyint(float(unit.Hp) / (1 + lent))), FullHp(pet));
+		pet.Hp = unit.Hp > 0 ? std::max(left, 1) : 0;
 	});
 }
 

@@ -25,7 +25,7 @@
 COMPONENT_NAME(LevelList)
 
 namespace {
-enum { LevelIsOpen = 1716, Fight = 1778 };
+enum { LevelIsOpen = 1716, Fight = 1778, Spent = 9961 };
 } // namespace
 
 /// Whether a level is of that group, and of the festival that is on.
@@ -91,11 +91,14 @@ void LevelList::Unlocked(int Lv) {
 
 void LevelList::OnClickLvItem(int Lv) {
 	if (!HomeInvasionModule::IsLevelOpen(Lv)) {
-		if (!UnlockTerms(*CSV::animal_attack_level::Find(Lv)).Pay()) {
-			if (auto terms = Open<InvasionUnLockPanel>()) terms->InitLevel(Lv);
+		UnlockTerms terms(*CSV::animal_attack_level::Find(Lv));
+		Costs price = terms.Price();
+		if (!terms.Pay()) {
+			if (auto panel = Open<InvasionUnLockPanel>()) panel->InitLevel(Lv);
 			return;
 		}
 		Unlocked(Lv);
+		if (!price.empty()) Toast(Format(Word(Spent), InvasionTexts::Listed(price)));
 		entries->At(AsText(Lv))->At("Lock")->Show(false);
 		entries->At(AsText(Lv))->Find<Text>("Text")->text = Word(Fight);
 	}

@@ -10,7 +10,6 @@
 #include "game/home/AttributeNames.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/items/PropModule.h"
-#include "game/items/costs/Costs.h"
 #include "game/pets/widgets/PetTexts.h"
 #include "tables/animal_attack_level.h"
 
@@ -34,11 +33,17 @@ std::string Life(int Hp, int MaxHp) {
 
 std::string AttackType(int type) { return Word(Words::WayOfAttack) + Word(Words::Colon) + HomeAttackWay(type); }
 
-std::string Listed(const Records<PropInfo> &items) {
+std::string Listed(const Costs &items) {
 	std::vector<std::string> entries;
-	for (const auto &item : items)
-		entries.push_back(Format("{0}*{1}", PropModule::GetPropName(item->Type, item->ID), item->Num));
+	for (auto [type, id, count] : items)
+		entries.push_back(Format("{0}*{1}", PropModule::GetPropName(type, id), count));
 	return Join(entries, Punctuation::Also());
+}
+
+std::string Listed(const Records<PropInfo> &items) {
+	Costs listed;
+	for (const auto &item : items) listed.push_back({item->Type, item->ID, item->Num});
+	return Listed(listed);
 }
 
 std::string LevelName(int Lv) {

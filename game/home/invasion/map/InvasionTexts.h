@@ -2,6 +2,7 @@
 
 #include "engine/scene/Node.h"
 #include "game/items/PropInfo.h"
+#include "game/items/costs/Costs.h"
 #include "game/save/Records.h"
 
 /// Pieces that several screens of the invasion show.
@@ -18,6 +19,7 @@ std::string Life(int Hp, int MaxHp);
 /// "Attack: Single target", by `home_attack_type`.
 std::string AttackType(int type);
 /// "Timber*3, Rope*1"
+std::string Listed(const Costs &items);
 std::string Listed(const Records<PropInfo> &items);
 std::string LevelName(int Lv);
 /// Its description, and below it how it helps the monsters.

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/NumFormat.h"
 #include "game/items/DropModule.h"
@@ -97,7 +98,7 @@ void TotemShopPanel::Grant(const Row &row, int count) {
 	DropModule::AddDropProp(row.shop_type(), row.shop_id(), NumFormat::Count(int64_t(row.shop_num()) * count),
 	                        DropPropWay::其他);
 	Store().AddShopExchageNum(row.id(), count);
-	Toast(Word(Words::YouReceived) + ": " + DescFormat::GetDesc(row.name()));
+	Toast(Word(Words::YouReceived) + Word(Words::Colon) + DescFormat::GetDesc(row.name()));
 	if (Me) Me->InitLeft(), Me->InitRight();
 }
 
@@ -142,7 +143,7 @@ void TotemExchangePanel::OnExchange() {
 	if (!Costs{Fragments}.Pay()) return Toast(Costs::NotEnough);
 	Store().ExchangeShopNum++;
 	DropModule::AddDropProp(PropType::ArcaneWeapon, Prize, 1, DropPropWay::其他);
-	Toast(Word(Words::YouReceived) + ": " + PropModule::GetPropName(PropType::ArcaneWeapon, Prize));
+	Toast(Word(Words::YouReceived) + Word(Words::Colon) + PropModule::GetPropName(PropType::ArcaneWeapon, Prize));
 	if (MainPanel::Me) MainPanel::Me->SwitchTotemExchange();
 	LoadPanel::ClosePanel(node);
 }

@@ -71,8 +71,9 @@ Records<PropInfo> HandymanChests::OpenOne(const Chest &chest) {
 	constexpr int MostRounds = 21;
 	Records<PropInfo> found;
 	if (GetShopMaxNum(chest) < 1) return found;
-	for (int round = 0; round < MostRounds && !Search(chest, found);) round++;
-	Open(chest, 1, 1);
+	bool isAny = false;
+	for (int round = 0; round < MostRounds && !isAny; round++) isAny = Search(chest, found);
+	Open(chest, 1, isAny);
 	return found;
 }
 

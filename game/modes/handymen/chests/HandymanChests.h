@@ -23,8 +23,8 @@ public:
 	/// Whether a helper may be in it who is here already.
 	static bool CheckIsHaveSameHandyman(const CSV::box_def &chest);
 
-	/// Takes the fragments and grants what is inside. One chest is searched until something is found; of many, each
-	/// that gave nothing keeps its fragments.
+	/// Grants what is inside and takes the fragments, but for a chest that gave nothing. A single one is searched many
+	/// times, which the last rare talent can still outlast.
 	static Records<PropInfo> OpenOne(const CSV::box_def &chest);
 	static Records<PropInfo> OpenMax(const CSV::box_def &chest);
 };

@@ -89,7 +89,8 @@ void IslandsInfoPanel::ShowState() {
 
 void IslandsInfoPanel::ShowMark() {
 	enum : int { Protected = 2835, Taken = 2836, FoughtFor = 2837, IsAwaited = 9502 };
-	SetText("State/2/State/Text", Word(island->isAwaited       ? IsAwaited
+	bool isAwaited = island->isAwaited && !island->IsOwn(); // else the map has told it already
+	SetText("State/2/State/Text", Word(isAwaited               ? IsAwaited
 	                                   : !island->IsHeld()     ? FoughtFor
 	                                   : island->IsProtected() ? Protected
 	                                                           : Taken));

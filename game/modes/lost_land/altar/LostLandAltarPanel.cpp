@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropType.h"
 #include "game/items/costs/CostLine.h"
@@ -89,7 +90,7 @@ void LostLandAltarPanel::Refresh() {
 	SetText("Hint", purge.empty() ? "" : Word(AtAWall));
 	Find<CostList>("Purge")->Show(purge);
 	Find<Image>("Artifact")->color = CarriedShare() ? Color() : Color::Hex(0x3D3D3D80, true);
-	SetText("View/Text", Word(Carried) + ": " + AsText(CarriedShare()) + "%");
+	SetText("View/Text", Word(Carried) + Word(Words::Colon) + AsText(CarriedShare()) + "%");
 	ShowAttributes();
 }
 

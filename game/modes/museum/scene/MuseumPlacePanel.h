@@ -12,6 +12,7 @@ class MuseumPlacePanel : public Dialog<MuseumPlacePanel> {
 public:
 	void Created() override;
 	void FirstFrame() override;
+	bool IsListOpen() const { return At("BuildList")->Shown(); }
 	/// Folds the list away.
 	void OnCloseBtn();
 

@@ -29,7 +29,6 @@ void PlacedView::MoveTo(const PlaceObject &thing, Coordinate cell) {
 void PlacedView::SetColor(Color color) { TintPicture(node->Get<Image>(), color); }
 
 void PlacedView::Click(const PointerEvent &) {
-	constexpr double DoubleClick = 0.3;
 	if (!info || !MuseumScene::Me) return;
 	bool isSecond = lastClickTime >= 0 && Clock::Real() - lastClickTime < DoubleClick;
 	lastClickTime = isSecond ? -1 : Clock::Real();

@@ -75,8 +75,9 @@ void BuddyCabinAdvancePanel::ShowGains() {
 	float growth = PetAdvance::GrowthWith(*pet, MaterialList);
 	auto [attack, defence] = PetDuty::BonusOf(*pet);
 	std::string limit = AsText(PetAdvance::Limit(*pet));
+	const std::string &now = pet->StarGrowVauleString;
 	Find<PetGains>("Gains")->Show({
-	    {PetTexts::Bare(PetWords::GrowthIs), pet->StarGrowVauleString, Fixed(growth, 2)},
+	    {PetTexts::Bare(PetWords::GrowthIs), now, MaterialList.empty() ? now : Fixed(growth, 2)},
 	    {PetTexts::Bare(HighestGrowth), limit, limit},
 	    {AttributeName(Attributes::Hp), PetData::GetBaseAttrib(*pet, Attributes::Hp, true),
 	     PetData::GetNextLvFightBaseAttrib(*pet, pet->StarStrengthenLV, pet->StarLv, growth, pet->awakenLv,

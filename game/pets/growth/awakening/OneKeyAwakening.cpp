@@ -116,8 +116,10 @@ void OneKeyAwakening::OnClickEntry(size_t place) {
 
 /// An entry that would use up a trained pet has to be chosen by hand.
 void OneKeyAwakening::OnClickAll() {
-	for (Entry &entry : entries) entry.isChosen = !allAreChosen && (entry.isChosen || !entry.plan.UsesTrained());
-	allAreChosen = !allAreChosen && std::ranges::all_of(entries, &Entry::isChosen);
+	bool wereAll = allAreChosen;
+	for (Entry &entry : entries) entry.isChosen = !wereAll && (entry.isChosen || !entry.plan.UsesTrained());
+	allAreChosen = !wereAll && std::ranges::all_of(entries, &Entry::isChosen);
+	if (!wereAll && !allAreChosen) Toast(PetWords::ValuedLeftOut);
 	ShowChoice();
 }
 

@@ -61,7 +61,8 @@ void BuddyCabinFreePanel::OnClickAllButton() {
 	for (const auto &pet : grid->Pets())
 		if (!wereAll && PetRelease::IsPlain(*pet) && !Util::ArrayContain(picked, pet)) picked.push_back(pet);
 	ShowPicked();
-	At("All/Mark")->Show(!wereAll);
+	At("All/Mark")->Show(!wereAll && !picked.empty());
+	if (!wereAll && picked.size() < grid->Pets().size()) Toast(PetWords::ValuedLeftOut);
 }
 
 void BuddyCabinFreePanel::OnClickTrueBtn() {

@@ -1,5 +1,6 @@
 #include "game/world/places/doors/JigsawPanel.h"
 
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/items/readers/Reading.h"
@@ -42,7 +43,8 @@ void JigsawPanel::Created() {
 	if (auto *row = CSV::map_chips::Get(1)) SetDesc("Title", row->title());
 
 	Cost glue = JigsawRiddle::Glue();
-	std::string line = PropModule::GetPropName(glue.type, glue.id) + Format(":{0}/{1}", glue.Owned(), glue.count);
+	std::string line =
+	    PropModule::GetPropName(glue.type, glue.id) + Word(Words::Colon) + Format("{0}/{1}", glue.Owned(), glue.count);
 	SetText("Glue", glue.IsMet() ? line : InRed(line));
 
 	Chapter2SystemModule::InitJigsawInfo();

@@ -2,6 +2,7 @@
 
 #include "engine/base/Random.h"
 #include "game/app/Log.h"
+#include "game/app/Words.h"
 #include "game/items/PropModule.h"
 #include "game/items/costs/Costs.h"
 #include "game/save/PlayerData.h"
@@ -55,7 +56,7 @@ void CleanPage::Frame() {
 void CleanPage::ShowHint() {
 	std::string hint = DescFormat::GetDesc(row->ui_tips1());
 	if (Cost tool{row->need_item_type(), row->need_item_id()}; tool.type > 0)
-		hint += Format("    {0}:{1}", PropModule::GetPropName(tool.type, tool.id), tool.Owned());
+		hint += "    " + PropModule::GetPropName(tool.type, tool.id) + Word(Words::Colon) + AsText(tool.Owned());
 	SetText("Hint", hint);
 }
 

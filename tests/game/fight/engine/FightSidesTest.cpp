@@ -8,6 +8,7 @@
 #include "game/units/Monster.h"
 #include "game/units/MonsterInfo.h"
 #include "game/units/PetData.h"
+#include "game/units/TalismanSystem.h"
 #include "tables/equipment_def.h"
 #include "tables/group_monster_gather.h"
 #include "tables/group_monster_grow.h"
@@ -131,6 +132,28 @@ TEST_F(FightSides, WoundsGoInAndOut) {
 	EXPECT_EQ(data.UnitList[1]->Hp, 7);
 	Rules::UnitStateRecover(data.UnitList);
 	EXPECT_EQ(data.UnitList[0]->Hp, 300);
+}
+
+TEST_F(FightSides, WhatATalismanLendsEndsWithTheFight) {
+	constexpr int Blessing = 3, TenPercent = 5;
+	GameInfoData::Me->talismanSystem->talismanList = {
+	    std::make_shared<TalismanInfo>(TalismanInfo{.ID = Blessing, .advanceLv = TenPercent, .slotIndex = 1})};
+	data.UnitList = {PetData::UnitAt("1_0", *PetData::CreatPet(Dog), 1),
+	                 PetData::UnitAt("2_0", *PetData::CreatPet(Dog), 0.5),
+	                 PetData::UnitAt("3_0", *PetData::CreatPet(Dog), 0.004)};
+	for (int fights = 0; fights < 3; fights++) {
+		Rules::InitHeroUnit_2(data, false, NewFightType::外出);
+		EXPECT_EQ(Codes::GetUnit(data, 20200)->Hp, 330);
+		Rules::ResetBagUnitHp(data);
+	}
+	std::vector<int> left;
+	for (const auto &pet : data.UnitList) left.push_back(pet->Hp);
+	EXPECT_THAT(left, testing::ElementsAre(300, 150, 1));
+	for (auto [now, then] : {std::pair(400, 300), {0, 0}}) { // a skill has healed it, or it has fallen
+		Codes::GetUnit(data, 20200)->Hp = now;
+		Rules::ResetBagUnitHp(data);
+		EXPECT_EQ(data.UnitList[0]->Hp, then);
+	}
 }
 
 TEST_F(FightSides, CallersPlaceSingleUnits) {

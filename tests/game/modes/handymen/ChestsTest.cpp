@@ -40,12 +40,12 @@ TEST_F(HelpersChests, AChestTakesItsFragmentsAndGivesWhatWasFound) {
 	EXPECT_EQ(opened, 12);
 }
 
-TEST_F(HelpersChests, OfManyChestsThoseWithNothingInsideCostNothing) {
+TEST_F(HelpersChests, AChestWithNothingInsideCostsNothing) {
 	auto &chest = Chest(Empty, 30);
 	EXPECT_TRUE(Rules::OpenMax(chest).empty());
 	EXPECT_EQ(Fragments(), 30);
 	EXPECT_TRUE(Rules::OpenOne(chest).empty());
-	EXPECT_EQ(Fragments(), 20);
+	EXPECT_EQ(Fragments(), 30);
 }
 
 TEST_F(HelpersChests, TalentsComeAsOftenAsTheyCount) {

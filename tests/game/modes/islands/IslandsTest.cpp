@@ -15,6 +15,7 @@
 #include "game/net/requests/Unsettled.h"
 #include "game/pets/lineups/PetProjectionType.h"
 #include "game/save/TimeSystem.h"
+#include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "service/contests/Matches.h"
 #include "service/islands/IslandWaters.h"
@@ -287,7 +288,11 @@ TEST_F(Islands, WhoHasLeftTheSettlementHearsOfALateAnswer) {
 	OpenMap();
 	Online::Do("spoil /match/occupyIslandResult late 20");
 	begin(1);
-	game.Pass(15);
+	game.Pass(2);
+	State().GetIslandInfo(2, 1, 1, 2, [](const Json &) {}, true);
+	game.Pass(1);
+	EXPECT_FALSE(LoadPanel::PanelIsActive("LoadingPanel")) << "he can look at other islands meanwhile";
+	game.Pass(12);
 	EXPECT_TRUE(State().Find(1)->isAwaited);
 	game.Pass(6);
 	EXPECT_FALSE(State().Find(1)->isAwaited);

@@ -111,6 +111,15 @@ TEST_F(MuseumEditing, MovesAThingThatIsTappedTwice) {
 	EXPECT_EQ(Editor().Now(), MuseumEditor::View);
 }
 
+TEST_F(MuseumEditing, WhoFurnishesCanMoveTheShowroomToo) {
+	constexpr int Showroom = 11000;
+	PutUp(Showroom, "24 18");
+	Do("tap MuseumPanel/PlacePanel/True");
+	Do("tap MuseumPanel/PlacePanel/Image");
+	Do("cell 26 19 twice");
+	EXPECT_EQ(Editor().Now(), MuseumEditor::Move) << "the first tap does not lead inside";
+}
+
 TEST_F(MuseumEditing, ASweepLaysAPatternFromWhereItBegan) {
 	MuseumCollection::AddProp(407, Well, 100); // 2 x 2
 	Editor().BeginPlacing(PlaceType::Decoration, Well);

@@ -140,7 +140,7 @@ void SmallGamePanel::OnGameOver() {
 
 void SmallGamePanel::Frame() {
 	constexpr int Score = 3347;
-	SetText("FinalScore", Format("{0}:{1}", Word(Score), currentSmallGame->score));
+	SetText("FinalScore", Word(Score) + Word(Words::Colon) + AsText(currentSmallGame->score));
 	At("GameOver")->Show(currentSmallGame->isGameOver && At("1")->Shown());
 }
 

@@ -389,6 +389,12 @@ void MuseumLaunchAttackPanel::OnClickStart(AttackType kind) {
 	                        });
 }
 
+/// Nothing is left to be fought for.
+void MuseumLaunchAttackPanel::EndWith(int reason) {
+	Toast(reason);
+	LoadPanel::ClosePanel(node);
+}
+
 void MuseumLaunchAttackPanel::Begin(const Json &data) {
 	MuseumCombatProcess &raid = *museumCombatProcess;
 	switch (raid.attackType) {
@@ -400,11 +406,11 @@ void MuseumLaunchAttackPanel::Begin(const Json &data) {
 		return;
 	case AttackType::Steal:
 		if (!RaidEntry::IsCanSteal()) return;
-		if (museumViewData->Stolen().IsSteal(raid.showcaseInstanceID)) return Toast(IsTaken);
+		if (museumViewData->Stolen().IsSteal(raid.showcaseInstanceID)) return EndWith(IsTaken);
 		break;
 	case AttackType::Recapture:
 		if (!museumViewData->Spoils().GetSpoils(raid.showcaseInstanceID, ToInt(FileSaveData::UserID())))
-			return Toast(IsGone);
+			return EndWith(IsGone);
 		break;
 	}
 	Museum::Instance->currentMuseumCombatProcess = museumCombatProcess;

@@ -50,6 +50,7 @@ private:
 	void OnClickHelp();
 	bool HasTimes() const;
 	void Begin(const Json &data);
+	void EndWith(int reason);
 
 	std::shared_ptr<MuseumViewData> museumViewData;
 	std::shared_ptr<MuseumCombatProcess> museumCombatProcess = std::make_shared<MuseumCombatProcess>();

@@ -20,7 +20,7 @@ void MuseumRankListRewardPanel::Created() {
 	enum { BestPlace = 3092 };
 	auto &museum = *Museum::Instance;
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
-	SetText("HighestRank", Word(BestPlace) + ": " +
+	SetText("HighestRank", Word(BestPlace) + Word(Words::Colon) +
 	                           (museum.highestRank_305 < 1 ? Word(Words::NotRanked) : AsText(museum.highestRank_305)));
 	At("Make")->Show(!museum.maxRankReward);
 	for (const char *text : {"HighestRank", "Hint", "Hint2"}) At(text)->Show(museum.maxRankReward);

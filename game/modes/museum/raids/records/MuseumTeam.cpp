@@ -59,12 +59,13 @@ void MuseumTeamRequestInfo::DeleteTeamRequest(int userID) {
 	if (teamRequestDic.Erase(userID)) Version++;
 }
 
-void MuseumTeamRequestInfo::OnUpdate() {
+bool MuseumTeamRequestInfo::OnUpdate() {
 	std::vector<int> over;
 	for (auto &[user, request] : teamRequestDic)
 		if (request.GetSurplusTime() <= 0) over.push_back(user);
 	for (int user : over) teamRequestDic.Erase(user);
 	if (!over.empty()) Version++;
+	return !over.empty();
 }
 
 }

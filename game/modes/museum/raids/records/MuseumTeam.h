@@ -50,8 +50,8 @@ public:
 	bool NeedUpdate() const { return IsOlder(time, 30); }
 	void AddTeamRequest(int userID, const Json &request);
 	void DeleteTeamRequest(int userID);
-	/// Drops those whose time is over.
-	void OnUpdate();
+	/// Drops those whose time is over. Whether there were any.
+	bool OnUpdate();
 };
 
 }

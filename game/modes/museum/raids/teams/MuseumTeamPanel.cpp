@@ -54,7 +54,8 @@ void MuseumTeamPanel::Created() {
 	     {"TeamHintPanel/False", "TeamHintPanel/Ret", "LaunchRequestPanel/False", "LaunchRequestPanel/Ret",
 	      "MyRequestPanel/True", "MyRequestPanel/Ret", "TeamInfoPanel/True", "TeamInfoPanel/Ret"})
 		OnClick(button, [part = At(Split(button, "/")[0])] { part->Show(false); });
-	SetText("MyCombat", Word(Words::Strength) + ": " + AsText(Museum::GetIntrusionFormation()["totalCombat"].Int()));
+	SetText("MyCombat",
+	        Word(Words::Strength) + Word(Words::Colon) + AsText(Museum::GetIntrusionFormation()["totalCombat"].Int()));
 	InitList();
 }
 
@@ -63,11 +64,11 @@ void MuseumTeamPanel::Frame() {
 	if ((updateTimer += Clock::Step()) < 1) return;
 	updateTimer = 0;
 	auto &museum = *Museum::Instance;
-	museum.museumTeamRequestInfo.OnUpdate();
+	if (museum.museumTeamRequestInfo.OnUpdate()) Museum::GetMuseumunTeamRequestList(Updated()); // others have come
 	if (!ThisTeam().isSearch) museum.museumTeamRequestInfo.DeleteTeamRequest(OwnID()); // somebody has accepted it
 	if (museum.museumTeamRequestInfo.Version != teamRequestVersion) InitList();
-	SetText("Times",
-	        Format("{0}: {1} / {2}", Word(Left), museum.museumBaseInfo.teamTimes, museum.museumConfig.dailyTeamTimes));
+	SetText("Times", Format("{0}{1}{2} / {3}", Word(Left), Word(Words::Colon), museum.museumBaseInfo.teamTimes,
+	                        museum.museumConfig.dailyTeamTimes));
 	UpdateButton();
 }
 

@@ -143,6 +143,8 @@ TEST_F(LevelScreens, TheOfferOfTheNextLevelPaysOnlyWhenTakenAndLocked) {
 	EXPECT_EQ(Invasion().Lv, 202);
 	for (int offers = 0; offers < 2; offers++) {
 		Open<LvUnLockHintPanel>()->Init(203);
+		std::string price = InvasionTexts::Listed(Costs{{Trophy, Tusk, 10}});
+		EXPECT_EQ(Read("LvUnLockHintPanel/Hint").find(price) != std::string::npos, offers == 0);
 		Tap("LvUnLockHintPanel/TrueBtn");
 		EXPECT_EQ(Invasion().Lv, 203);
 		EXPECT_EQ(Owned(Trophy, Tusk), 15);

@@ -24,15 +24,17 @@ using enum Request::Refusal;
 
 namespace {
 
-enum { NotLoggedIn = 4900, NoServiceHere = 10062 };
+enum { NotLoggedIn = 4900, NothingOnline = 9811 };
 constexpr int MostExpiries = 3;
 
-int WhyNobodyIsLoggedIn() {
-	if (!GameHttpService::Exists()) return Words::NoNetwork;
-	return Stores::HasLogin() ? NotLoggedIn : NoServiceHere;
-}
-
 const char *PanelOf(const Request &row) { return row.cover == OpensQuietly ? "LoadingPanel_2" : "LoadingPanel"; }
+
+/// To start the game again helps only where it can log in.
+std::string WhyNobody() {
+	return Word(!GameHttpService::Exists() ? Words::NoNetwork
+	            : Stores::HasLogin()       ? int(NotLoggedIn)
+	                                       : int(NothingOnline));
+}
 
 /// Calls that count and have an unread answer, while the player waits for them.
 Global<int> held;
@@ -163,12 +165,12 @@ void HttpRequest::GiveUp(const std::string &purpose, std::function<void()> taken
 
 bool HttpRequest::HoldsScreen() { return *held > 0; }
 
-void HttpRequest::TellOffline() { Toast(WhyNobodyIsLoggedIn()); }
+void HttpRequest::TellOffline() { Toast(WhyNobody()); }
 
 std::string HttpRequest::WhyUnknown(bool isAnswered) {
 	bool isLoggedIn = !FileSaveData::UserID().empty();
 	if (isLoggedIn && isAnswered) return "";
-	return Word(isLoggedIn && GameHttpService::Exists() ? int(Words::NoAnswer) : WhyNobodyIsLoggedIn());
+	return isLoggedIn && GameHttpService::Exists() ? Word(Words::NoAnswer) : WhyNobody();
 }
 
 void HttpRequest::ShowRefusal(const Json &answer, const std::string &instead) {

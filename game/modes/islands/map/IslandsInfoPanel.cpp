@@ -221,7 +221,7 @@ void OpenLineUp(const std::shared_ptr<Island> &island, ChallengeType type) {
 
 void IslandsInfoPanel::OnClickOccupy(std::shared_ptr<Island> island, ChallengeType type) {
 	const UserIslandInfo &info = IslandsPlunder::Instance->userIslandInfo;
-	if (island->isAwaited) return Toast(StillAwaited);
+	if (island->isAwaited || IslandsPlunder::Instance->AwaitsResult()) return Toast(StillAwaited);
 	if (!IsForQueue(type) && island->IsProtected()) return Toast(IsProtected);
 	if (island->occupyingUserID != Island::Nobody) return Toast(FoughtFor);
 	if (TimeFormat::GetNowHour() < TruceEnds) return Toast(Truce);

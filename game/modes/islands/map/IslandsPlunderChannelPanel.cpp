@@ -9,6 +9,7 @@
 #include "game/modes/islands/map/IslandsPlunderMapPanel.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
 #include "game/world/guide/GuidePanel.h"
 #include "game/world/guide/GuidePositions.h"
 #include "game/world/guide/GuideRange.h"
@@ -55,7 +56,8 @@ static const GuideRange::Of tutorial({
 });
 
 void IslandsPlunderChannelPanel::OnClickChanenl(int channel) {
-	constexpr int FirstStep = 4001;
+	constexpr int FirstStep = 4001, StillAwaited = 9503;
+	if (IslandsPlunder::Instance->AwaitsResult()) return Toast(StillAwaited);
 	if (IslandsPlunderMapPanel::Me) IslandsPlunderMapPanel::Me->OnClickChanenl(channel);
 	LoadPanel::ClosePanel(node);
 	if (channel != IslandsPlunder::SpecialChannelID) return;

@@ -2,10 +2,12 @@
 
 #include "engine/base/Jobs.h"
 #include "game/app/Words.h"
+#include "game/host/Stores.h"
 #include "game/login/accounts/AreaData.h"
 #include "game/login/accounts/FinalNotices.h"
 #include "game/net/requests/Payload.h"
 #include "game/net/requests/TokenReset.h"
+#include "game/save/FileSaveData.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/mall/BuyShopHintPanel.h"
 #include "game/ui/LoadPanel.h"
@@ -53,6 +55,7 @@ void ServicesDataMethod::ReportLogin() {
 void ServicesDataMethod::reportPlayerInfo() { Asks{Rows::reportPlayerInfo}(); }
 
 void ServicesDataMethod::SpecialRequire(std::function<void()> callback) {
+	if (!Stores::HasLogin() && FileSaveData::UserID().empty()) return callback ? callback() : void();
 	Asks{Rows::getCurTime}([callback = std::move(callback)](const Json &) {
 		if (callback) callback();
 	});

@@ -68,7 +68,7 @@ public:
 	/// Tells that the player is logged in, where the law asks for it.
 	static void ReportLogin();
 	static void reportPlayerInfo();
-	/// Calls back when the service is there and the token good: the gate before a purchase.
+	/// The gate before a purchase: calls back when the service and the token are good, or where nobody can log in.
 	static void SpecialRequire(std::function<void()> callback);
 	static void ResetToken(std::function<void(bool isRenewed)> callback = {});
 	/// With `IsPay` the player is asked to try again.

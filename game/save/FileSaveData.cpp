@@ -118,7 +118,8 @@ static std::string FindLabel(int folder) {
 	};
 	Json world = read("GameInfo.txt", "WorldInfo");
 	if (!world.IsObject() || !read("HeroFile.txt", "hero").IsObject()) return "0";
-	return LabelOf(world["TheWorldTimeLong"].Int64(), read("GameInfo.txt", "gameInfoFileToken")["dateTime"].AsText());
+	return LabelOf(ReadInt64(world["WorldTime"].AsText()).value_or(0),
+	               read("GameInfo.txt", "gameInfoFileToken")["dateTime"].AsText());
 }
 
 bool FileSaveData::FindSlots() {

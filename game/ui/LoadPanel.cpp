@@ -10,6 +10,7 @@
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/GameLink.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Uncovered.h"
 
 #include <algorithm>
 #include <string>
@@ -79,6 +80,7 @@ void AfterOpenPanel(std::string_view name) {
 		lastUnload = Clock::Game();
 	}
 	GameLink::Removed(name);
+	Uncovered::Tell();
 }
 
 } // namespace

@@ -26,6 +26,7 @@
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SecondaryConfirmationPanel.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
@@ -76,6 +77,7 @@ void DeadPanel::Created() {
 	OnClick("ReliveButton/Reopen", &DeadPanel::GiveUp);
 	OnClick("ReliveButton/Prop", &DeadPanel::ReviveByPropOnly);
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { SetBtn(); });
+	Uncovered::screens->Add(*this, [this] { SetBtn(); });
 }
 
 // What happened

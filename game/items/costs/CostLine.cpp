@@ -8,17 +8,41 @@
 #include "game/items/currency/DiamondCount.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/PanelUtil.h"
 
 COMPONENT_NAME(CostLine)
 SCREEN(CostLine, .taps = Screen::Guided)
 COMPONENT_NAME(CostList)
 
+void CostLine::Created() {
+	Uncovered::screens->Add(*this, [this] {
+		// More may have come, as from a shop. A screen that has words of its own there sees to them itself.
+		if (count && Find<Text>("Num")->text == written) ShowCount();
+	});
+}
+
+void CostLine::Show(const Cost &cost) {
+	Show(cost, [cost] { return cost.Owned(); });
+}
+
 void CostLine::Show(const Cost &cost, int owned) {
+	Show(cost, [owned] { return owned; });
+}
+
+void CostLine::Show(const Cost &cost, std::function<int()> count) {
+	shown = cost;
+	this->count = count;
 	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(cost.type, cost.id, -1);
-	SetText("Num", cost.type == PropType::Diamond ? DiamondCount::OutOf(cost.count) : HaveAndNeed(owned, cost.count));
+	ShowCount();
 	if (node->Child("Name")) SetText("Name", PropModule::GetPropName(cost.type, cost.id));
-	OnTap([cost, owned] { PropInfoPanel::Show(cost.type, cost.id, owned); });
+	OnTap([cost, count] { PropInfoPanel::Show(cost.type, cost.id, count()); });
+}
+
+void CostLine::ShowCount() {
+	bool isDiamonds = shown.type == PropType::Diamond;
+	written = isDiamonds ? DiamondCount::OutOf(shown.count) : HaveAndNeed(count(), shown.count);
+	SetText("Num", written);
 }
 
 void CostLine::OnTap(std::function<void()> handler) {
@@ -35,7 +59,8 @@ void CostList::Show(const Costs &costs) {
 			line->name = AsText(i + 1);
 		}
 		line->Show(i < int(costs.size()));
-		if (line->Shown()) line->Get<CostLine>()->Show(costs[i], costs.Owned(costs[i]));
+		if (line->Shown()) 
+			line->Get<CostLine>()->Show(costs[i], [costs, cost = costs[i]] { return costs.Owned(cost); });
 	}
 }
 

@@ -34,8 +34,6 @@
 #include <cmath>
 #include <ranges>
 
-static constexpr int Limited = 10; ///< of some food a day
-
 /// Several at once are sold, or equipment put into the warehouse.
 static bool MayChoose(const PropInfo &prop) {
 	return prop.Type == PropType::Equipment || ItemProtection::IsForSale(prop.Type, prop.ID);
@@ -222,10 +220,6 @@ void BagPage::UsePropNum(int Num) {
 	if (HeartFood::Is(type, id)) {
 		if (HeartFood::WasEatenToday(id)) return Toast(Words::EnoughForToday);
 		Num = 1;
-	}
-	if (type == PropType::Food && id >= 206 && id <= 209) {
-		UsePropData *used = PropModule::GetPropData(type, id);
-		if (used && used->num >= Limited) return Toast(Format(Word(2495), Limited));
 	}
 	int before = prop->Num;
 	if (!PropModule::UseProp(*prop, Num, OperationPlace::Normal)) return;

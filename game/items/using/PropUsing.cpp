@@ -19,6 +19,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/units/hero/BuffModule.h"
 #include "game/world/clock/TimeSchedule.h"
+#include "game/world/elements/MapElementModule.h"
 #include "game/world/mainscreen/popups/MainAttribInfoPanel.h"
 #include "tables/drop_def.h"
 #include "tables/drug_def.h"
@@ -49,6 +50,11 @@ bool PropUsing::UseProp(const PropInfo &item, int num, OperationPlace operationP
 	}
 	case PropType::Aid: used = FunctionPropManager::UseFunctionProp(prop); break;
 	case PropType::Food: {
+		if (IsLimited(prop.ID) && GetUsePropMaxNum(prop.Type, prop.ID, num) < num) {
+			constexpr int EnoughOfIt = 2495;
+			Toast(Format(Word(EnoughOfIt), LimitedUses));
+			return false;
+		}
 		used = UseFood(prop.Type, prop.ID, num);
 		HeartFood::NoteEaten(prop.ID);
 		if (IsLimited(prop.ID)) AddPropData(prop.Type, prop.ID, num);
@@ -86,12 +92,18 @@ bool PropUsing::UseBox2(int, int ID, int num) {
 	if (results.empty()) return true;
 
 	std::vector<std::string> names;
+	bool isForHome = false;
 	for (const auto &result : results) {
-		names.push_back(PropModule::GetPropName(result->Type, result->ID) + "*" + AsText(result->Num));
+		std::string name = PropModule::GetPropName(result->Type, result->ID);
+		bool waits = ElementBag::WaitsAtHome(result->Type);
+		isForHome |= waits;
+		names.push_back((waits ? ElementBag::InBackpack(name) : name) + "*" + AsText(result->Num));
 		DropModule::AddDropProp(result->Type, result->ID, result->Num, DropPropWay::游戏内直接掉落);
 	}
 	if (ID == ShowsRewards) {
-		if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Words::LookWhatYouGot), results, 0, "", {});
+		constexpr int WaitsAtHome = 6860;
+		std::string hint = isForHome ? Word(WaitsAtHome) : "";
+		if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Words::LookWhatYouGot), results, 0, hint, {});
 	} else {
 		Toast(Received() + Word(Words::YouGetThese) + Join(names, DescFormat::GetDesc("、#、#, ")));
 	}

@@ -230,19 +230,36 @@ void ElimimateFightData::DataReporting(Judged judged) {
 	auto answered = [judged = std::move(judged), island = island](const Json &answer) {
 		bool isHeard = Refusals::IsJudged(answer);
 		island->isAwaited = !isHeard;
+		if (isHeard) IslandsPlunder::Instance->unheardReport.clear();
 		judged(isHeard ? Instance->Conclude(answer) : Verdict::Unheard, answer);
 	};
 	island->isAwaited = true;
 	IslandsPlunder::Instance->bountyIsland = island->id;
 	IslandsPlunder::Instance->bountyResult = 1;
-	PurchaseDropModule::SaveNow(); // a kill before the answer costs no bounty
+	IslandsPlunder::Instance->unheardReport =
+	    Json::Object().Set("islandID", island->id).Set("totalTime", TotalTime()).Set("stageData", run).Write();
+	PurchaseDropModule::SaveNow(); // a kill before the answer costs neither the island nor its bounty
 	IslandsPlunder::Instance->ReportThreeConsumerIslandChallengeResult(island->id, TotalTime(), run, answered);
 }
 
 int ElimimateFightData::TotalTime() const { return Truncate((EndTime - StartTime) * 1000); }
 
+void ElimimateFightData::SendUnheard(const Json &report, std::function<void()> then) {
+	island = std::make_shared<Island>(Island{.id = report["islandID"].Int()});
+	auto answered = [then = std::move(then)](const Json &answer) {
+		int &bountyIsland = IslandsPlunder::Instance->bountyIsland, waiting = bountyIsland;
+		bool isRefused = Refusals::IsJudged(answer) && Instance->Conclude(answer) == Verdict::Refused;
+		if (isRefused) bountyIsland = waiting; // the service had heard of it before
+		IslandAssassin::IslandAssassin::ShowBounty(std::exchange(Instance->bounty, {}));
+		then();
+	};
+	IslandsPlunder::Instance->ReportThreeConsumerIslandChallengeResult(island->id, report["totalTime"].Int(),
+	                                                                   report["stageData"], answered);
+}
+
 void ElimimateFightData::GiveUpReport() {
 	island->isAwaited = false;
+	IslandsPlunder::Instance->unheardReport.clear();
 	IslandsPlunder::GiveUpTiles(island->id, TotalTime());
 }
 

@@ -5,6 +5,7 @@
 #include "game/fight/replay/NewFightPanel.h"
 #include "game/items/DropModule.h"
 #include "game/modes/arena/PVPModule.h"
+#include "game/modes/islands/ElimimateFightData.h"
 #include "game/modes/islands/IslandRefusals.h"
 #include "game/modes/islands/IslandsPlunder.h"
 #include "game/net/ServicesDataMethod.h"
@@ -146,9 +147,11 @@ void IslandsPlunder::ReportChallengeResult(int result, int round, int hpPercent,
 	island->isAwaited = true;
 	Instance->bountyIsland = island->id;
 	Instance->bountyResult = result;
+	Instance->unheardReport = report.Write();
 	(*changed)();
 	SendReport(report, Sendings, [=](const Json &answer) mutable {
 		island->isAwaited = false;
+		Instance->unheardReport.clear();
 		if (CodeOf(answer) != NetServices::Codes::Done && CodeOf(answer) != NotInQueue) {
 			if (!answer.IsNull()) { // else it is asked whose island it is
 				Instance->bountyIsland = 0;
@@ -165,6 +168,22 @@ void IslandsPlunder::ReportChallengeResult(int result, int round, int hpPercent,
 		Records<PropInfo> goods = Instance->Conclude(*island, outcome);
 		Instance->Take(*island, answer);
 		if (outcome.isWon && !outcome.isForQueue) Tell(*island, goods);
+	});
+}
+
+/// If the service had heard of it after all, it says no, and the rest comes like the yield of a stay.
+void IslandsPlunder::SendUnheard(std::function<void()> then) {
+	Json report = Json::Parse(std::exchange(unheardReport, {})).value_or(Json());
+	if (report.Has("stageData")) return ElimimateFightData::Instance->SendUnheard(report, std::move(then));
+	ServicesDataMethod::OccupyIslandResult(report, [=](const Json &answer) {
+		ChallengeType type = ChallengeType(report["challengeType"].Int());
+		if (CodeOf(answer) == NetServices::Codes::Done)
+			Instance->Conclude({.id = report["islandID"].Int()}, {.isForQueue = IsForQueue(type),
+			                                                      .isWon = IsForQueue(type) || report["result"] == 1,
+			                                                      .harvest = answer["harvest"].Int(),
+			                                                      .date = answer["date"],
+			                                                      .holder = Island::Nobody});
+		then();
 	});
 }
 

@@ -71,9 +71,10 @@ std::shared_ptr<Island> IslandsPlunder::Find(int islandID) const {
 	return found == islandList.end() ? nullptr : *found;
 }
 
+/// A run with tiles keeps its screen until it has been judged.
 bool IslandsPlunder::AwaitsResult() const {
 	return std::ranges::any_of(islandList, [](const auto &island) {
-		return island->isAwaited && island->occupyingUserID != Island::Nobody;
+		return island->isAwaited && island->occupyingUserID != Island::Nobody && island->channel != SpecialChannelID;
 	});
 }
 
@@ -93,6 +94,8 @@ std::shared_ptr<Island> IslandsPlunder::Add(const Json &json) {
 void IslandsPlunder::GetAllInfo(int changeChannel, int channel, Callback callback) {
 	constexpr double GoodFor = 30, ClosedFor = 300; // seconds
 	constexpr int Closed = 100000;
+	if (!unheardReport.empty() && std::ranges::none_of(islandList, [](auto &island) { return island->isAwaited; }))
+		return SendUnheard([=] { Instance->GetAllInfo(changeChannel, channel, callback); });
 	if (maintenance && Clock::Real() - maintenanceTime < ClosedFor) return callback(Json::Object().Set("code", Closed));
 	if (auto cached = cacheDic.find(channel);
 	    cached != cacheDic.end() && (AwaitsResult() || Clock::Real() - cacheTiemDic[channel] < GoodFor)) {

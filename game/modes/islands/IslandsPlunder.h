@@ -82,9 +82,10 @@ public:
 	bool isIntoIslandsPlunder = false;   ///< the player has been here
 	/// The island of a fight whose bounty waits for the service's word, and how that has ended; 0 for none.
 	int bountyIsland = 0, bountyResult = 0;
+	std::string unheardReport; ///< of a fight, until the service has judged it; the next run sends it again
 
 	SAVED(islandsPlunderRecordList, islandsPlunderGuide, isElimimateGuide, isShowElimimateExplain, ChannelShowDay,
-	      occupyIslandTimes, week, isIntoIslandsPlunder, bountyIsland, bountyResult)
+	      occupyIslandTimes, week, isIntoIslandsPlunder, bountyIsland, bountyResult, unheardReport)
 
 	/// Takes an answer about the whole mode. One that was taken already changes only the channel.
 	void Init(const Json &answer);
@@ -95,8 +96,8 @@ public:
 	std::shared_ptr<Island> Find(int islandID) const;
 	/// The same, made when it is new.
 	std::shared_ptr<Island> Add(const Json &island);
-	/// Whether the service may not have heard yet how his last fight ended. To ask for the whole map or to begin another
-	/// fight would give up that one.
+	/// Whether the service may not have heard yet how his last fight ended. To ask for the whole map or to begin
+	/// another fight would give up that one.
 	bool AwaitsResult() const;
 
 	// Requests. The callback gets the answer, and null when there is none. What the first three are told has been taken
@@ -145,6 +146,8 @@ public:
 	/// this one puts those back who fought there.
 	void InitPet(const Island *island);
 	static Json GetBattleFormation();
+	/// Sends what a killed game has left unheard, before anything else is asked.
+	void SendUnheard(std::function<void()> then);
 	/// Sends how the fight that is on has ended, and does what follows once the service has accepted it, however late;
 	/// `answer` then holds what it said, and the player hears of it wherever he is. hpPercent is what the winner's side
 	/// has lost, out of 10000.

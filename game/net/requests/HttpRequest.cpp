@@ -2,6 +2,7 @@
 
 #include "engine/base/Jobs.h"
 #include "game/app/Words.h"
+#include "game/host/Stores.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/requests/Payload.h"
@@ -23,10 +24,17 @@ using enum Request::Refusal;
 
 namespace {
 
-enum { NotLoggedIn = 4900 };
+enum { NotLoggedIn = 4900, NothingOnline = 9811 };
 constexpr int MostExpiries = 3;
 
 const char *PanelOf(const Request &row) { return row.cover == OpensQuietly ? "LoadingPanel_2" : "LoadingPanel"; }
+
+/// To start the game again helps only where it can log in.
+std::string WhyNobody() {
+	return Word(!GameHttpService::Exists() ? Words::NoNetwork
+	            : Stores::HasLogin()       ? int(NotLoggedIn)
+	                                       : int(NothingOnline));
+}
 
 /// Calls that count and have an unread answer, while the player waits for them.
 Global<int> held;
@@ -157,12 +165,12 @@ void HttpRequest::GiveUp(const std::string &purpose, std::function<void()> taken
 
 bool HttpRequest::HoldsScreen() { return *held > 0; }
 
-void HttpRequest::TellOffline() { Toast(GameHttpService::Exists() ? NotLoggedIn : Words::NoNetwork); }
+void HttpRequest::TellOffline() { Toast(WhyNobody()); }
 
 std::string HttpRequest::WhyUnknown(bool isAnswered) {
 	bool isLoggedIn = !FileSaveData::UserID().empty();
 	if (isLoggedIn && isAnswered) return "";
-	return Word(!GameHttpService::Exists() ? Words::NoNetwork : isLoggedIn ? Words::NoAnswer : NotLoggedIn);
+	return isLoggedIn && GameHttpService::Exists() ? Word(Words::NoAnswer) : WhyNobody();
 }
 
 void HttpRequest::ShowRefusal(const Json &answer, const std::string &instead) {

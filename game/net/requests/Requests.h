@@ -123,7 +123,7 @@ struct Requests {
 	static constexpr Sends<>         GetChallengeMatch       {{"/match/getChallengeMatch", R"(@login data="")", Trusted, Closes, Repeated, Shown}};
 	static constexpr Sends<Object>   UploadSquare            {{"/match/uploadSquare", "@login *", Trusted, Closes, Repeated, Shown}};
 	static constexpr Sends<Object>   GetOpponent             {{"/match/getOpponent", "@login @token *", Inner, Closes, Repeated}};
-	static constexpr Sends<Object>   ReportChallengeResult   {{"/match/challengeResult", "@login * @token", Trusted, Unseen, Repeated, Shown}};
+	static constexpr Sends<Object>   ReportChallengeResult   {{"/match/challengeResult", "@login * @token", Trusted, Asked, Repeated, Shown}};
 	static constexpr Sends<Object>   GetOtherUserData        {{"/match/getOtherUserData", "@login *", Trusted, Closes, Repeated, Shown}};
 	static constexpr Sends<>         GetWheelBattleData      {{"/match/getWheelBattleData", "@login @token", Trusted, Opens, Repeated}};
 	static constexpr Sends<int, int> GetWheelBattleLevelData {{"/match/getLevelData", "@login layer level", Trusted, Opens, Repeated, Shown}};

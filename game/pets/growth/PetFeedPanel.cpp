@@ -8,6 +8,7 @@
 #include "game/pets/growth/PetFeeding.h"
 #include "game/pets/widgets/PetTexts.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/units/PetData.h"
 
@@ -23,6 +24,7 @@ void PetFeedPanel::Created() {
 	OnClick("True", &PetFeedPanel::OnClickTrueBtn);
 	OnClick("False", &PetFeedPanel::OnClose);
 	OnClick("Ret", &PetFeedPanel::OnClose);
+	Uncovered::screens->Add(*this, [this] { SetNumHint(); });
 }
 
 void PetFeedPanel::Init(std::shared_ptr<Pet> p, std::function<void()> callback) {

@@ -29,6 +29,7 @@
 #include "game/save/PlayerData.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/PetData.h"
 #include "game/world/mainscreen/MainPanel.h"
@@ -106,6 +107,7 @@ void BuddyCabinListPanel::Created() {
 	OnClick("OneKeyRetreat", &BuddyCabinListPanel::OnClickOneKeyRetreat);
 	OnClick("Warehouse", &BuddyCabinListPanel::OnClickWarehouse);
 	OnClick("Ret", &BuddyCabinListPanel::OnClose);
+	Uncovered::screens->Add(*this, [this] { Redraw(); });
 }
 
 void BuddyCabinListPanel::OnClickForPet(std::string_view path, void (BuddyCabinListPanel::*handler)()) {

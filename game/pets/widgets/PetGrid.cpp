@@ -1,12 +1,19 @@
 #include "game/pets/widgets/PetGrid.h"
 
 #include "game/app/Util.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/Pet.h"
 
 COMPONENT_NAME(PetGrid)
 
 static constexpr size_t NewCellsPerFrame = 30;
+
+void PetGrid::Created() {
+	Uncovered::screens->Add(*this, [this] { // they may have grown
+		for (size_t place = 0; place < std::min(pets.size(), cells.size()); place++) Fill(place);
+	});
+}
 
 void PetGrid::Show(Records<Pet> next, const std::string &whenEmpty) {
 	pets = std::move(next);

@@ -27,6 +27,7 @@ public:
 	/// Lets these blink while they are not selected.
 	void Blink(Records<Pet> notable);
 
+	void Created() override;
 	void Frame() override;
 
 private:

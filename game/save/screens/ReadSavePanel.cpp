@@ -19,7 +19,7 @@
 
 COMPONENT_NAME(ReadSavePanel)
 
-enum : int { NotLoaded = 9602, FilesOfTwoGames = 9603 };
+enum : int { NotLoaded = 9602, FilesOfTwoGames = 9603, InGroup = 9810 };
 static constexpr int Slots = 5;
 
 void ReadSavePanel::Created() {
@@ -62,9 +62,11 @@ void ReadSavePanel::OnClickFileUnit(NodeRef slot) {
 	ShowSlots();
 }
 
-/// The program ends with that message, which names the player group.
+/// The program ends with that message, which names the player group if there is one.
 static void EndWith(int code, int text) {
-	MainApp::DataException(code, Format(DescFormat::GetWorldStockDesc(text), BuildSettings::Get("ServiceGroup")));
+	std::string group = BuildSettings::Get("ServiceGroup");
+	if (!group.empty()) group = Format(DescFormat::GetWorldStockDesc(InGroup), group);
+	MainApp::DataException(code, Format(DescFormat::GetWorldStockDesc(text), group));
 }
 
 void ReadSavePanel::OnClickIntoBtn() {

@@ -21,6 +21,7 @@
 #include "game/shop/sharing/ShareMoudel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/HeroInfo.h"
@@ -47,6 +48,7 @@ void AdFunctionPanel::Created() {
 		AidUses::BeginDay();
 		InitAccess();
 	});
+	Uncovered::screens->Add(*this, [this] { InitAccess(); });
 }
 
 static std::string Describe(const CSV::aid_continue_def &aid) {

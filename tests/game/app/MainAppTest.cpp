@@ -15,6 +15,7 @@
 #include "game/save/SlotSave.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/WorldBaseInfo.h"
 #include "tests/Game.h"
 
 #include <gmock/gmock.h>
@@ -119,6 +120,7 @@ TEST(MainApp, StartsOnWhateverLiesInTheDataFolder) {
 TEST(MainApp, ADamagedDeviceFileLosesNothingWhileItsTwinIsSound) {
 	Game game;
 	FileSaveData::Me->GProperty.HeadframeList = {7};
+	PlayerData::GetWorldInfo(0)->TheWorldTimeLong = 5 * 86400;
 	PlayAndSave();
 	auto expectAfter = [&](const std::function<void()> &damage, std::vector<int> frames) {
 		damage();
@@ -132,6 +134,7 @@ TEST(MainApp, ADamagedDeviceFileLosesNothingWhileItsTwinIsSound) {
 	expectAfter([&] { Files::Write(twin, "torn"); }, {7});
 	expectAfter([&] { Files::Write(file, ""); }, {7}); // the start before has mended the twin
 	expectAfter([&] { Files::Write(file, "torn"), Files::Write(twin, "torn"); }, GameProperty().HeadframeList);
+	EXPECT_TRUE(FileSaveData::Me->FileList[0].starts_with("Keldmoor-5,")) << "its day, found in the slot itself";
 }
 
 TEST(MainApp, StandsStillWhenDamageCannotBePutAside) {

@@ -72,7 +72,9 @@ TEST_F(PropUsingTest, SomeFoodIsLimitedToTenADay) {
 	EXPECT_EQ(most(), 5);
 	Use(100, 206, 8);
 	EXPECT_EQ(most(), 2);
-	Use(100, 206, 2);
+	EXPECT_FALSE(Use(100, 206, 3));
+	EXPECT_TRUE(Use(100, 206, 2));
+	EXPECT_FALSE(Use(100, 206)) << "from the small bag of an expedition, which asks nothing";
 	EXPECT_EQ(most(), 0);
 	Pass(86400);
 	EXPECT_EQ(most(), 5);

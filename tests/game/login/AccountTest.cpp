@@ -8,6 +8,7 @@
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/GameHttpService.h"
+#include "game/net/requests/HttpRequest.h"
 #include "game/net/requests/UserService.h"
 #include "game/save/TimeSystem.h"
 #include "tests/game/login/Logins.h"
@@ -163,7 +164,10 @@ TEST(AccountSheet, OffersWhatTheLoginHas) {
 		device.DoAll({"tap StartUIPanel/StartUI/FunctionBtn/AccountInfo", "gone UserInfoPanel/CodeBtn",
 		              "tap UserInfoPanel/LogOutBtn"});
 		EXPECT_EQ(device.IsOpen("LogOutPanel"), hasAccount);
-		if (!hasAccount) device.DoAll({"tap UserInfoPanel/EmailBtn", "see GameHintPanel 这个版本不用账号"});
+		if (hasAccount) continue;
+		device.DoAll({"tap UserInfoPanel/EmailBtn", "see GameHintPanel 这个版本不用账号"});
+		NetServices::HttpRequest::TellOffline();
+		device.Do("see GameHintPanel 这个版本没有联网功能");
 	}
 }
 

@@ -8,6 +8,7 @@
 #include "game/modes/festivals/luck/DailyBuffReplacePanel.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Uncovered.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/Daily_buff_def.h"
 
@@ -52,6 +53,7 @@ void DailyBuffSelectPanel::Created() {
 	OnClick("Receive", [this] { OnClickReceive(); });
 	UpdateChains::dateChanged->Add(*this, [this] { ShowButton(); });
 	InitBuffContent();
+	Uncovered::screens->Add(*this, [this] { ShowButton(); });
 }
 
 void DailyBuffSelectPanel::InitBuffContent() {

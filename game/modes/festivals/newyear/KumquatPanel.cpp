@@ -11,6 +11,7 @@
 #include "game/shop/delivery/Purchase.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/world/clock/UpdateChains.h"
@@ -58,6 +59,7 @@ void KumquatPanel::Created() {
 	});
 	InitTree();
 	InitRewards();
+	Uncovered::screens->Add(*this, [this] { InitTree(), InitRewards(); });
 }
 
 void KumquatPanel::InitTree() {

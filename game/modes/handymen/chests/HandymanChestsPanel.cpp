@@ -11,6 +11,7 @@
 #include "game/modes/handymen/HandyManModule.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "tables/box_def.h"
 
@@ -35,6 +36,7 @@ void HandymanChestsPanel::Created() {
 			InitExchangeSystem();
 		});
 	InitExchangeSystem();
+	Uncovered::screens->Add(*this, [this] { InitExchangeSystem(); });
 }
 
 void HandymanChestsPanel::InitExchangeSystem() {

@@ -10,6 +10,7 @@
 #include "game/modes/lost_land/run/TransmutesPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 
 #include <algorithm>
 
@@ -36,6 +37,7 @@ void ReadjustResourcesPanel::Created() {
 		Find<Slider>(row + "/Slider")->changed.Add([this, i](float share) { SlideMaterial(i, share); });
 	}
 	Refresh();
+	Uncovered::screens->Add(*this, [this] { Refresh(); });
 }
 
 void ReadjustResourcesPanel::Refresh() {

@@ -8,6 +8,7 @@
 #include "game/pets/widgets/PetPortrait.h"
 #include "game/pets/widgets/PetTexts.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/units/PetData.h"
 
 COMPONENT_NAME(BuddyCabinAddStarPanel)
@@ -20,6 +21,9 @@ void BuddyCabinAddStarPanel::Created() {
 	OnClick("True", &BuddyCabinAddStarPanel::OnClickLvUpBtn);
 	OnClick("False", &BuddyCabinAddStarPanel::OnClose);
 	OnClick("Ret", &BuddyCabinAddStarPanel::OnClose);
+	Uncovered::screens->Add(*this, [this] {
+		if (pet) Refresh();
+	});
 }
 
 void BuddyCabinAddStarPanel::Init(std::shared_ptr<Pet> p) {

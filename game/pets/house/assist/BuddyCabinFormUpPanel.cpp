@@ -10,6 +10,7 @@
 #include "game/pets/widgets/PetCell.h"
 #include "game/pets/widgets/PetTexts.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/units/PetData.h"
 #include "tables/pet_def.h"
 
@@ -37,6 +38,7 @@ void BuddyCabinFormUpPanel::Created() {
 	OnClick("Attrib", &BuddyCabinFormUpPanel::OnClickPetAttribBtn);
 	OnClick("Feed", &BuddyCabinFormUpPanel::OnClickFeedPet);
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	Uncovered::screens->Add(*this, [this] { Init(); });
 }
 
 void BuddyCabinFormUpPanel::Init() {

@@ -8,6 +8,7 @@
 #include "game/pets/house/level/BuddyCabinHouseRewardPanel.h"
 #include "game/pets/house/level/PetHouseWorks.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 
 COMPONENT_NAME(BuddyCabinHousePanel)
 
@@ -19,6 +20,7 @@ void BuddyCabinHousePanel::Created() {
 	OnClick("LvUp", &BuddyCabinHousePanel::OnClickLvUp);
 	OnClick("Reward", [] { Open<BuddyCabinHouseRewardPanel>(); });
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	Uncovered::screens->Add(*this, [this] { Init(); });
 }
 
 void BuddyCabinHousePanel::Init() {

@@ -11,6 +11,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/Tabs.h"
 #include "game/units/Pet.h"
@@ -46,6 +47,7 @@ void BuddyCabinResetPanel::Created() {
 	OnClick("AwakenTop", [this] { OnClickTab(PetReset::Awakening); });
 	OnClick("True", &BuddyCabinResetPanel::OnClickTrueBtn);
 	ShowTab(PetReset::Level);
+	Uncovered::screens->Add(*this, [this] { ShowPrice(); });
 }
 
 void BuddyCabinResetPanel::ShowTab(PetReset::Kind kind) {

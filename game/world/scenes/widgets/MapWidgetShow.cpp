@@ -103,9 +103,14 @@ void MapWidgetShow::ShowUsed() {
 	}
 }
 
+/// Who was fought for the main task stays until its reward is taken, without what he had.
+bool MapWidgetShow::IsBeaten() const {
+	return row->type() == WidgetType::MainTaskFight && PlayerData::Me->mainTaskInfo->TaskState == MainTaskInfo::Done;
+}
+
 void MapWidgetShow::ShowUnused() {
 	if (std::exchange(isCountingDown, false)) ShowName();
-	ShowPicture(row->resource_id());
+	ShowPicture(IsBeaten() && row->renew_disp() > 0 ? row->renew_disp() : row->resource_id());
 	WightImage->node->Show(row->id() != WidgetIds::HiddenInTutorial || !GuidePanel::Me);
 	FadeIn();
 	SetTaskHint();

@@ -24,6 +24,7 @@ private:
 	bool FollowsOwnRule();
 	void ShowUsed();
 	void ShowUnused();
+	bool IsBeaten() const;
 	void ShowPicture(int picture);
 	void FadeIn();
 	void SetTaskHint();

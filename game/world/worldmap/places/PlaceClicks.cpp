@@ -14,6 +14,7 @@
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/world/MapIds.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/guide/GuidePanel.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/altar/HiddenElementPanel.h"
 #include "game/world/places/altar/StoneDropPanel.h"
@@ -117,6 +118,7 @@ void OnClickVolcanicIsland() { Journey::GoTo(MapIds::Volcano); }
 void PlaceClicks::Bind(const std::string &path, Guard guard, std::function<void()> action) {
 	OnClick(path, [guard, action = std::move(action)] {
 		if ((guard & UnlessPaused) && Screen::WorldStands()) return;
+		if (!(guard & IfTutorialAllows) && GuidePanel::Me) return; // it would not let the place's screen be closed
 		if (!(guard & IfTutorialAllows) || ListenMouseClick::GetButtonIsCanClick()) action();
 	});
 }

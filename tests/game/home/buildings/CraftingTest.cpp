@@ -79,6 +79,10 @@ TEST_F(CraftingTest, AMaterialTellsHowManyOfItThePlayerOwns) {
 	Do("tap [" + PanelOf(DeviceType::Workbench) + "/Center/Left/Scroll View/Viewport/Content/1]");
 	Do("tap " + PanelOf(DeviceType::Workbench) + "/Center/Right/Material/1/Icon");
 	EXPECT_TRUE(Read("PropInfoPanel/Top/1/2").ends_with("7"));
+
+	Give({{1, Fibre, 2}}); // by whatever lies above
+	Do("tap PropInfoPanel/Ret");
+	EXPECT_EQ(Read(PanelOf(DeviceType::Workbench) + "/Center/Right/Material/1/Num"), "9/3");
 }
 
 TEST_F(CraftingTest, RefusalsChangeNothing) {

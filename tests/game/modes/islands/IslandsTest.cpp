@@ -15,6 +15,7 @@
 #include "game/net/requests/Unsettled.h"
 #include "game/pets/lineups/PetProjectionType.h"
 #include "game/save/TimeSystem.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "service/contests/Matches.h"
@@ -289,7 +290,8 @@ TEST_F(Islands, WhoHasLeftTheSettlementHearsOfALateAnswer) {
 	Online::Do("spoil /match/occupyIslandResult late 20");
 	begin(1);
 	game.Pass(2);
-	State().GetIslandInfo(2, 1, 1, 2, [](const Json &) {}, true);
+	State().GetIslandInfo(
+	    2, 1, 1, 2, [](const Json &) {}, true);
 	game.Pass(1);
 	EXPECT_FALSE(LoadPanel::PanelIsActive("LoadingPanel")) << "he can look at other islands meanwhile";
 	game.Pass(12);
@@ -321,6 +323,20 @@ TEST_F(Islands, NobodyGivesUpAFightWhoseReportIsOnItsWay) {
 	game.Pass(21);
 	EXPECT_TRUE(State().Find(1)->IsOwn());
 	EXPECT_FALSE(State().AwaitsResult());
+}
+
+TEST_F(Islands, AFightThatTheServiceCouldNotJudgeCountsAfterAKill) {
+	Online::Do("island 1 leave");
+	OpenMap();
+	Online::Do("spoil /match/occupyIslandResult code 500");
+	Fight(1, true);
+	PurchaseDropModule::SaveNow();
+	KillAndLogIn();
+	OpenMap();
+	ASSERT_TRUE(State().Find(1));
+	EXPECT_TRUE(State().Find(1)->IsOwn());
+	EXPECT_EQ(State().islandsPlunderRecordList.size(), 1);
+	EXPECT_TRUE(State().unheardReport.empty());
 }
 
 TEST_F(Islands, WhoGivesUpWhatHeHasLostLearnsOfThat) {

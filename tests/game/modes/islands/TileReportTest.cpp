@@ -98,6 +98,19 @@ TEST_F(TileReport, AKillBeforeTheAnswerCostsNoBounty) {
 	}
 }
 
+TEST_F(TileReport, AKillCostsNoRunThatTheServiceCouldNotJudge) {
+	Online::Do("island 1000003 leave");
+	ASSERT_EQ(Begin(3), "10000");
+	Online::Do("spoil /match/reportThreeConsumerIslandChallengeResult code 500");
+	EXPECT_EQ(Report(300).first, Verdict::Unheard);
+	SlotSave::End();
+	Kill();
+	Plunder::Instance->UpateIslands();
+	Online::Await([](auto done) { Plunder::Instance->GetAllInfo(1, Plunder::SpecialChannelID, done); });
+	EXPECT_TRUE(Plunder::Instance->Find(Waters + 3)->IsOwn());
+	EXPECT_EQ(LastRecord().result, 1);
+}
+
 TEST_F(TileReport, OnlyWhoIsFasterTakesAnIsland) {
 	Online::Do("island 1000003 raid");
 	EXPECT_EQ(Begin(3), "17707") << "it is protected";

@@ -21,6 +21,17 @@ protected:
 	}
 };
 
+TEST(Salvage, NeedsNoServiceWhereNobodyCanLogIn) {
+	Device device("360");
+	device.Prepare("customer");
+	device.Start();
+	device.Continue();
+	SalvageDraw::Record().isFirstInto = false;
+	Open<SalvagePanel>();
+	device.DoAll({"tap SalvagePanel/Pools/1", "tap SalvagePanel/Page/Single", "wait 1"});
+	EXPECT_EQ(BackpackModule::GetPropNum(CopperHook), 9);
+}
+
 TEST_F(Salvages, TheRaftRewardsTheTwentiethAndFortiethCast) {
 	SalvageDraw raft(*CSV::lucky_draw::Get(2));
 	Salvage &record = SalvageDraw::Record();

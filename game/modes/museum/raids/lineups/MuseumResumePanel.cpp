@@ -8,6 +8,7 @@
 #include "game/modes/museum/raids/lineups/MuseumFormationSquarePanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 
 namespace Museum {
@@ -29,6 +30,7 @@ void MuseumResumePanel::Created() {
 	SetText("AllResume/Text", Word(ReviveAll));
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("AllResume", [this] { OnClickAllResume(); });
+	Uncovered::screens->Add(*this, [this] { ShowHurt(); });
 }
 
 void MuseumResumePanel::ShowHurt() {

@@ -147,8 +147,13 @@ void MuseumTeamPanel::OnClickLaunchRequestTrue() {
 
 void MuseumTeamPanel::OnClickMyRequest() {
 	enum { InviteFirst = 3538, Sent = 3551 };
-	auto *own = Museum::Instance->museumTeamRequestInfo.teamRequestDic.Find(OwnID());
-	if (!ThisTeam().isSearch || !own) return Toast(InviteFirst);
+	auto find = [] { return Museum::Instance->museumTeamRequestInfo.teamRequestDic.Find(OwnID()); };
+	auto *own = find();
+	if (!ThisTeam().isSearch) return Toast(InviteFirst);
+	if (!own) // the answer to it was lost
+		return Museum::GetMuseumunTeamRequestList([self = Ref(this), find] {
+			if (self && find()) self->OnClickMyRequest();
+		});
 	At("MyRequestPanel")->Show(true);
 	SetText("MyRequestPanel/RewardPercent", Line(Share, AsText(own->rewardPercent) + "%"));
 	SetText("MyRequestPanel/Time", Line(Sent, own->GetLaunchTime()));

@@ -114,6 +114,15 @@ TEST_F(Raiders, ALostReportIsSentAgainAndCountsOnce) {
 	EXPECT_EQ(Stamps(), once);
 }
 
+TEST_F(Raiders, OneThatTheServiceCouldNotJudgeIsSentAgain) {
+	Online::Do("spoil /match/reportMuseumIntrusionResult code 500");
+	FightIt();
+	game.Pass(0.5);
+	Do("tap SmallHintPanel/True");
+	game.Pass(0.5);
+	EXPECT_GT(Stamps(), 50);
+}
+
 TEST_F(Raiders, ARefusedReportLeavesAWayOn) {
 	struct Case {
 		const char *code;

@@ -82,6 +82,7 @@ void OutMapEventPanel::InitPetList() {
 		if (!kind) continue;
 		NodeRef item = PanelUtil::CloneObj(At("PetList/Viewport/Content/Item"), At("PetList/Viewport/Content"));
 		item->Find<Image>("Icon")->sprite = LoadSprite::GetUnitIcon(kind->res_id());
+		item->Find<Image>("Icon")->color = PetData::GetPetColor(pet->awakenLv);
 		item->Find<Image>("Slider/Image")->fill.amount = PetData::PartOfHp(*pet);
 		item->Find<Text>("Name")->text = DescFormat::GetDesc(kind->pet_name());
 	}

@@ -72,6 +72,7 @@ void OutMapEventPanel_Backup::InitPetList() {
 		if (!kind) continue;
 		NodeRef item = PanelUtil::CloneObj(At("PetList/Item"), At("PetList"));
 		item->Find<Image>("Icon")->sprite = LoadSprite::GetUnitIcon(kind->res_id());
+		item->Find<Image>("Icon")->color = PetData::GetPetColor(pet->awakenLv);
 		item->Find<Image>("Hp/Image")->fill.amount = PetData::PartOfHp(*pet);
 		item->Find<Text>("Name")->text = DescFormat::GetDesc(kind->pet_name());
 	}

@@ -1,5 +1,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
+#include "game/app/Words.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/minigames/small/fishing/FishPanel.h"
@@ -212,7 +213,7 @@ TEST_F(SmallGamesTest, ABirdThatKeepsToTheGapsScores) {
 		game.Pass(5);
 		EXPECT_TRUE(bird->isGameOver) << "nobody flaps for it";
 		EXPECT_TRUE(IsOpen("SmallGamePanel"));
-		EXPECT_THAT(Read("SmallGamePanel/FinalScore"), testing::EndsWith(":" + AsText(bird->score)));
+		EXPECT_THAT(Read("SmallGamePanel/FinalScore"), testing::EndsWith(Word(Words::Colon) + AsText(bird->score)));
 	}
 }
 

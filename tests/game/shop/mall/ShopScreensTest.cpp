@@ -17,6 +17,7 @@
 #include "game/shop/salvage/SalvageDraw.h"
 #include "game/shop/salvage/SalvageExchangePanel.h"
 #include "game/shop/salvage/SalvagePanel.h"
+#include "game/tasks/ActivitiesModule.h"
 #include "game/ui/LoadPanel.h"
 #include "tables/small_mall.h"
 #include "tables/time_limited_items_def.h"
@@ -213,8 +214,8 @@ TEST_P(ShopScreens, TheMerchantAndTheFestivalsItem) {
 	See("WalkerBusinessmanPanel", "-pool");
 	Do("tap WalkerBusinessmanPanel/Ret");
 
-	OnlyRows ticket(CSV::time_limited_items_def::ms_table,
-	                R"([{"id": 1, "name": "Ticket", "res_id": 1, "dia_price": 100, "sell_limit": 5}])");
+	std::string row = R"([{"id": 1, "name": "Ticket", "res_id": 1, "dia_price": 100, "sell_limit": 5, "holiday_id": {0}}])";
+	OnlyRows ticket(CSV::time_limited_items_def::ms_table, Format(row, ActivitiesModule::GetHappenHolidy()));
 	int followed = 0;
 	for (int attempt = 0; attempt < 2; attempt++) {
 		Open<TimePropExchangePanel>()->Init(PropType::FestivalItem, 1, 3, [&] { followed++; });

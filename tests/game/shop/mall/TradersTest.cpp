@@ -3,6 +3,7 @@
 #include "game/shop/mall/traders/Merchant.h"
 #include "game/shop/mall/traders/TimePropExchangePanel.h"
 #include "game/shop/mall/traders/WalkerBusinessmanPanel.h"
+#include "game/tasks/ActivitiesModule.h"
 #include "tables/time_limited_items_def.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/shop/mall/Shopping.h"
@@ -63,8 +64,8 @@ TEST_F(Traders, APoolThatANewWeekHasFilledCostsNoDiamonds) {
 }
 
 TEST_F(Traders, AFestivalsItemArrivesAlsoAfterItsDialogHasClosed) {
-	OnlyRows ticket(CSV::time_limited_items_def::ms_table,
-	                R"([{"id": 1, "name": "Ticket", "res_id": 1, "dia_price": 100, "sell_limit": -1}])");
+	std::string row = R"([{"id": 1, "name": "Ticket", "res_id": 1, "dia_price": 100, "sell_limit": -1, "holiday_id": {0}}])";
+	OnlyRows ticket(CSV::time_limited_items_def::ms_table, Format(row, ActivitiesModule::GetHappenHolidy()));
 	Open<TimePropExchangePanel>()->Init(PropType::FestivalItem, 1, 2);
 	Online::Do("spoil /pay/consumeGoods late 2");
 	Do("tap TimePropExchangePanel/True");

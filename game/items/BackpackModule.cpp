@@ -5,6 +5,7 @@
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/NumFormat.h"
 #include "game/items/Backpack.h"
+#include "game/items/ItemLimits.h"
 #include "game/items/ItemProtection.h"
 #include "game/items/PieceNames.h"
 #include "game/items/PropModule.h"
@@ -208,7 +209,6 @@ void BackpackModule::DeleteEquip(int ID, int Num) {
 }
 
 void BackpackModule::PutInBackpack(const std::shared_ptr<PropInfo> &p) {
-	constexpr int MaxFragments = 500;
 	Records<PropInfo> &props = Props();
 	if (p->Type == PropType::Equipment) {
 		p->Num = std::max(p->Num, 1);
@@ -220,7 +220,8 @@ void BackpackModule::PutInBackpack(const std::shared_ptr<PropInfo> &p) {
 	}
 	int stacks = PropModule::PropIsStack(p->Type, p->ID);
 	if (stacks < 0) return;
-	int most = p->Type == PropType::ChestFragment ? MaxFragments : NumFormat::Largest;
+	int most = p->Type == PropType::ChestFragment ? ItemLimits::MaxFragments : NumFormat::Largest;
+	if (p->Num > ItemLimits::RoomFor(p->Type, p->ID)) Toast(ItemLimits::FullText());
 	auto same = stacks ? std::ranges::find_if(props, Is(p->Type, p->ID)) : props.end();
 	if (same != props.end()) {
 		(*same)->Num = std::min(NumFormat::DataSum((*same)->Num, p->Num), most);

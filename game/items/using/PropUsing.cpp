@@ -2,6 +2,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/NumFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
@@ -33,12 +34,18 @@
 
 static bool IsLimited(int food) { return food >= 206 && food <= 209; }
 static constexpr int LimitedUses = 10; ///< of each such food in a day
+static constexpr int FieldKit = 100;   ///< a medicine after which the hero can fight again
 
 /// "Received: " and the like, in front of what an item did.
 static std::string Received() { return Word(340); }
 
+/// Whether food or medicine does the hero any good now. Anything else does.
+static bool IsOfUse(int type, int id);
+
 bool PropUsing::UseProp(const PropInfo &item, int num, OperationPlace operationPlace) {
+	constexpr int NotNeeded = 6602;
 	if (num < 1) return false;
+	if (!IsOfUse(item.Type, item.ID)) return Toast(NotNeeded), false;
 	PropInfo prop = item; // using it may change the bag in which it lies
 	bool used = false;
 	switch (prop.Type) {
@@ -181,7 +188,7 @@ bool PropUsing::UseFood(int type, int ID, int num) {
 bool PropUsing::UseDrug(int, int ID, int num) {
 	auto *drug = num < 1 ? nullptr : CSV::drug_def::Get(ID);
 	if (drug) {
-		if (ID == 100) PlayerData::GetHero()->IsCanSceneMapFight = true;
+		if (ID == FieldKit) PlayerData::GetHero()->IsCanSceneMapFight = true;
 		ChangeVitals(*drug, num);
 		std::string unused;
 		ChangeAttributes(*drug, num, unused);
@@ -216,18 +223,33 @@ int PropUsing::GetPropAttribCanUseNum(int AddNum, double AttribNowNum, double At
 	                           : std::ceil(float(AttribNowNum) / each));
 }
 
-template<class Row> static int MostUseful(const Row &row) {
+/// How many until the hero lacks nothing that they restore, if one restored no more than `strongest`.
+template<class Row> static int MostUseful(const Row &row, int strongest = NumFormat::Largest) {
 	const HeroInfo &hero = *PlayerData::GetHero();
-	auto count = [](int each, double now, int attribute) {
+	auto count = [=](int each, double now, int attribute) {
+		each = std::clamp(each, -strongest, strongest);
 		return PropUsing::GetPropAttribCanUseNum(each, now, Hero::GetHeroAttrib(attribute, true));
 	};
-	auto heal = [](int each, double injury, int attribute) {
+	auto heal = [&](int each, double injury, int attribute) {
 		double most = Hero::GetHeroAttrib(attribute, true);
-		return PropUsing::GetPropAttribCanUseNum(-each, most - injury, most);
+		return count(-each, most - injury, attribute);
 	};
 	return std::max({0, count(row.increase_hp(), hero.Hp, 1), count(row.increase_vigor(), hero.Vigor, 2),
 	                 count(row.increase_food(), hero.Food, 3), heal(row.increase_inner_injury(), hero.inner_injury, 32),
 	                 heal(row.increase_outer_injury(), hero.outer_injury, 33)});
+}
+
+/// A single point that is lacking will do.
+template<class Row> static bool Helps(const Row &row) {
+	return MostUseful(row, 1) > 0 || PlayerData::GetHero()->BuffDic.Contains(AsText(row.clear_life_buff())) ||
+	       std::ranges::any_of(row.change_attribute_id(), [](int id) { return id > 0; });
+}
+
+static bool IsOfUse(int type, int id) {
+	auto *food = type == PropType::Food ? CSV::food_def::Find(id) : nullptr;
+	auto *drug = type == PropType::Medicine ? CSV::drug_def::Find(id) : nullptr;
+	if (food) return food->time() > 0 || Helps(*food);
+	return !drug || Helps(*drug) || (id == FieldKit && !PlayerData::GetHero()->IsCanSceneMapFight);
 }
 
 int PropUsing::GetUsePropMaxNum(int type, int ID, int num) {

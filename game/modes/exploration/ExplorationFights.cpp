@@ -37,7 +37,7 @@
 
 namespace {
 
-enum : int { NothingCaught = 1491, NoItem = 2319 };
+enum : int { NothingCaught = 1491, NoItem = 2319, NoRoom = 3056 };
 constexpr int NetType = 1, Net = 70042; ///< the item that a capture takes
 constexpr int CaptureOdds = 1015;       ///< a row of pet_catch_def
 constexpr float WeakEnough = 0.4f;      ///< of the enemy's hit points
@@ -76,7 +76,8 @@ void Capture(NewFightPanel &screen, const std::shared_ptr<Pet> &pet) {
 
 void OnClickCaptureBtn(NewFightPanel &screen) {
 	OutBackpack &bag = OutMapSystem::Instance->outBackpack;
-	if (Catchable(screen) == 0 || screen.ShareLeft(false) > WeakEnough || bag.petList.size() >= MostPets) return;
+	if (Catchable(screen) == 0 || screen.ShareLeft(false) > WeakEnough) return;
+	if (bag.petList.size() >= MostPets) return Toast(NoRoom);
 	if (bag.GetPropCount(NetType, Net) < 1) return Toast(NoItem);
 	bag.DeleteProp(NetType, Net, 1);
 	ShowCaptureBtn(screen);

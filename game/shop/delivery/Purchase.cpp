@@ -5,6 +5,7 @@
 #include "game/app/text/DescFormat.h"
 #include "game/host/Stores.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/ItemLimits.h"
 #include "game/items/Items.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
@@ -27,6 +28,8 @@
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 
+#include <algorithm>
+
 using namespace ShopRecords;
 
 namespace {
@@ -48,6 +51,15 @@ ItemKind ItemOf(int priceType) {
 bool IsAccountBound() {
 	const LoginCallBack &login = Login();
 	return System().userInformation.bindingType != 0 || !login.LoginID.empty() || !login.PassWorld.empty();
+}
+
+/// Whether the player can keep any of what is inside.
+bool HasRoomFor(const Purchase &purchase) {
+	auto goods = Goods::Find(purchase.type, purchase.id);
+	auto parts = goods ? goods->Contents() : std::vector<Goods::Part>();
+	return parts.empty() || std::ranges::any_of(parts, [&](const Goods::Part &part) {
+		       return int64_t(part.count) * purchase.count <= ItemLimits::RoomFor(part.type, part.id);
+	       });
 }
 
 bool PayMoney(int type, int id) {
@@ -125,12 +137,15 @@ void Purchase::Ask(std::function<void()> confirmed) const {
 
 bool Purchase::Pay() const {
 	if (!PurchaseDropModule::CanDeliver(type, id)) return Toast(Words::BoughtAll), false;
+	if (!HasRoomFor(*this)) return Toast(ItemLimits::FullText()), false;
 	if (!IsAffordable()) return false;
 	int total = int(Total());
 	if (total > 0 && priceType == PriceType::Money) return PayMoney(type, id);
 	if (total > 0 || priceType != PriceType::Money) TalkingDataMoudle::GamePurchaseMonitor(name, count, total);
 	if (total > 0 && priceType == PriceType::Diamonds) {
-		auto isMoot = [type = type, id = id] { return !PurchaseDropModule::CanDeliver(type, id); };
+		auto isMoot = [purchase = *this] {
+			return !PurchaseDropModule::CanDeliver(purchase.type, purchase.id) || !HasRoomFor(purchase);
+		};
 		return SpendDiamonds(total, name, {}, isMoot, type, id, count), true;
 	}
 	if (total > 0) BackpackModule::DeleteProp(item, total);

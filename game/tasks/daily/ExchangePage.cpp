@@ -3,9 +3,8 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
-#include "game/items/BackpackModule.h"
+#include "game/items/ItemLimits.h"
 #include "game/items/PropModule.h"
-#include "game/items/PropType.h"
 #include "game/items/costs/CostLine.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/daily/HolidayExchange.h"
@@ -37,13 +36,6 @@ constexpr const char *List = "Scroll View/Viewport/Content";
 const CSV::holiday_def *FestivalNow() { return CSV::holiday_def::Find(ActivitiesModule::GetHappenHolidy()); }
 
 Ref<CountControl> CountIn(const NodeRef &row) { return row->All<CountControl>().at(0); }
-
-/// Looks and handymen are of no use twice.
-bool IsOwnedAlready(const Prize &prize) {
-	bool isUnique = (prize.type >= PropType::RoleSkin && prize.type <= PropType::HomeDecoration) ||
-	                prize.type == PropType::Handyman;
-	return isUnique && BackpackModule::GetPropNum(prize.type, prize.id) > 0;
-}
 
 } // namespace
 
@@ -91,7 +83,7 @@ void ExchangePage::ShowItems(const NodeRef &row, const HolidayExchange &offer) {
 		given->Show(i < price.size());
 		if (i < price.size()) given->Get<CostLine>()->Show(price[i]);
 		PrizeSlot::Show(got, goods, i);
-		got->At("Get")->Show(i < goods.size() && IsOwnedAlready(goods[i]));
+		got->At("Get")->Show(i < goods.size() && ItemLimits::IsOwnedForGood(goods[i].type, goods[i].id));
 	}
 }
 

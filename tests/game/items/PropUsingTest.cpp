@@ -12,7 +12,7 @@ protected:
 	OnlyRows meals{CSV::food_def::ms_table, R"([
 		{"id": 1, "increase_hp": 10, "increase_vigor": -2, "increase_food": 30, "change_attribute_id": [4, 0],
 			"change_attribute_value": [3, 9]},
-		{"id": 13}, {"id": 206, "increase_food": 1},
+		{"id": 13, "increase_hp": 300}, {"id": 206, "increase_food": 1},
 		{"id": 414, "time": 60, "change_attribute_id": [4], "change_attribute_value": [5]},
 		{"id": 416, "time": 60, "change_attribute_id": [4], "change_attribute_value": [5]}])"};
 	OnlyRows medicines{CSV::drug_def::ms_table,
@@ -60,6 +60,29 @@ TEST_F(PropUsingTest, WhatDoesNothingIsKept) {
 	EXPECT_FALSE(Use(102, 11));
 }
 
+TEST_F(PropUsingTest, AHeroWhoLacksNothingKeepsHisMedicine) {
+	OnlyRows salves(CSV::drug_def::ms_table, R"([{"id": 1, "increase_hp": 80, "increase_outer_injury": -8},
+		{"id": 3, "clear_life_buff": 21}, {"id": 100, "increase_hp": 250}])");
+	const double most = hero->Hp;
+	EXPECT_FALSE(Use(101, 1));
+	EXPECT_FALSE(Use(100, 13));
+	EXPECT_EQ(hero->EatRedHeartDay, 0) << "nor is it his for today";
+	EXPECT_TRUE(Use(100, 1)) << "it makes him stronger for good";
+	EXPECT_TRUE(Use(100, 416)) << "or for a while";
+	hero->Hp = most - 10;
+	EXPECT_TRUE(Use(101, 1));
+	EXPECT_EQ(hero->Hp, most);
+	hero->outer_injury = 5;
+	EXPECT_TRUE(Use(101, 1));
+
+	EXPECT_FALSE(Use(101, 3));
+	hero->BuffDic.Add("21", {.ID = 21});
+	EXPECT_TRUE(Use(101, 3));
+	EXPECT_FALSE(Use(101, 100));
+	hero->IsCanSceneMapFight = false;
+	EXPECT_TRUE(Use(101, 100));
+}
+
 TEST_F(PropUsingTest, ChestsGiveWhatIsInThem) {
 	EXPECT_TRUE(Use(2, 1, 3));
 	EXPECT_EQ(Text(), "1:7x6");
@@ -68,6 +91,7 @@ TEST_F(PropUsingTest, ChestsGiveWhatIsInThem) {
 }
 
 TEST_F(PropUsingTest, SomeFoodIsLimitedToTenADay) {
+	hero->Hp = hero->Food = 100;
 	auto most = [] { return PropModule::GetUsePropMaxNum(100, 206, 5); };
 	EXPECT_EQ(most(), 5);
 	Use(100, 206, 8);

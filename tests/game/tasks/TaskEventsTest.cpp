@@ -8,9 +8,11 @@
 #include "game/items/PropType.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/TaskbarNature.h"
 #include "game/ui/LoadPanel.h"
+#include "game/units/HeroInfo.h"
 #include "tables/achievement_role_def.h"
 #include "tables/achievement_role_function.h"
 #include "tables/maintask_def.h"
@@ -161,6 +163,8 @@ TEST_F(TaskEventsTest, TheFirstStagesCanBeReachedWithWhatThereIs) {
 		auto prop = std::ranges::find(bag, type, [](auto &prop) { return prop->Type; });
 		if (prop == bag.end()) return false;
 		PropInfo one = **prop;
+		HeroInfo &hero = *PlayerData::GetHero();
+		hero.Hp = hero.Food = 100; // a day takes something out of him
 		BackpackModule::DeleteProp(*prop, 1);
 		EXPECT_TRUE(PropModule::UseProp(one, 1, OperationPlace::Normal)) << one.Type << " " << one.ID;
 		return true;

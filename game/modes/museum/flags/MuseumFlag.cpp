@@ -106,7 +106,8 @@ std::string MuseumFlag::GetAttributeDesc(int id, bool isOwn) {
 	auto *row = CSV::museum_flag::Find(id);
 	if (!row) return Word(Words::None);
 	std::string text;
-	for (auto [group, title] : {std::pair(1, isOwn ? ForYou : ForOwner), std::pair(2, isOwn ? ForYourPets : ForOwnersPets)}) {
+	for (auto [group, title] :
+	     {std::pair(1, isOwn ? ForYou : ForOwner), std::pair(2, isOwn ? ForYourPets : ForOwnersPets)}) {
 		if (!Util::ArrayContain(row->effect_object_type(), group)) continue;
 		std::string lines;
 		for (int i = 0; i < row->attribute_id().size(); i++) {
@@ -165,7 +166,7 @@ std::vector<PropInfo> MuseumFlag::Goods(int periods) const {
 std::vector<PropInfo> MuseumFlag::OnReceive() {
 	if (!HasReward()) return {};
 	std::vector<PropInfo> goods = Goods(Periods());
-	totalTime = 0;
+	totalTime -= Periods() * Row()->time() * 60.0;
 	return goods;
 }
 

@@ -9,6 +9,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/DropPropWay.h"
+#include "game/items/ItemLimits.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/costs/Costs.h"
@@ -100,6 +101,7 @@ int Merchant::Limit(const Row &row) const {
 }
 
 int Merchant::Left(const Row &row) const {
+	if (ItemLimits::IsOwnedForGood(row.reward_auxiliary_type(), row.reward_auxiliary_id())) return 0;
 	if (Limit(row) < 0) return -1;
 	int64_t used = row.exchange_normal_type() == Pool ? GetExchangeNum() : CountOf(row);
 	return NumFormat::Count(Limit(row) - used);

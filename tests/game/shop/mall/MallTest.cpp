@@ -57,6 +57,22 @@ TEST_F(Mall, TheDayShopHasItsGiftAndEightOthers) {
 	Do("see ShopPanel/Pages/Goods/Counter/Limit 1/1");
 }
 
+TEST_F(Mall, FragmentsForWhichThereIsNoRoomAreNotSold) {
+	constexpr int Fragments = 1004, WithHelper = 1010;
+	constexpr ItemKind Instruments{PropType::ChestFragment, 704003}, Tools{PropType::ChestFragment, 704001};
+	Give(Instruments, 498);
+	EXPECT_FALSE(Purchase::Of(ShopType::SmallMall, Fragments)->Pay());
+	ExpectDiamonds(1000);
+	BackpackModule::DeleteProp(Instruments, 3);
+	Buy(ShopType::SmallMall, Fragments);
+	EXPECT_EQ(Has(Instruments), 500);
+	ExpectDiamonds(970);
+
+	Give(Tools, 500);
+	Buy(ShopType::SmallMall, WithHelper);
+	EXPECT_EQ(Has({PropType::Handyman, 10010}), 1) << "he comes, whatever else is in the parcel";
+}
+
 TEST_F(Mall, ALookThatCameInAParcelIsNotSoldOnceMore) {
 	constexpr int KeepersParcel = 4, Cloak = 3;
 	auto isCloakOut = [] { return Stock::Of(*Goods::Find(ShopType::Appearance, Cloak)).IsOut(); };

@@ -63,8 +63,25 @@ TEST_F(Traders, APoolThatANewWeekHasFilledCostsNoDiamonds) {
 	ExpectDiamonds(1000);
 }
 
+TEST_F(Traders, AFlagPatternIsSoldOnce) {
+	constexpr ItemKind Stamp{1, 10246};
+	int month = 0;
+	Merchant museum{1016, &counts, nullptr, nullptr, &month};
+	museum.UpdataShowBuyTimes();
+	const auto &anchor = *Merchant::Row::Get(710007);
+	Give(Stamp, 30);
+	EXPECT_TRUE(museum.Exchange(anchor, 1));
+	EXPECT_EQ(Has(Stamp), 22);
+	month--;
+	museum.UpdataShowBuyTimes();
+	EXPECT_EQ(museum.Left(anchor), 0);
+	EXPECT_FALSE(museum.Exchange(anchor, 1));
+	EXPECT_EQ(Has(Stamp), 22);
+}
+
 TEST_F(Traders, AFestivalsItemArrivesAlsoAfterItsDialogHasClosed) {
-	std::string row = R"([{"id": 1, "name": "Ticket", "res_id": 1, "dia_price": 100, "sell_limit": -1, "holiday_id": {0}}])";
+	std::string row =
+	    R"([{"id": 1, "name": "Ticket", "res_id": 1, "dia_price": 100, "sell_limit": -1, "holiday_id": {0}}])";
 	OnlyRows ticket(CSV::time_limited_items_def::ms_table, Format(row, ActivitiesModule::GetHappenHolidy()));
 	Open<TimePropExchangePanel>()->Init(PropType::FestivalItem, 1, 2);
 	Online::Do("spoil /pay/consumeGoods late 2");

@@ -4,9 +4,11 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/books/TaskBooks.h"
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
+#include "game/units/HeroInfo.h"
 #include "tests/game/world/mainscreen/MainScreen.h"
 
 using FirstBook = MainScreen;
@@ -16,6 +18,7 @@ TEST_F(FirstBook, CanBeWorkedThroughByEating) {
 	constexpr int Coconut = 1, Boxes = 5;
 	const std::string page = "DayAndWeekTaskPanel/Content/1/";
 	DayOrWeekTaskMassage &book = *GameInfoData::Me->DayTaskMessage;
+	PlayerData::GetHero()->Food = 100; // he has become hungry
 	for (int meal = 0; meal < 3; meal++)
 		PropModule::UseProp(*BackpackModule::GetProp(PropType::Food, Coconut), 1, OperationPlace::Normal);
 

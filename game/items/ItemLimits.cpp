@@ -1,0 +1,25 @@
+#include "game/items/ItemLimits.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/app/text/NumFormat.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/PropType.h"
+
+#include <algorithm>
+
+bool ItemLimits::IsOwnedForGood(int type, int id) {
+	bool isUnique = (type >= PropType::RoleSkin && type <= PropType::HomeDecoration) ||
+	                type == PropType::MuseumFlagPattern || type == PropType::Handyman;
+	return isUnique && BackpackModule::GetPropNum(type, id) > 0;
+}
+
+int ItemLimits::RoomFor(int type, int id) {
+	if (type != PropType::ChestFragment) return NumFormat::Largest;
+	return std::max(MaxFragments - BackpackModule::GetPropNum(type, id), 0);
+}
+
+std::string ItemLimits::FullText() {
+	constexpr int KeepsAtMost = 10070;
+	return Format(Word(KeepsAtMost), MaxFragments);
+}

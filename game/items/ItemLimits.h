@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+/// Of what the player can own no more.
+class ItemLimits {
+public:
+	static constexpr int MaxFragments = 500; ///< of a kind of helpers' chest
+
+	/// Of looks, flag patterns and helpers a second one is worth nothing.
+	static bool IsOwnedForGood(int type, int id);
+	/// How many more he can keep.
+	static int RoomFor(int type, int id);
+	/// Tells that he can keep no more fragments.
+	static std::string FullText();
+};

@@ -332,10 +332,25 @@ TEST_F(Islands, AFightThatTheServiceCouldNotJudgeCountsAfterAKill) {
 	Fight(1, true);
 	PurchaseDropModule::SaveNow();
 	KillAndLogIn();
+	Online::Do("spoil /match/occupyIslandResult code 500");
+	EXPECT_EQ(OpenMap()["code"], 500) << "to ask for the map would give it up";
 	OpenMap();
 	ASSERT_TRUE(State().Find(1));
 	EXPECT_TRUE(State().Find(1)->IsOwn());
 	EXPECT_EQ(State().islandsPlunderRecordList.size(), 1);
+	EXPECT_TRUE(State().unheardReport.empty());
+}
+
+TEST_F(Islands, AServiceThatNeverJudgesDoesNotCloseThemForGood) {
+	Online::Do("island 1 leave");
+	OpenMap();
+	Online::Do("spoil /match/occupyIslandResult code 500");
+	Fight(1, true);
+	PurchaseDropModule::SaveNow();
+	KillAndLogIn();
+	Move(41 * 60);
+	Online::Do("spoil /match/occupyIslandResult code 500");
+	EXPECT_EQ(OpenMap()["code"], 10000);
 	EXPECT_TRUE(State().unheardReport.empty());
 }
 

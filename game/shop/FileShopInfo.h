@@ -44,5 +44,5 @@ struct FileShopInfo {
 	      LimitShopCloseTime, LimitShopCDTime, LimitShopID, GetGiftNum, GetVIPGiftDay, GetGiftTime, DayShopUpdateTime,
 	      WeekShopUpdateTime, DayShopListClearTime, shopInfoList, DayShopList, OtherWayshopInfoList, SkinList,
 	      HeadframeList, HomeSkinList, HomeDecorateList, GetGiftIDList, UseDiamondDic, TalentList, CurrencyExchangeDic,
-	      TimePropExChangeDic, (compensations, UnlessEmpty))
+	      TimePropExChangeDic, compensations)
 };

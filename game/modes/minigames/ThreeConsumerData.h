@@ -14,7 +14,7 @@ public:
 	bool paidRoom = false, paidLife = false;
 
 	SAVED(NowLevel, ThreeConsumerLevelUseTimeDic, ThreeConsumerLevelStartNmDic, ThreeConsumerPropNumDic,
-	      IntoLevelTimesDic, (paidRoom, UnlessEmpty), (paidLife, UnlessEmpty))
+	      IntoLevelTimesDic, paidRoom, paidLife)
 
 	void EndPlay() { paidRoom = paidLife = false; }
 	/// A tool comes with three uses when it is first asked for.

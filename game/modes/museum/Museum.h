@@ -78,7 +78,7 @@ public:
 	      unlockAreaList, museumPresetList, unlockPreset, todayLikeUserList, nowDay, museumFlagList, talkingDataRecord,
 	      finishGuide2, maxScore, currentSignInDay, currentSignInID, lastResumeStateValueTime, museumShowroom,
 	      revengeList, shopBuyTimes, updateShopDay, updateShopWeek, updateShopMonth,
-	      (receivedTeamRewardList, NotWritten), speedUps, (unheardRaid, UnlessEmpty))
+	      (receivedTeamRewardList, NotWritten), speedUps, unheardRaid)
 	void Loaded();
 
 	// What lasts as long as the game is played.

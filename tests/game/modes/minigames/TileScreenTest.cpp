@@ -91,7 +91,7 @@ TEST_F(TileScreen, ToolsThatRunOutAndMoreRoomAreBoughtAndAct) {
 		Do("wait 0.2");
 		EXPECT_FALSE(IsOpen("AdFunctionPanel"));
 		EXPECT_EQ(Read(Panel + "Slot/AddBtn/Text"), "not there");
-		LoadPanel::ClosePanel("ThreeConsumerGamePanel");
+		Do("tap " + Panel + "Ret");
 		game.Pass(0.1);
 		Begin();
 	}

@@ -94,6 +94,15 @@ protected:
 		Unsettled::CancelLeftOvers();
 		game.Pass(0.5);
 	}
+	/// A won fight that the service could not judge before the game was killed.
+	void LeaveUnjudged() {
+		Online::Do("island 1 leave");
+		OpenMap();
+		Online::Do("spoil /match/occupyIslandResult code 500");
+		Fight(1, true);
+		PurchaseDropModule::SaveNow();
+		KillAndLogIn();
+	}
 	/// It is carried out, but nobody hears of it.
 	void Lose(const std::string &path, const std::function<void(NetServices::Callback)> &send) {
 		Online::Lose(path);
@@ -326,12 +335,7 @@ TEST_F(Islands, NobodyGivesUpAFightWhoseReportIsOnItsWay) {
 }
 
 TEST_F(Islands, AFightThatTheServiceCouldNotJudgeCountsAfterAKill) {
-	Online::Do("island 1 leave");
-	OpenMap();
-	Online::Do("spoil /match/occupyIslandResult code 500");
-	Fight(1, true);
-	PurchaseDropModule::SaveNow();
-	KillAndLogIn();
+	LeaveUnjudged();
 	Online::Do("spoil /match/occupyIslandResult code 500");
 	EXPECT_EQ(OpenMap()["code"], 500) << "to ask for the map would give it up";
 	OpenMap();
@@ -342,12 +346,7 @@ TEST_F(Islands, AFightThatTheServiceCouldNotJudgeCountsAfterAKill) {
 }
 
 TEST_F(Islands, AServiceThatNeverJudgesDoesNotCloseThemForGood) {
-	Online::Do("island 1 leave");
-	OpenMap();
-	Online::Do("spoil /match/occupyIslandResult code 500");
-	Fight(1, true);
-	PurchaseDropModule::SaveNow();
-	KillAndLogIn();
+	LeaveUnjudged();
 	Move(41 * 60);
 	Online::Do("spoil /match/occupyIslandResult code 500");
 	EXPECT_EQ(OpenMap()["code"], 10000);

@@ -34,7 +34,8 @@ struct FileShopInfo {
 	Counts UseDiamondDic;           ///< diamonds spent today on more uses, by row of aid_continue_def
 	std::vector<int> TalentList;
 	RecordMap<CurrencyExchangeInfo> CurrencyExchangeDic;
-	Counts TimePropExChangeDic; ///< by "item type_item id"
+	Counts TimePropExChangeDic;     ///< by "item type_item id"
+	std::vector<int> compensations; ///< messages whose goods this game has had
 
 	bool IsLookDayShop = false, IsLookWeekShop = false;
 	int SnaresID = 0, HandymanID = 0; ///< whose wait is being shortened
@@ -43,5 +44,5 @@ struct FileShopInfo {
 	      LimitShopCloseTime, LimitShopCDTime, LimitShopID, GetGiftNum, GetVIPGiftDay, GetGiftTime, DayShopUpdateTime,
 	      WeekShopUpdateTime, DayShopListClearTime, shopInfoList, DayShopList, OtherWayshopInfoList, SkinList,
 	      HeadframeList, HomeSkinList, HomeDecorateList, GetGiftIDList, UseDiamondDic, TalentList, CurrencyExchangeDic,
-	      TimePropExChangeDic)
+	      TimePropExChangeDic, compensations)
 };

@@ -177,10 +177,18 @@ void OutMapSquarePanel::OnClose() {
 void OutMapSquarePanel::OnClickFightBtn() {
 	if (!IsHaveHeroUnit()) return Toast(Words::NobodyFights);
 	if (!IsExpedition()) return StartFight(EventID, newFightType, fights->CountInRange());
-	Records<PropInfo> used = TakeUsedProps();
+	Records<PropInfo> ticked = TickedProps(), used = ticked;
+	if (HeroInfo::EquipArray()[0].ID == UsedTorch.id) // in the hand it helps without being used up
+		used.push_back(std::make_shared<PropInfo>(PropInfo{.ID = UsedTorch.id, .Type = UsedTorch.type, .Num = 1}));
 	for (const auto &prop : used) FightPropModule::UseFightProp(prop->Type, prop->ID, *newFightData);
+	// They leave the pack with the end of the fight: if the game is killed before, it was not fought.
+	auto ended = [ticked, callback = std::exchange(fightEndCallback, nullptr)](int result) mutable {
+		for (const auto &prop : std::exchange(ticked, {}))
+			OutMapSystem::Instance->outBackpack.DeleteProp(prop->Type, prop->ID, prop->Num);
+		if (callback) callback(result);
+	};
 	LoadPanel::ClosePanel("OutMapEventPanel");
-	StartFight(EventID, newFightType, 1, std::exchange(fightEndCallback, nullptr), std::move(used));
+	StartFight(EventID, newFightType, 1, ended, std::move(used));
 }
 
 // Items that help
@@ -203,19 +211,14 @@ void OutMapSquarePanel::OnClickUsePropItem(NodeRef entry) {
 	mark->Show(!mark->Shown());
 }
 
-/// A torch in the hand helps without being used up.
-Records<PropInfo> OutMapSquarePanel::TakeUsedProps() {
-	Records<PropInfo> used;
-	if (HeroInfo::EquipArray()[0].ID == UsedTorch.id)
-		used.push_back(std::make_shared<PropInfo>(PropInfo{.ID = UsedTorch.id, .Type = UsedTorch.type, .Num = 1}));
-	if (!At("UseProp")->Shown()) return used;
+Records<PropInfo> OutMapSquarePanel::TickedProps() const {
+	Records<PropInfo> ticked;
+	if (!At("UseProp")->Shown()) return ticked;
 	for (const NodeRef &entry : At("UseProp")->Children()) {
 		PropInfo item = ItemOf(entry);
-		if (!entry->At("Mark")->Shown() ||
-		    OutMapSystem::Instance->outBackpack.GetPropCount(item.Type, item.ID) < item.Num)
-			continue;
-		OutMapSystem::Instance->outBackpack.DeleteProp(item.Type, item.ID, item.Num);
-		used.push_back(std::make_shared<PropInfo>(item));
+		if (entry->At("Mark")->Shown() &&
+		    OutMapSystem::Instance->outBackpack.GetPropCount(item.Type, item.ID) >= item.Num)
+			ticked.push_back(std::make_shared<PropInfo>(item));
 	}
-	return used;
+	return ticked;
 }

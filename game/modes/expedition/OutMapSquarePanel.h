@@ -39,7 +39,7 @@ private:
 
 	void InitUseProp();
 	void OnClickUsePropItem(NodeRef item);
-	Records<PropInfo> TakeUsedProps();
+	Records<PropInfo> TickedProps() const;
 
 	int EventID = 0;
 	ScenarioType scenarioType = ScenarioType::外出场景;

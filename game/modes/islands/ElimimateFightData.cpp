@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/RandomUtil.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/islands/IslandEliminateData.h"
 #include "game/modes/islands/IslandRefusals.h"
@@ -237,24 +238,23 @@ void ElimimateFightData::DataReporting(Judged judged) {
 	IslandsPlunder::Instance->bountyIsland = island->id;
 	IslandsPlunder::Instance->bountyResult = 1;
 	IslandsPlunder::Instance->unheardReport =
-	    Json::Object().Set("islandID", island->id).Set("totalTime", TotalTime()).Set("stageData", run).Write();
+	    Json::Object()
+	        .Set("islandID", island->id)
+	        .Set("totalTime", TotalTime())
+	        .Set("stageData", run)
+	        .Set("date", int64_t(TimeFormat::GetNowSecondsTime()) - IslandsPlunder::ZoneAhead)
+	        .Write();
 	PurchaseDropModule::SaveNow(); // a kill before the answer costs neither the island nor its bounty
 	IslandsPlunder::Instance->ReportThreeConsumerIslandChallengeResult(island->id, TotalTime(), run, answered);
 }
 
 int ElimimateFightData::TotalTime() const { return Truncate((EndTime - StartTime) * 1000); }
 
-void ElimimateFightData::SendUnheard(const Json &report, std::function<void()> then) {
-	island = std::make_shared<Island>(Island{.id = report["islandID"].Int()});
-	auto answered = [then = std::move(then)](const Json &answer) {
-		int &bountyIsland = IslandsPlunder::Instance->bountyIsland, waiting = bountyIsland;
-		bool isRefused = Refusals::IsJudged(answer) && Instance->Conclude(answer) == Verdict::Refused;
-		if (isRefused) bountyIsland = waiting; // the service had heard of it before
-		IslandAssassin::IslandAssassin::ShowBounty(std::exchange(Instance->bounty, {}));
-		then();
-	};
-	IslandsPlunder::Instance->ReportThreeConsumerIslandChallengeResult(island->id, report["totalTime"].Int(),
-	                                                                   report["stageData"], answered);
+void ElimimateFightData::ConcludeUnheard(int islandID, const Json &answer) {
+	island = std::make_shared<Island>(Island{.id = islandID});
+	int &bountyIsland = IslandsPlunder::Instance->bountyIsland, waiting = bountyIsland;
+	if (Conclude(answer) == Verdict::Refused) bountyIsland = waiting; // the service had heard of it before
+	IslandAssassin::IslandAssassin::ShowBounty(std::exchange(bounty, {}));
 }
 
 void ElimimateFightData::GiveUpReport() {

@@ -100,8 +100,8 @@ public:
 	void DataReporting(Judged judged);
 	/// One that nobody has answered is not sent again.
 	void GiveUpReport();
-	/// The same for a run that a killed game has left unheard.
-	void SendUnheard(const Json &report, std::function<void()> then);
+	/// The service has judged a run that a killed game had left unheard.
+	void ConcludeUnheard(int islandID, const Json &answer);
 	int TotalTime() const; ///< milliseconds
 	/// What a run has brought besides, until somebody shows it.
 	Records<PropInfo> bounty;

@@ -8,7 +8,6 @@
 #include "game/modes/islands/IslandYield.h"
 #include "game/modes/islands/IslandsPlunder.h"
 #include "game/shop/TalkingDataMoudle.h"
-#include "game/shop/delivery/PurchaseDropModule.h"
 
 #include <algorithm>
 
@@ -132,7 +131,6 @@ void IslandsPlunder::TakeIncome() {
 		           .otherDrop = -1,
 		           .candidate = entry["candidate"].Int(None)});
 	}
-	PurchaseDropModule::SaveNow();
 }
 
 } // namespace IslandsPlunder

@@ -128,7 +128,7 @@ void SendReport(const Json &report, int times, const Answered &answered) {
 
 void IslandsPlunder::ReportChallengeResult(int result, int round, int hpPercent, ChallengeType challengeType,
                                            Shared<Json> kept) {
-	constexpr int Sendings = 3, Won = 1, ZoneAhead = 8 * 3600;
+	constexpr int Sendings = 3, Won = 1;
 	constexpr std::string_view NotInQueue = "17736";
 	auto island = Instance->currentFightIsland;
 	if (!island) return;
@@ -172,19 +172,42 @@ void IslandsPlunder::ReportChallengeResult(int result, int round, int hpPercent,
 }
 
 /// If the service had heard of it after all, it says no, and the rest comes like the yield of a stay.
-void IslandsPlunder::SendUnheard(std::function<void()> then) {
-	Json report = Json::Parse(std::exchange(unheardReport, {})).value_or(Json());
-	if (report.Has("stageData")) return ElimimateFightData::Instance->SendUnheard(report, std::move(then));
-	ServicesDataMethod::OccupyIslandResult(report, [=](const Json &answer) {
-		ChallengeType type = ChallengeType(report["challengeType"].Int());
-		if (CodeOf(answer) == NetServices::Codes::Done)
-			Instance->Conclude({.id = report["islandID"].Int()}, {.isForQueue = IsForQueue(type),
-			                                                      .isWon = IsForQueue(type) || report["result"] == 1,
-			                                                      .harvest = answer["harvest"].Int(),
-			                                                      .date = answer["date"],
-			                                                      .holder = Island::Nobody});
+static void ConcludeUnheard(const Json &report, const Json &answer) {
+	ChallengeType type = ChallengeType(report["challengeType"].Int());
+	if (CodeOf(answer) == NetServices::Codes::Done)
+		IslandsPlunder::Instance->Conclude({.id = report["islandID"].Int()},
+		                                   {.isForQueue = IsForQueue(type),
+		                                    .isWon = IsForQueue(type) || report["result"] == 1,
+		                                    .harvest = answer["harvest"].Int(),
+		                                    .date = answer["date"],
+		                                    .holder = Island::Nobody});
+}
+
+void IslandsPlunder::SendUnheard(std::function<void()> then, Callback unjudged) {
+	constexpr double Longest = 40 * 60; // by then the service has counted every fight as lost
+	std::string sent = unheardReport;
+	const Json report = Json::Parse(sent).value_or(Json());
+	bool isForTiles = report.Has("stageData");
+	double fought = report["date"].Double() + ZoneAhead;
+	if (!report.Has("islandID") || (report.Has("date") && TimeFormat::Since(fought) > Longest)) {
+		unheardReport.clear();
+		return then();
+	}
+	auto answered = [=](const Json &answer) {
+		if (!Refusals::IsJudged(answer)) {
+			if (answer.IsNull() && !isForTiles) Toast(NetServices::HttpRequest::WhyUnknown(false));
+			return unjudged(answer);
+		}
+		if (Instance->unheardReport == sent) { // else it was asked for twice
+			Instance->unheardReport.clear();
+			isForTiles ? ElimimateFightData::Instance->ConcludeUnheard(report["islandID"].Int(), answer)
+			           : ConcludeUnheard(report, answer);
+		}
 		then();
-	});
+	};
+	if (!isForTiles) return ServicesDataMethod::OccupyIslandResult(report, answered);
+	ReportThreeConsumerIslandChallengeResult(report["islandID"].Int(), report["totalTime"].Int(), report["stageData"],
+	                                         answered);
 }
 
 } // namespace IslandsPlunder

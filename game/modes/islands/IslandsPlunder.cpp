@@ -95,7 +95,7 @@ void IslandsPlunder::GetAllInfo(int changeChannel, int channel, Callback callbac
 	constexpr double GoodFor = 30, ClosedFor = 300; // seconds
 	constexpr int Closed = 100000;
 	if (!unheardReport.empty() && std::ranges::none_of(islandList, [](auto &island) { return island->isAwaited; }))
-		return SendUnheard([=] { Instance->GetAllInfo(changeChannel, channel, callback); });
+		return SendUnheard([=] { Instance->GetAllInfo(changeChannel, channel, callback); }, callback);
 	if (maintenance && Clock::Real() - maintenanceTime < ClosedFor) return callback(Json::Object().Set("code", Closed));
 	if (auto cached = cacheDic.find(channel);
 	    cached != cacheDic.end() && (AwaitsResult() || Clock::Real() - cacheTiemDic[channel] < GoodFor)) {
@@ -248,7 +248,6 @@ Records<PropInfo> IslandsPlunder::Conclude(const Island &island, const FightOutc
 	    .loss = harvest,
 	    .otherDrop = -1,
 	});
-	PurchaseDropModule::SaveNow();
 	return goods;
 }
 

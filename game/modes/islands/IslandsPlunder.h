@@ -44,6 +44,7 @@ public:
 
 	static constexpr ItemKind NauticalCoin{PropType::Token, 16006};
 	static constexpr int SpecialChannelID = 1000;
+	static constexpr int ZoneAhead = 8 * 3600; ///< of the player's clock; reports tell the time in UTC
 	/// Islands or the player's state on them have been told anew. Open screens show them again.
 	static Global<Signal<>> changed;
 
@@ -129,8 +130,8 @@ public:
 	int GetAddCountDiamond() const; ///< for the next try; 0 when the service has named no price
 	int GetDayResidueTimes() const; ///< tries that a day has
 	void AddRecord(IslandsPlunderRecord record);
-	/// Does what a fight for an island changes for the player: the harvest, his history, the week's count. Saves the
-	/// game, and gives what he got.
+	/// Does what a fight for an island changes for the player: the harvest, his history, the week's count. Gives what he
+	/// got. It is saved together with all else that the same answer brings.
 	Records<PropInfo> Conclude(const Island &island, const FightOutcome &outcome);
 	/// What the assassin's event gives for the fight that waits for it. The settlement tells of it when it is closed.
 	void GiveBounty();
@@ -146,8 +147,9 @@ public:
 	/// this one puts those back who fought there.
 	void InitPet(const Island *island);
 	static Json GetBattleFormation();
-	/// Sends what a killed game has left unheard, before anything else is asked.
-	void SendUnheard(std::function<void()> then);
+	/// Sends what a killed game has left unheard, before anything else is asked. If it cannot be judged now either, it
+	/// stays for the next visit, and `unjudged` gets the answer.
+	void SendUnheard(std::function<void()> then, Callback unjudged);
 	/// Sends how the fight that is on has ended, and does what follows once the service has accepted it, however late;
 	/// `answer` then holds what it said, and the player hears of it wherever he is. hpPercent is what the winner's side
 	/// has lost, out of 10000.

@@ -10,10 +10,13 @@ public:
 	Counts ThreeConsumerLevelStartNmDic; ///< stars of the levels won
 	Counts ThreeConsumerPropNumDic;      ///< uses left of each tool
 	Counts IntoLevelTimesDic;
+	/// More room and another life that were paid for in the play that is on. After a kill the next one has them.
+	bool paidRoom = false, paidLife = false;
 
 	SAVED(NowLevel, ThreeConsumerLevelUseTimeDic, ThreeConsumerLevelStartNmDic, ThreeConsumerPropNumDic,
-	      IntoLevelTimesDic)
+	      IntoLevelTimesDic, paidRoom, paidLife)
 
+	void EndPlay() { paidRoom = paidLife = false; }
 	/// A tool comes with three uses when it is first asked for.
 	void InitFunctionBtnNum(int functionID);
 	int GetFunctionPropNum(int functionID);

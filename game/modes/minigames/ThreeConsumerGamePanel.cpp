@@ -6,8 +6,10 @@
 #include "game/items/rewards/RewardList.h"
 #include "game/modes/minigames/ThreeConsumerData.h"
 #include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
+#include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/adverts/Aids.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
@@ -27,6 +29,8 @@ namespace {
 enum : int { Spoils = 151, TryAgain = 2607, IsPaused = 2609, Rules = 2610 };
 
 constexpr const char *View = "GameStateHintUI";
+
+ThreeConsumerData &Record() { return *GameInfoData::Me->threeConsumerData; }
 
 } // namespace
 
@@ -57,7 +61,9 @@ void ThreeConsumerGamePanel::BindViews() {
 
 void ThreeConsumerGamePanel::BindHelps() {
 	Aids::given->Add(*this, [this](AdvertisementType type) {
-		if (type == 三消复活) ReLive();
+		int tool = PlayerData::Me->ThisAdvertisementInfo->AttribID;
+		if (type == 三消道具 && tool == ThreeConsumerBase::MoreRoom) Record().paidRoom = true;
+		if (type == 三消复活) Record().paidLife = true, ReLive();
 		if (type == 三消重置) OnClickReStart();
 	});
 	Aids::declined->Add(*this, [this](AdvertisementType type) {
@@ -83,11 +89,12 @@ void ThreeConsumerGamePanel::Init(int Level, IntoType type, Action CallBack, int
 }
 
 void ThreeConsumerGamePanel::FirstFrame() {
-	if (level == 0) Init(GameInfoData::Me->threeConsumerData->NowLevel, IntoType::三消入口);
+	if (level == 0) Init(Record().NowLevel, IntoType::三消入口);
 }
 
 void ThreeConsumerGamePanel::Begin() {
 	ReStart();
+	if (Record().paidRoom) table->Capacity();
 	StopClock();
 	InitStateHintUI();
 }
@@ -104,6 +111,7 @@ void ThreeConsumerGamePanel::ReStart() {
 // The view before and after a play
 
 void ThreeConsumerGamePanel::InitStateHintUI() {
+	if (state == State::Lost) Record().EndPlay();
 	if (state == State::Lost && HearsOfLoss()) return Leave();
 	At(View)->Show(true);
 	auto *row = CSV::remove_stack_def::Find(level);
@@ -136,6 +144,7 @@ void ThreeConsumerGamePanel::OnClickStart() {
 }
 
 void ThreeConsumerGamePanel::OnClickReStart() {
+	Record().EndPlay();
 	ReStart();
 	At(View)->Show(false);
 }
@@ -152,6 +161,7 @@ void ThreeConsumerGamePanel::OnClickNext() {
 
 void ThreeConsumerGamePanel::GameWon() {
 	state = State::Won;
+	Record().EndPlay();
 	int seconds = Truncate(Clock::Game() - startTime);
 	if (HearsOfWin()) {
 		TileLevels::NoteWin(level, seconds);
@@ -166,6 +176,7 @@ void ThreeConsumerGamePanel::GameWon() {
 }
 
 void ThreeConsumerGamePanel::GameLost() {
+	if (Record().paidLife && !isReLive) return ReLive();
 	state = State::Lost;
 	auto offer = isReLive ? Ref<AdFunctionPanel>() : Open<AdFunctionPanel>();
 	if (!offer) return InitStateHintUI();
@@ -191,6 +202,12 @@ void ThreeConsumerGamePanel::ReLive() {
 	isReLive = true;
 	At(View)->Show(false);
 	table->UseFunction(ThreeConsumerBase::MoveOut);
+}
+
+/// A play that he has not begun keeps what a killed one has left.
+void ThreeConsumerGamePanel::Leave() {
+	if (!At(View)->Shown()) Record().EndPlay();
+	TimedGame::Leave();
 }
 
 void ThreeConsumerGamePanel::OnClickStopBtn() {

@@ -27,6 +27,9 @@ public:
 	/// It lets the world go on slowly, and stops it in a pause.
 	static float WorldSpeed();
 
+protected:
+	void Leave() override;
+
 private:
 	enum class State { Begins, Won, Lost };
 

@@ -26,6 +26,8 @@ public:
 	void InitFunctionBtn();
 	/// Does what a tool does, whether or not there is one.
 	void UseFunction(int FunctionID);
+	/// Gives the rack one more place.
+	void Capacity();
 
 	void Created() override;
 
@@ -38,7 +40,6 @@ private:
 	void ExpungedCallback(int face);
 	void OnClickFunction(int FunctionID);
 	void OfferTool(int FunctionID);
-	void Capacity();
 	std::vector<int> Tools() const;
 
 	CardViews views;

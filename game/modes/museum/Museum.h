@@ -69,6 +69,8 @@ public:
 	int updateShopDay = 0, updateShopWeek = 0, updateShopMonth = 0;
 	std::vector<int64_t> receivedTeamRewardList; ///< in older games; now GameSystem has it
 	std::vector<int> speedUps; ///< machines whose speeding up was paid for, and has not been confirmed
+	/// Line-ups that a raid has worn whose report has no answer yet. A kill undoes the raid, and they have rested.
+	std::vector<int> unheardRaid;
 
 	SAVED(dataVersion, makeDecorationList, unlockElementList, unlockElementPetList, flagPatternList,
 	      museumDecorationInfoList, museumElementInfoList, museumElementPetInfoList, unlockElementTypeIDList,
@@ -76,7 +78,7 @@ public:
 	      unlockAreaList, museumPresetList, unlockPreset, todayLikeUserList, nowDay, museumFlagList, talkingDataRecord,
 	      finishGuide2, maxScore, currentSignInDay, currentSignInID, lastResumeStateValueTime, museumShowroom,
 	      revengeList, shopBuyTimes, updateShopDay, updateShopWeek, updateShopMonth,
-	      (receivedTeamRewardList, NotWritten), speedUps)
+	      (receivedTeamRewardList, NotWritten), speedUps, unheardRaid)
 	void Loaded();
 
 	// What lasts as long as the game is played.

@@ -13,6 +13,7 @@
 #include "game/modes/worldboss/BossOfWorldModule.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/Toast.h"
@@ -106,6 +107,6 @@ void PointsStore::Buy(const Row &goods, int count, std::function<void()> bought)
 	if (ItemKind{goods.type(), goods.item_id()} == IslandsPlunder::IslandsPlunder::NauticalCoin)
 		return IslandsPlunder::IslandsPlunder::ExchangeNauticalCoin(NumFormat::Count(int64_t(goods.item_num()) * count),
 		                                                            deliver);
-	if (coins < 1) return deliver();
+	if (coins < 1) return deliver(), PurchaseDropModule::SaveNow();
 	ServicesDataMethod::MatchConsume(list, coins, goods.id(), deliver);
 }

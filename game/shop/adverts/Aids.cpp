@@ -2,6 +2,7 @@
 
 #include "engine/base/Jobs.h"
 #include "engine/base/Texts.h"
+#include "game/app/MainApp.h"
 #include "game/ui/Toast.h"
 
 #include <map>
@@ -31,7 +32,10 @@ void Aids::Give(AdvertisementType type, int value, Way way) {
 		bool isOver = help.left && help.left() <= 0; // it may have lacked less than that
 		Toast(isOver ? Word(ItIsOver) : Format(Word(HoursSaved), value));
 	}
-	OnMain([type] { (*given)(type); });
+	OnMain([type] {
+		(*given)(type);
+		if (MainApp::Me) MainApp::Me->SaveFile(false); // what the screens have done was paid for, too
+	});
 }
 
 bool Aids::IsStillWaiting(AdvertisementType type) {

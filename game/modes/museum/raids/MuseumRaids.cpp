@@ -80,16 +80,29 @@ constexpr Refusal OfRaids[] = {{"20000", 3394, true, true}, {"17605", 3392},    
                   OfLoans[] = {
                       {"17605", 3504}, {"17619", 3489}, {"17621", 3487}, {"17622", 3488}, {"17638", 3512, false, true}};
 
-void Restore() {
-	for (int index : Museum::Instance->setStatusValueFormationIndexList)
+void Restore(const std::vector<int> &formations) {
+	for (int index : formations)
 		Museum::SetAllStatusValue(Museum::FormationKey(Museum::Attacks, index), Museum::maxStatusValue);
+}
+
+/// A kill before the answer undoes the raid. Then they must not stay worn.
+void NoteWorn() {
+	Museum::Instance->unheardRaid = Museum::Instance->setStatusValueFormationIndexList;
+	if (!Museum::Instance->unheardRaid.empty()) PurchaseDropModule::SaveNow();
+}
+
+void ForgetWorn() {
+	Museum::Instance->setStatusValueFormationIndexList.clear();
+	Museum::Instance->unheardRaid.clear();
 }
 
 auto TakenBy(std::span<const Refusal> refusals, MuseumRaids::Answered then) {
 	return [=](const std::string &code, const Json &) {
 		auto refusal = std::ranges::find(refusals, code, &Refusal::code);
-		if (refusal == refusals.end()) return false;
-		if (refusal->isRestored) Restore();
+		bool isKnown = refusal != refusals.end();
+		if (isKnown && refusal->isRestored) Restore(Museum::Instance->setStatusValueFormationIndexList);
+		ForgetWorn();
+		if (!isKnown) return false;
 		refusal->isAsked ? Tell(Word(refusal->text)) : Toast(refusal->text);
 		if (then) then({});
 		return true;
@@ -104,7 +117,6 @@ std::string PurposeOf(const MuseumCombatProcess &raid) {
 } // namespace
 
 void MuseumRaids::ReportIntrusionResult(const MuseumCombatProcess &raid, Answered then, std::function<void()> lost) {
-	auto forget = [] { Museum::Instance->setStatusValueFormationIndexList.clear(); };
 	auto done = [=, user = raid.userID](const Json &data) {
 		auto &museum = *Museum::Instance;
 		if (data["intrusionRecord"].IsObject()) museum.museumRecord->AddIntrusionRecord(data["intrusionRecord"]);
@@ -112,16 +124,12 @@ void MuseumRaids::ReportIntrusionResult(const MuseumCombatProcess &raid, Answere
 		TakeOwn(data);
 		TakeOpponent(user, data);
 		if (then) then(data);
-		forget();
+		ForgetWorn();
 		PurchaseDropModule::SaveNow();
 	};
-	auto refused = [=, taken = TakenBy(OfRaids, then)](const std::string &code, const Json &data) {
-		bool isTaken = taken(code, data);
-		forget();
-		return isTaken;
-	};
+	NoteWorn();
 	Json result = Json::Object().Set("star", raid.totalStar).Set("totalCombat", raid.GetMyTotalCombat());
-	Asking{.done = done, .purpose = PurposeOf(raid), .refused = refused, .lost = std::move(lost)}.Send(
+	Asking{.done = done, .purpose = PurposeOf(raid), .refused = TakenBy(OfRaids, then), .lost = std::move(lost)}.Send(
 	    Rows::ReportMuseumIntrusionResult, Asking::Data()
 	                                           .Set("intrusionUserID", raid.userID)
 	                                           .Set("isRevenge", raid.attackType == MuseumCombatProcess::Revenge)
@@ -134,8 +142,10 @@ void MuseumRaids::ReportMuseumStealResult(const MuseumCombatProcess &raid, Answe
 		TakeOwn(data);
 		TakeOpponent(user, data);
 		if (then) then(data);
+		ForgetWorn();
 		PurchaseDropModule::SaveNow();
 	};
+	NoteWorn();
 	Asking{.done = done, .purpose = PurposeOf(raid), .refused = TakenBy(OfLoans, then), .lost = std::move(lost)}.Send(
 	    Rows::ReportMuseumStealResult, Asking::Data()
 	                                       .Set("intrusionUserID", raid.userID)
@@ -145,8 +155,10 @@ void MuseumRaids::ReportMuseumStealResult(const MuseumCombatProcess &raid, Answe
 	                                       .Set("stealID", raid.showcaseInstanceID));
 }
 
+void MuseumRaids::RestoreUnheard() { Restore(std::exchange(Museum::Instance->unheardRaid, {})); }
+
 void MuseumRaids::GiveUpRaid(const MuseumCombatProcess &raid) {
-	Museum::Instance->setStatusValueFormationIndexList.clear();
+	ForgetWorn();
 	NetServices::HttpRequest::GiveUp(PurposeOf(raid), [user = raid.userID] {
 		auto *known = Museum::Instance->museumOtherUserDataDic.Find(user);
 		if (!known) return;

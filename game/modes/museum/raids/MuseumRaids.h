@@ -25,6 +25,9 @@ public:
 	/// The same for a raid on an exhibit. "__returnCode__" is "20000" when the stars did not suffice.
 	static void ReportMuseumStealResult(const MuseumCombatProcess &raid, Answered then, std::function<void()> lost);
 
+	/// Gives those their strength back whose raid a kill has undone.
+	static void RestoreUnheard();
+
 	/// It is not reported again, and does not count. What the service has made of it is undone, and shown so.
 	static void GiveUpRaid(const MuseumCombatProcess &raid);
 

@@ -104,6 +104,7 @@ void Enter(const std::function<void()> &then) {
 	Museum::UpdateScore();
 	Museum::RecordsRankScore();
 	bool isFirst = !std::exchange(museum.wasOpened, true);
+	if (isFirst) Museum::RestoreUnheard();
 	then();
 	for (int machine : std::vector(museum.speedUps)) Museum::ResourceMachineAccelerated(machine, {});
 	bool lackGuards = Museum::FillFormations() || !museum.hasDefenseFormation;

@@ -1,8 +1,9 @@
 #pragma once
 
-#include "game/items/PropInfo.h"
 #include "game/save/Records.h"
 #include "game/ui/dialogs/Dialog.h"
+
+struct reissueMsg;
 
 /// On the title: gives every saved game what the login has brought in amends, once, and says so.
 class CompensationHintPanel : public Dialog<CompensationHintPanel> {
@@ -10,5 +11,6 @@ public:
 	void FirstFrame() override;
 
 private:
-	static void GrantToAllGames(const Records<PropInfo> &items);
+	/// False when one could not be saved.
+	static bool GrantToAllGames(const Records<reissueMsg> &messages);
 };

@@ -152,7 +152,6 @@ void AccumulatedRechargeExchangePanel::OnClickExChangeBtn(int id) {
 	AccumulatedRechargePanel::AskForExtra(AccumulatedRechargePanel::OfExchange, id, [id] {
 		if (!CanExchange(*Good::Get(id))) return;
 		ToExchange(id);
-		PurchaseDropModule::SaveNow();
 	});
 }
 
@@ -160,4 +159,5 @@ void AccumulatedRechargeExchangePanel::ToExchange(int id) {
 	Shelves().ExchangeShop(id);
 	if (Me) Me->InitExchangeShop();
 	TalkingDataMoudle::GameMonitorByKeyValuePair("累充5", "兑换商品ID", AsText(id));
+	PurchaseDropModule::SaveNow(); // a frame is the account's already
 }

@@ -94,6 +94,15 @@ protected:
 		Unsettled::CancelLeftOvers();
 		game.Pass(0.5);
 	}
+	/// A won fight that the service could not judge before the game was killed.
+	void LeaveUnjudged() {
+		Online::Do("island 1 leave");
+		OpenMap();
+		Online::Do("spoil /match/occupyIslandResult code 500");
+		Fight(1, true);
+		PurchaseDropModule::SaveNow();
+		KillAndLogIn();
+	}
 	/// It is carried out, but nobody hears of it.
 	void Lose(const std::string &path, const std::function<void(NetServices::Callback)> &send) {
 		Online::Lose(path);
@@ -326,16 +335,21 @@ TEST_F(Islands, NobodyGivesUpAFightWhoseReportIsOnItsWay) {
 }
 
 TEST_F(Islands, AFightThatTheServiceCouldNotJudgeCountsAfterAKill) {
-	Online::Do("island 1 leave");
-	OpenMap();
+	LeaveUnjudged();
 	Online::Do("spoil /match/occupyIslandResult code 500");
-	Fight(1, true);
-	PurchaseDropModule::SaveNow();
-	KillAndLogIn();
+	EXPECT_EQ(OpenMap()["code"], 500) << "to ask for the map would give it up";
 	OpenMap();
 	ASSERT_TRUE(State().Find(1));
 	EXPECT_TRUE(State().Find(1)->IsOwn());
 	EXPECT_EQ(State().islandsPlunderRecordList.size(), 1);
+	EXPECT_TRUE(State().unheardReport.empty());
+}
+
+TEST_F(Islands, AServiceThatNeverJudgesDoesNotCloseThemForGood) {
+	LeaveUnjudged();
+	Move(41 * 60);
+	Online::Do("spoil /match/occupyIslandResult code 500");
+	EXPECT_EQ(OpenMap()["code"], 10000);
 	EXPECT_TRUE(State().unheardReport.empty());
 }
 

@@ -105,9 +105,14 @@ TEST_F(TileReport, AKillCostsNoRunThatTheServiceCouldNotJudge) {
 	EXPECT_EQ(Report(300).first, Verdict::Unheard);
 	SlotSave::End();
 	Kill();
-	Plunder::Instance->UpateIslands();
-	Online::Await([](auto done) { Plunder::Instance->GetAllInfo(1, Plunder::SpecialChannelID, done); });
+	Online::Do("spoil /match/reportThreeConsumerIslandChallengeResult code 500");
+	for (int visit = 0; visit < 2; visit++) {
+		Plunder::Instance->UpateIslands();
+		Online::Await([](auto done) { Plunder::Instance->GetAllInfo(1, Plunder::SpecialChannelID, done); });
+	}
+	ASSERT_TRUE(Plunder::Instance->Find(Waters + 3));
 	EXPECT_TRUE(Plunder::Instance->Find(Waters + 3)->IsOwn());
+	ASSERT_EQ(Plunder::Instance->islandsPlunderRecordList.size(), 1u);
 	EXPECT_EQ(LastRecord().result, 1);
 }
 

@@ -5,6 +5,7 @@
 #include "game/modes/minigames/ThreeConsumerData.h"
 #include "game/modes/minigames/ThreeConsumerGamePanel.h"
 #include "game/save/GameInfoData.h"
+#include "game/save/SlotSave.h"
 #include "game/world/riddles/boards/WaterPipePanel.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
@@ -90,7 +91,7 @@ TEST_F(TileScreen, ToolsThatRunOutAndMoreRoomAreBoughtAndAct) {
 		Do("wait 0.2");
 		EXPECT_FALSE(IsOpen("AdFunctionPanel"));
 		EXPECT_EQ(Read(Panel + "Slot/AddBtn/Text"), "not there");
-		LoadPanel::ClosePanel("ThreeConsumerGamePanel");
+		Do("tap " + Panel + "Ret");
 		game.Pass(0.1);
 		Begin();
 	}
@@ -117,6 +118,34 @@ TEST_F(TileScreen, APaidToolOutlivesAKill) {
 		EXPECT_EQ(Uses(1) > 0, Online::Diamonds() == 90);
 		EXPECT_TRUE(Uses(1) > 0 || !isSaved);
 	}
+}
+
+/// They count for the next play, to its end.
+TEST_F(TileScreen, APaidLifeAndMoreRoomOutliveAKill) {
+	constexpr int Again = 2607;
+	Online::LogIn(game, 100);
+	Tidy();
+	Begin(102);
+	Do("tap " + Panel + "Slot/AddBtn");
+	Do("tap " + Diamonds);
+	Do("wait 0.2");
+	Do("tiles ThreeConsumerGamePanel badly");
+	Do("tap " + Diamonds);
+	Do("wait 0.2");
+	SlotSave::End();
+	game.Restart();
+	Online::LogIn(game);
+	Do("resume");
+	Tidy();
+	Begin(102);
+	EXPECT_EQ(Read(Panel + "Slot/AddBtn/Text"), "not there");
+	Do("tiles ThreeConsumerGamePanel badly");
+	EXPECT_FALSE(IsOpen("AdFunctionPanel"));
+	EXPECT_EQ(Read(Panel + "GameStateHintUI/TrueBtn/Text"), Word(Again));
+	Do("tap " + Panel + "GameStateHintUI/TrueBtn");
+	EXPECT_NE(Read(Panel + "Slot/AddBtn/Text"), "not there");
+	Do("tiles ThreeConsumerGamePanel badly");
+	EXPECT_TRUE(IsOpen("AdFunctionPanel"));
 }
 
 /// The first reward comes once, however often the power fails. Winning an old level does not throw anybody back.

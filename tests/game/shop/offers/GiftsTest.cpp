@@ -1,7 +1,9 @@
 #include "game/save/PlayerData.h"
 #include "game/save/files/GameFilePath.h"
+#include "game/shop/offers/gifts/CompensationHintPanel.h"
 #include "game/shop/offers/gifts/CurrencyExchangePanel.h"
 #include "game/shop/offers/recharge/AccumulatedRechargeExchangeData.h"
+#include "tests/game/login/Logins.h"
 #include "tests/game/shop/offers/Customer.h"
 
 namespace {
@@ -136,7 +138,7 @@ TEST_F(Gifts, NoGameGetsAnythingOfAnotherWithACompensation) {
 	Novice(10);
 	Later(1);
 	FileSaveData &device = *FileSaveData::Me;
-	int first = ToInt(Split(device.useFileList, "|")[0]), second = ToInt(Split(device.useFileList, "|")[1]);
+	int second = device.FolderOf(1);
 	ASSERT_TRUE(PlayerData::Save(second));
 	device.FileList[1] = device.FileList[0];
 	// The second game is from a time before there were packs for newcomers.
@@ -150,12 +152,47 @@ TEST_F(Gifts, NoGameGetsAnythingOfAnotherWithACompensation) {
 	game.Restart();
 	Do("until CompensationHintPanel 30");
 	game.Pass(0.1);
-	for (int folder : {first, second}) {
+	for (int slot : {0, 1}) {
 		PlayerData::Clear();
-		ASSERT_TRUE(PlayerData::Load(folder));
+		ASSERT_TRUE(PlayerData::Load(FileSaveData::Me->FolderOf(slot)));
 		EXPECT_EQ(Count(Sardines), 2);
-		EXPECT_EQ(NovicePacks().NoviceBenefitShops.empty(), folder == second);
+		EXPECT_EQ(NovicePacks().NoviceBenefitShops.empty(), slot == 1);
 	}
+}
+
+TEST_F(Gifts, EachGameHasACompensationOnceWhereverTheKillComes) {
+	Later(1);
+	ASSERT_TRUE(PlayerData::Save(FileSaveData::Me->FolderOf(1)));
+	FileSaveData::Me->FileList[1] = FileSaveData::Me->FileList[0];
+	ASSERT_TRUE(FileSaveData::SaveFile());
+	auto login = [](int id) {
+		if (std::ranges::count(FileSaveData::Me->GSystem.receivedCompensations, id)) return;
+		auto message = std::make_shared<reissueMsg>(reissueMsg{.id = id});
+		message->itemsJson.push_back(std::make_shared<reissueUnitMsg>(
+		    reissueUnitMsg{.type = Sardines.type, .id = Sardines.id, .num = 2}));
+		Login().reissueList = {message};
+		Open<CompensationHintPanel>();
+		Game::Pass(0.1);
+		LoadPanel::ClosePanel("CompensationHintPanel");
+	};
+	int changes = 0;
+	for (bool isCutShort = true; isCutShort; changes++) {
+		SCOPED_TRACE(changes);
+		{
+			DyingDisk disk(changes);
+			login(1000 + changes);
+			isCutShort = disk.HasDied();
+		}
+		game.Restart();
+		login(1000 + changes);
+		for (int slot : {0, 1}) {
+			PlayerData::Clear();
+			ASSERT_TRUE(PlayerData::Load(FileSaveData::Me->FolderOf(slot)));
+			ASSERT_EQ(Count(Sardines), 2 * (changes + 1)) << slot;
+		}
+		PlayerData::Clear();
+	}
+	EXPECT_GT(changes, 10);
 }
 
 TEST_F(Gifts, AnExchangeIsGivenAfterItsDialogHasGone) {

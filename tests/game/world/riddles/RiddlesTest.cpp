@@ -136,6 +136,16 @@ TEST_F(SceneRiddles, WrongProofsStayUntilTheyAreTakenOutOrTheHelpReplacesThem) {
 	EXPECT_EQ(Picture(Proofs + "Slots/0"), "box_2");
 }
 
+TEST_F(SceneRiddles, WhatAnAdvertHasPlacedOutlivesAKill) {
+	OpenUnit(Tablet, 12);
+	Do("tap " + Proofs + "Working/Help");
+	WatchAdvert();
+	SlotSave::End();
+	game.Restart();
+	Do("resume");
+	EXPECT_THAT(OpenUnit(Tablet, 12).puzzleProgress.ProofBlockOptions, ElementsAre(1, 4, -1));
+}
+
 TEST_F(SceneRiddles, ItemsAreServedInTheirOrderAndNotSpent) {
 	enum : int { Coconut, Meat, Berries, Pebble, Mushrooms };
 	for (int food : {1, 2, 9}) Have(Food, food, 1);

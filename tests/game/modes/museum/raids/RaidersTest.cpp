@@ -13,6 +13,7 @@
 #include "game/modes/ranks/Ranking.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/save/PlayerData.h"
+#include "game/save/SlotSave.h"
 #include "game/units/Pet.h"
 #include "tests/game/net/LoggedIn.h"
 
@@ -112,6 +113,20 @@ TEST_F(Raiders, ALostReportIsSentAgainAndCountsOnce) {
 	Online::LogIn(game);
 	Do("resume");
 	EXPECT_EQ(Stamps(), once);
+}
+
+TEST_F(Raiders, AKillBeforeTheAnswerLeavesNobodyWorn) {
+	Online::Do("spoil /match/reportMuseumIntrusionResult late 200");
+	FightIt();
+	ASSERT_TRUE(IsHeroWorn());
+	SlotSave::End();
+	game.Restart();
+	Online::LogIn(game);
+	Do("resume");
+	TheMuseum::Prepare([] {});
+	game.Pass(0.5);
+	EXPECT_FALSE(IsHeroWorn());
+	EXPECT_EQ(TheMuseum::Instance->museumBaseInfo.dayTimes, 6);
 }
 
 TEST_F(Raiders, OneThatTheServiceCouldNotJudgeIsSentAgain) {

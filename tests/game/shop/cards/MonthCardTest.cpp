@@ -22,13 +22,13 @@ class MonthCard : public Customer {
 protected:
 	/// The service's code; 0 when the game did not even ask.
 	int Claim() {
-		int answer = 0;
-		Manager::GetGift([&](int code, std::string) {
-			answer = code;
+		auto answer = std::make_shared<int>(0); // it may come later than anybody waits here
+		Manager::GetGift([answer](int code, std::string) {
+			*answer = code;
 			if (code == 10000) Manager::GetDailyGiftDrop();
 		});
 		game.Pass(0.2);
-		return answer;
+		return *answer;
 	}
 	/// Whether the wheel has begun anew since the last look, each of which leaves a draw on it.
 	static bool HasWheelReset() {

@@ -249,6 +249,7 @@ TEST_F(MainScreen, AHeartIsEatenOnceADay) {
 	DropModule::AddDropProp(PropType::Food, RedHeart, 3, DropPropWay::其他);
 	Do("tap MainPanel/UpLeft/Hp");
 	for (int time : {1, 2}) {
+		PlayerData::GetHero()->Hp = 1; // whoever lacks nothing eats none
 		Do("tap [MainAttribInfoPanel/Prop/Scroll View/Viewport/Content/100_13]");
 		Do("tap PropInfoPanel/Use");
 		LoadPanel::ClosePanel("PropInfoPanel");

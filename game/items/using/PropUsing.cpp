@@ -40,12 +40,8 @@ static constexpr int FieldKit = 100;   ///< a medicine after which the hero can 
 static std::string Received() { return Word(340); }
 
 /// Whether food or medicine does the hero any good now. Anything else does.
-static bool IsOfUse(int type, int id);
-
 bool PropUsing::UseProp(const PropInfo &item, int num, OperationPlace operationPlace) {
-	constexpr int NotNeeded = 6602;
 	if (num < 1) return false;
-	if (!IsOfUse(item.Type, item.ID)) return Toast(NotNeeded), false;
 	PropInfo prop = item; // using it may change the bag in which it lies
 	bool used = false;
 	switch (prop.Type) {
@@ -245,7 +241,7 @@ template<class Row> static bool Helps(const Row &row) {
 	       std::ranges::any_of(row.change_attribute_id(), [](int id) { return id > 0; });
 }
 
-static bool IsOfUse(int type, int id) {
+bool PropUsing::IsOfUse(int type, int id) {
 	auto *food = type == PropType::Food ? CSV::food_def::Find(id) : nullptr;
 	auto *drug = type == PropType::Medicine ? CSV::drug_def::Find(id) : nullptr;
 	if (food) return food->time() > 0 || Helps(*food);

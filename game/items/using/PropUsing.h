@@ -19,6 +19,9 @@ public:
 	static void AddPropData(int propType, int propID, int propNum);
 	static UsePropData *GetPropData(int propType, int propID); ///< null when it was never used
 
+	/// Whether food or medicine would do anything for the hero as he is now: for bags in which one tap uses it up. Who
+	/// is asked first may also eat for the pleasure of it, or because a task wants that.
+	static bool IsOfUse(int type, int id);
 	/// How many of `num` it makes sense to use at once.
 	static int GetUsePropMaxNum(int type, int ID, int num);
 	/// How many until the value is full; -1 when the item does not change it.

@@ -9,6 +9,7 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/items/PropModule.h"
 #include "game/items/using/HeartFood.h"
+#include "game/items/using/PropUsing.h"
 #include "game/login/SystemPanel.h"
 #include "game/modes/expedition/BagShelf.h"
 #include "game/modes/expedition/OutBackpack.h"
@@ -188,9 +189,11 @@ void MapHud::OnClickSmallBag() {
 void MapHud::FillBag() { bag->Show(OutMapSystem::Instance->outBackpack.propList); }
 
 void MapHud::UseItem(const std::shared_ptr<PropInfo> &item) {
+	constexpr int NotNeeded = 6602;
 	auto *type = CSV::item_type_def::Find(item->Type);
 	if (!type || type->is_use() != 1) return;
 	if (HeartFood::Is(item->Type, item->ID) && HeartFood::WasEatenToday(item->ID)) return Toast(Words::EnoughForToday);
+	if (!PropUsing::IsOfUse(item->Type, item->ID)) return Toast(NotNeeded);
 	if (PropModule::UseProp(*item, 1, Place())) OutMapSystem::Instance->outBackpack.DeleteProp(item, 1);
 	FillBag();
 }

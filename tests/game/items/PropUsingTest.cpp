@@ -60,27 +60,26 @@ TEST_F(PropUsingTest, WhatDoesNothingIsKept) {
 	EXPECT_FALSE(Use(102, 11));
 }
 
-TEST_F(PropUsingTest, AHeroWhoLacksNothingKeepsHisMedicine) {
+TEST_F(PropUsingTest, TellsWhatWouldDoNothingForTheHero) {
 	OnlyRows salves(CSV::drug_def::ms_table, R"([{"id": 1, "increase_hp": 80, "increase_outer_injury": -8},
 		{"id": 3, "clear_life_buff": 21}, {"id": 100, "increase_hp": 250}])");
-	const double most = hero->Hp;
-	EXPECT_FALSE(Use(101, 1));
-	EXPECT_FALSE(Use(100, 13));
-	EXPECT_EQ(hero->EatRedHeartDay, 0) << "nor is it his for today";
-	EXPECT_TRUE(Use(100, 1)) << "it makes him stronger for good";
-	EXPECT_TRUE(Use(100, 416)) << "or for a while";
-	hero->Hp = most - 10;
-	EXPECT_TRUE(Use(101, 1));
-	EXPECT_EQ(hero->Hp, most);
+	auto helps = PropUsing::IsOfUse;
+	EXPECT_FALSE(helps(101, 1));
+	EXPECT_FALSE(helps(100, 13));
+	EXPECT_TRUE(helps(100, 1)) << "it makes him stronger for good";
+	EXPECT_TRUE(helps(100, 416)) << "or for a while";
+	hero->Hp -= 10;
+	EXPECT_TRUE(helps(101, 1));
+	hero->Hp += 10;
 	hero->outer_injury = 5;
-	EXPECT_TRUE(Use(101, 1));
+	EXPECT_TRUE(helps(101, 1));
 
-	EXPECT_FALSE(Use(101, 3));
+	EXPECT_FALSE(helps(101, 3));
 	hero->BuffDic.Add("21", {.ID = 21});
-	EXPECT_TRUE(Use(101, 3));
-	EXPECT_FALSE(Use(101, 100));
+	EXPECT_TRUE(helps(101, 3));
+	EXPECT_FALSE(helps(101, 100));
 	hero->IsCanSceneMapFight = false;
-	EXPECT_TRUE(Use(101, 100));
+	EXPECT_TRUE(helps(101, 100));
 }
 
 TEST_F(PropUsingTest, ChestsGiveWhatIsInThem) {

@@ -30,7 +30,7 @@ enum : int { Spoils = 151, TryAgain = 2607, IsPaused = 2609, Rules = 2610 };
 
 constexpr const char *View = "GameStateHintUI";
 
-ThreeConsumerData &Record() { return *GameInfoData::Me->threeConsumerData; }
+ThreeConsumerData &TilesRecord() { return *GameInfoData::Me->threeConsumerData; }
 
 } // namespace
 
@@ -62,8 +62,8 @@ void ThreeConsumerGamePanel::BindViews() {
 void ThreeConsumerGamePanel::BindHelps() {
 	Aids::given->Add(*this, [this](AdvertisementType type) {
 		int tool = PlayerData::Me->ThisAdvertisementInfo->AttribID;
-		if (type == 三消道具 && tool == ThreeConsumerBase::MoreRoom) Record().paidRoom = true;
-		if (type == 三消复活) Record().paidLife = true, ReLive();
+		if (type == 三消道具 && tool == ThreeConsumerBase::MoreRoom) TilesRecord().paidRoom = true;
+		if (type == 三消复活) TilesRecord().paidLife = true, ReLive();
 		if (type == 三消重置) OnClickReStart();
 	});
 	Aids::declined->Add(*this, [this](AdvertisementType type) {
@@ -89,12 +89,12 @@ void ThreeConsumerGamePanel::Init(int Level, IntoType type, Action CallBack, int
 }
 
 void ThreeConsumerGamePanel::FirstFrame() {
-	if (level == 0) Init(Record().NowLevel, IntoType::三消入口);
+	if (level == 0) Init(TilesRecord().NowLevel, IntoType::三消入口);
 }
 
 void ThreeConsumerGamePanel::Begin() {
 	ReStart();
-	if (Record().paidRoom) table->Capacity();
+	if (TilesRecord().paidRoom) table->Capacity();
 	StopClock();
 	InitStateHintUI();
 }
@@ -111,7 +111,7 @@ void ThreeConsumerGamePanel::ReStart() {
 // The view before and after a play
 
 void ThreeConsumerGamePanel::InitStateHintUI() {
-	if (state == State::Lost) Record().EndPlay();
+	if (state == State::Lost) TilesRecord().EndPlay();
 	if (state == State::Lost && HearsOfLoss()) return Leave();
 	At(View)->Show(true);
 	auto *row = CSV::remove_stack_def::Find(level);
@@ -144,7 +144,7 @@ void ThreeConsumerGamePanel::OnClickStart() {
 }
 
 void ThreeConsumerGamePanel::OnClickReStart() {
-	Record().EndPlay();
+	TilesRecord().EndPlay();
 	ReStart();
 	At(View)->Show(false);
 }
@@ -161,7 +161,7 @@ void ThreeConsumerGamePanel::OnClickNext() {
 
 void ThreeConsumerGamePanel::GameWon() {
 	state = State::Won;
-	Record().EndPlay();
+	TilesRecord().EndPlay();
 	int seconds = Truncate(Clock::Game() - startTime);
 	if (HearsOfWin()) {
 		TileLevels::NoteWin(level, seconds);
@@ -176,7 +176,7 @@ void ThreeConsumerGamePanel::GameWon() {
 }
 
 void ThreeConsumerGamePanel::GameLost() {
-	if (Record().paidLife && !isReLive) return ReLive();
+	if (TilesRecord().paidLife && !isReLive) return ReLive();
 	state = State::Lost;
 	auto offer = isReLive ? Ref<AdFunctionPanel>() : Open<AdFunctionPanel>();
 	if (!offer) return InitStateHintUI();
@@ -206,7 +206,7 @@ void ThreeConsumerGamePanel::ReLive() {
 
 /// A play that he has not begun keeps what a killed one has left.
 void ThreeConsumerGamePanel::Leave() {
-	if (!At(View)->Shown()) Record().EndPlay();
+	if (!At(View)->Shown()) TilesRecord().EndPlay();
 	TimedGame::Leave();
 }
 

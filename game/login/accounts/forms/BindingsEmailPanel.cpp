@@ -14,11 +14,11 @@ using namespace NetServices;
 namespace {
 
 enum { Bound = 1256, NotBound = 1258, AboutBinding = 5024, IsAnothers = 9800 };
-constexpr std::string_view IsBound = "1", Taken = "210";
+constexpr std::string_view IsBound = "1", IsOfAnother = "210";
 
-std::string Why(const Json &answer) {
+std::string WhyNotBound(const Json &answer) {
 	if (answer.Has("message")) return answer["message"].AsText();
-	return CodeOf(answer) == Taken ? Word(IsAnothers) : Asking::CodeText(CodeOf(answer));
+	return CodeOf(answer) == IsOfAnother ? Word(IsAnothers) : Asking::CodeText(CodeOf(answer));
 }
 
 } // namespace
@@ -36,5 +36,5 @@ Task BindingsEmailPanel::Send() {
 		co_return Succeed(Bound);
 	}
 	Toast(NotBound);
-	Asking::Tell(Word(AboutBinding), Why(answer));
+	Asking::Tell(Word(AboutBinding), WhyNotBound(answer));
 }

@@ -21,7 +21,7 @@ namespace {
 
 enum : int {
 	Activate = 280,
-	IsOn = 281,
+	DeskIsLit = 281,
 	WantsSunlightOf = 286,
 	YouHave = 288,
 	NoCollector = 298,
@@ -68,7 +68,7 @@ void DigitalConsolePanel::SetMaterialInfo() {
 	for (int number = 1; number <= ConsoleRiddle::Desks; number++) {
 		ConsoleRiddle::Desk desk = ConsoleRiddle::GetDesk(number);
 		std::string path = PathOf(number);
-		SetWord(path + "/Button/Text", desk.isActive ? IsOn : Activate);
+		SetWord(path + "/Button/Text", desk.isActive ? DeskIsLit : Activate);
 		SetPicture(path + "/Image", LoadSprite::GetCommen(desk.isActive ? "Activate" : "NoActivate"));
 		SetPicture(path + "/Piece", LoadSprite::GetMaterialSprite(desk.piece.type, desk.piece.id));
 		SetText(path + "/Text", Word(YouHave) + AsText(desk.piece.Owned()));

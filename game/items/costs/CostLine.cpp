@@ -59,7 +59,7 @@ void CostList::Show(const Costs &costs) {
 			line->name = AsText(i + 1);
 		}
 		line->Show(i < int(costs.size()));
-		if (line->Shown()) 
+		if (line->Shown())
 			line->Get<CostLine>()->Show(costs[i], [costs, cost = costs[i]] { return costs.Owned(cost); });
 	}
 }

@@ -39,7 +39,6 @@ static constexpr int FieldKit = 100;   ///< a medicine after which the hero can 
 /// "Received: " and the like, in front of what an item did.
 static std::string Received() { return Word(340); }
 
-/// Whether food or medicine does the hero any good now. Anything else does.
 bool PropUsing::UseProp(const PropInfo &item, int num, OperationPlace operationPlace) {
 	if (num < 1) return false;
 	PropInfo prop = item; // using it may change the bag in which it lies

@@ -21,6 +21,7 @@
 #include "game/tasks/story/TaskDetails.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
@@ -44,7 +45,12 @@ void MapHud::Created() {
 	Refresh();
 	At("SmallBag")->SetLocalPos({Canvas::Size().x / 2 - 50, At("SmallBag")->LocalPos().y}); // until he moves it
 	bag = Find<BagShelf>("SmallBag/List/Shelf");
-	bag->tapped = [this](const auto &item) { UseItem(item); };
+	bag->tapped = [this](const auto &item) { // it stays open while others use up what it shows
+		std::ranges::count(OutMapSystem::Instance->outBackpack.propList, item) ? UseItem(item) : FillBag();
+	};
+	Uncovered::screens->Add(*this, [this] {
+		if (At("SmallBag/List")->Shown()) FillBag();
+	});
 	bag->ShowTabs();
 	SetLanguage::changed->Add(*this, [panel = node->name] { // its captions stand in its layout
 		LoadPanel::ClosePanel(panel);

@@ -162,6 +162,7 @@ void ServicesDataMethod::ReportChallengeResult(const Json &report, Callback call
 	};
 	HttpRequest call{Rows::ReportChallengeResult, {report}, answered, {}, purpose};
 	call.row.refusal = Request::Handed;
+	call.isSentAgain = true;
 	std::move(call).Start();
 }
 
@@ -172,5 +173,7 @@ void ServicesDataMethod::GetWheelBattleData(Callback callback) {
 		callback(isDone ? answer : Json());
 		if (!isDone && !answer.IsNull()) HttpRequest::ShowRefusal(answer);
 	};
-	HttpRequest{.row = Rows::GetWheelBattleData, .callback = answered, .purpose = "wheel battle"}.Start();
+	HttpRequest{
+	    .row = Rows::GetWheelBattleData, .callback = answered, .purpose = "wheel battle", .isSentAgain = true}
+	    .Start();
 }

@@ -1,6 +1,7 @@
 #include "game/net/requests/HttpRequest.h"
 
 #include "engine/base/Jobs.h"
+#include "game/app/MainApp.h"
 #include "game/app/Words.h"
 #include "game/host/Stores.h"
 #include "game/net/ServicesDataMethod.h"
@@ -9,6 +10,7 @@
 #include "game/net/requests/TokenReset.h"
 #include "game/net/requests/Unsettled.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/GameEnd.h"
 #include "game/save/SlotSave.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -117,6 +119,12 @@ void Repeat(HttpRequest call) {
 	SendWithNewToken(std::move(call));
 }
 
+/// What it was for has come by itself, or its hero has been given up. The next one is owed nothing of that.
+bool IsMoot(const HttpRequest &call) {
+	bool isOfThisGame = !call.game || *call.game == GameEnd::Ended();
+	return !isOfThisGame || (call.isMoot && call.isMoot());
+}
+
 void Receive(HttpRequest call, Json answer) {
 	const Request &row = call.row;
 	std::string code = CodeOf(answer);
@@ -127,7 +135,7 @@ void Receive(HttpRequest call, Json answer) {
 	if (NeedsProof(row, code) && !IsProven(call, answer)) return Uncover(call), EndForged(call);
 	if (code == Codes::Expired && row.expiry >= Repeated) return Repeat(std::move(call));
 	if (code == Codes::Expired && row.expiry == Renewed) TokenReset::Await(false, {});
-	if (row.HasCounted(code) && call.isMoot && call.isMoot())
+	if (row.HasCounted(code) && !call.purpose.empty() && IsMoot(call))
 		return Uncover(call), Unsettled::GiveUp(TokenOf(call), {});
 	if (row.HasCounted(code))
 		Unsettled::Settle(TokenOf(call));
@@ -153,6 +161,7 @@ void Send(HttpRequest call) {
 void HttpRequest::Start() && {
 	if (!purpose.empty()) token = ServicesDataMethod::UpdateRequstToken(purpose);
 	if (Holds(*this)) ++*held;
+	if (MainApp::Me && MainApp::Me->IsCanStart) game = GameEnd::Ended();
 	if (row.expiry == Queued && TokenReset::IsRunning())
 		SendWithNewToken(std::move(*this));
 	else

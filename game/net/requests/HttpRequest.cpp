@@ -43,6 +43,11 @@ Global<int> held;
 
 bool Holds(const HttpRequest &call) { return !call.purpose.empty() && call.row.cover != Unseen; }
 
+/// What counts once covers the screen whoever asks, or a second tap would ask for it again.
+void Cover(const HttpRequest &call) {
+	if (call.row.cover >= Opens || (call.row.cover == Closes && Holds(call))) LoadPanel::AddPanel(PanelOf(call.row));
+}
+
 /// Once for each call, before anybody hears of its answer.
 void Uncover(const HttpRequest &call) {
 	if (Holds(call)) --*held;
@@ -152,7 +157,7 @@ void Receive(HttpRequest call, Json answer) {
 void Send(HttpRequest call) {
 	if (!call.row.CanBeSent()) return OnMain([call] { EndUnanswered(call); });
 	if (!call.purpose.empty() && !Unsettled::Note(TokenOf(call))) return OnMain([call] { EndUnnoted(call); });
-	if (call.row.cover >= Opens) LoadPanel::AddPanel(PanelOf(call.row));
+	Cover(call);
 	call.row.Send(call.arguments, call.token, [call](const Json &answer) { Receive(call, answer); });
 }
 
@@ -162,10 +167,9 @@ void HttpRequest::Start() && {
 	if (!purpose.empty()) token = ServicesDataMethod::UpdateRequstToken(purpose);
 	if (Holds(*this)) ++*held;
 	if (MainApp::Me && MainApp::Me->IsCanStart) game = GameEnd::Ended();
-	if (row.expiry == Queued && TokenReset::IsRunning())
-		SendWithNewToken(std::move(*this));
-	else
-		Send(std::move(*this));
+	if (row.expiry != Queued || !TokenReset::IsRunning()) return Send(std::move(*this));
+	Cover(*this);
+	SendWithNewToken(std::move(*this));
 }
 
 void HttpRequest::GiveUp(const std::string &purpose, std::function<void()> takenBack) {

@@ -56,9 +56,11 @@ void ServicesDataMethod::reportPlayerInfo() { Asks{Rows::reportPlayerInfo}(); }
 
 void ServicesDataMethod::SpecialRequire(std::function<void()> callback) {
 	if (!Stores::HasLogin() && FileSaveData::UserID().empty()) return callback ? callback() : void();
-	Asks{Rows::getCurTime}([callback = std::move(callback)](const Json &) {
-		if (callback) callback();
-	});
+	HttpRequest gate{Rows::getCurTime, {}, [callback = std::move(callback)](const Json &) {
+		                 if (callback) callback();
+	                 }};
+	gate.row.refusal = Request::Shown; // a purchase never fails without a word
+	std::move(gate).Start();
 }
 
 void ServicesDataMethod::ResetToken(std::function<void(bool)> callback) {
@@ -173,7 +175,6 @@ void ServicesDataMethod::GetWheelBattleData(Callback callback) {
 		callback(isDone ? answer : Json());
 		if (!isDone && !answer.IsNull()) HttpRequest::ShowRefusal(answer);
 	};
-	HttpRequest{
-	    .row = Rows::GetWheelBattleData, .callback = answered, .purpose = "wheel battle", .isSentAgain = true}
+	HttpRequest{.row = Rows::GetWheelBattleData, .callback = answered, .purpose = "wheel battle", .isSentAgain = true}
 	    .Start();
 }

@@ -22,8 +22,8 @@ struct HttpRequest {
 	std::string tokenText = {};
 	/// Asked when what was paid is confirmed: whether nothing is left to give for it. Then it is taken back.
 	std::function<bool()> isMoot = {};
-	/// A report of what has happened, or what is asked for again and again: it is not taken back, and the next call with
-	/// the same purpose is the same one to the service.
+	/// A report of what has happened, or what is asked for again and again: it is not taken back, and the next call
+	/// with the same purpose is the same one to the service.
 	bool isSentAgain = false;
 
 	void Start() &&;
@@ -52,7 +52,8 @@ struct HttpRequest {
 
 	RequstToken token;
 	int expiries = 0;
-	bool isSecond = false; ///< the answer to the first could not be read
+	std::optional<int> game;      ///< in which it was asked; none at the title
+	bool isSecond = false;        ///< the answer to the first could not be read
 	std::shared_ptr<bool> isLeft; ///< the player waits for it no longer; for what only asks
 };
 

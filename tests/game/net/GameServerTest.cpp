@@ -49,7 +49,7 @@ TEST_F(NetGameServer, SilenceIsTriedAgainAfterEightSeconds) {
 	Online::Do(Format("spoil {0} lost", GameRoute));
 	EXPECT_EQ(Match(2).value()["reqID"].Int(), 6);
 	Online::Do(Format("spoil {0} code 500", GameRoute));
-	EXPECT_EQ(CodeOf(Match(2).value()), "10000") << "the server could not take it in";
+	EXPECT_EQ(CodeOf(Match(2).value()), "14001") << "the server could not take in the first one";
 }
 
 TEST_F(NetGameServer, WithoutAGateLoginAndRequestsFail) {

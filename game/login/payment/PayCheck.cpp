@@ -51,13 +51,22 @@ int SlotOf(const std::string &message) {
 	return -1;
 }
 
-void NoteOrigin(const std::string &message) {
+void NoteOrigin(int slot, const std::string &message) {
 	constexpr size_t Most = 20;
-	if (SlotOf(message) >= 0) return;
 	std::vector<std::string> lines = Origins();
-	lines.insert(lines.begin(), Format("{0} {1}", FileSaveData::Me->ReadSaveID, message));
+	std::erase_if(lines, [&](const std::string &line) { return line.ends_with(" " + message); });
+	lines.insert(lines.begin(), Format("{0} {1}", slot, message));
 	lines.resize(std::min(lines.size(), Most));
 	Files::Write(OriginFile(), Join(lines, "\n"));
+}
+
+/// Stands for the message of an order that its store has yet to report: perhaps not before another game is played.
+std::string Begun(const ProductID &product) { return "begun:" + product.Text(); }
+
+int OriginOf(const std::string &productID) {
+	auto product = ProductID::Read(productID);
+	int slot = product ? SlotOf(Begun(*product)) : -1;
+	return slot < 0 && IsInGame() ? FileSaveData::Me->ReadSaveID : slot;
 }
 
 bool IsAnotherGame(int slot) { return slot != FileSaveData::Me->ReadSaveID && FileSaveData::Me->IsUsed(slot); }
@@ -174,7 +183,12 @@ void PayCheck::Remember(const std::string &message, const std::string &productID
 	User().OrderShopID = productID;
 	User().FindOrderTimes = Recoveries;
 	FileSaveData::SaveFile();
-	if (IsInGame()) NoteOrigin(message);
+	if (int slot = OriginOf(productID); slot >= 0 && SlotOf(message) < 0) NoteOrigin(slot, message);
+}
+
+void PayCheck::Expect(const ProductID &product) {
+	bool isPlaying = MainApp::Me && MainApp::Me->IsCanStart;
+	NoteOrigin(isPlaying ? FileSaveData::Me->ReadSaveID : -1, Begun(product));
 }
 
 bool PayCheck::IsOfAnotherGame(const std::string &message) { return IsAnotherGame(SlotOf(message)); }

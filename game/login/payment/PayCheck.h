@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/login/payment/ProductID.h"
 #include "game/net/requests/Request.h"
 
 /// A payment as a store has reported it, and how the game service is asked about it.
@@ -19,6 +20,8 @@ struct PaidOrder {
 class PayCheck {
 public:
 	static void Begin(PaidOrder order);
+	/// An order of these goods begins in the present game.
+	static void Expect(const ProductID &product);
 	/// Notes on the device that this order is to be asked for when a game is entered.
 	static void Remember(const std::string &message, const std::string &productID);
 	/// Its goods wait for the game in which they were bought, as long as there is that one.

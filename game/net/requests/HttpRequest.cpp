@@ -1,6 +1,7 @@
 #include "game/net/requests/HttpRequest.h"
 
 #include "engine/base/Jobs.h"
+#include "game/app/MainApp.h"
 #include "game/app/Words.h"
 #include "game/host/Stores.h"
 #include "game/net/ServicesDataMethod.h"
@@ -9,6 +10,7 @@
 #include "game/net/requests/TokenReset.h"
 #include "game/net/requests/Unsettled.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/GameEnd.h"
 #include "game/save/SlotSave.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -40,6 +42,11 @@ std::string WhyNobody() {
 Global<int> held;
 
 bool Holds(const HttpRequest &call) { return !call.purpose.empty() && call.row.cover != Unseen; }
+
+/// What counts once covers the screen whoever asks, or a second tap would ask for it again.
+void Cover(const HttpRequest &call) {
+	if (call.row.cover >= Opens || (call.row.cover == Closes && Holds(call))) LoadPanel::AddPanel(PanelOf(call.row));
+}
 
 /// Once for each call, before anybody hears of its answer.
 void Uncover(const HttpRequest &call) {
@@ -117,6 +124,12 @@ void Repeat(HttpRequest call) {
 	SendWithNewToken(std::move(call));
 }
 
+/// What it was for has come by itself, or its hero has been given up. The next one is owed nothing of that.
+bool IsMoot(const HttpRequest &call) {
+	bool isOfThisGame = !call.game || *call.game == GameEnd::Ended();
+	return !isOfThisGame || (call.isMoot && call.isMoot());
+}
+
 void Receive(HttpRequest call, Json answer) {
 	const Request &row = call.row;
 	std::string code = CodeOf(answer);
@@ -127,7 +140,7 @@ void Receive(HttpRequest call, Json answer) {
 	if (NeedsProof(row, code) && !IsProven(call, answer)) return Uncover(call), EndForged(call);
 	if (code == Codes::Expired && row.expiry >= Repeated) return Repeat(std::move(call));
 	if (code == Codes::Expired && row.expiry == Renewed) TokenReset::Await(false, {});
-	if (row.HasCounted(code) && call.isMoot && call.isMoot())
+	if (row.HasCounted(code) && !call.purpose.empty() && IsMoot(call))
 		return Uncover(call), Unsettled::GiveUp(TokenOf(call), {});
 	if (row.HasCounted(code))
 		Unsettled::Settle(TokenOf(call));
@@ -144,7 +157,7 @@ void Receive(HttpRequest call, Json answer) {
 void Send(HttpRequest call) {
 	if (!call.row.CanBeSent()) return OnMain([call] { EndUnanswered(call); });
 	if (!call.purpose.empty() && !Unsettled::Note(TokenOf(call))) return OnMain([call] { EndUnnoted(call); });
-	if (call.row.cover >= Opens) LoadPanel::AddPanel(PanelOf(call.row));
+	Cover(call);
 	call.row.Send(call.arguments, call.token, [call](const Json &answer) { Receive(call, answer); });
 }
 
@@ -153,10 +166,10 @@ void Send(HttpRequest call) {
 void HttpRequest::Start() && {
 	if (!purpose.empty()) token = ServicesDataMethod::UpdateRequstToken(purpose);
 	if (Holds(*this)) ++*held;
-	if (row.expiry == Queued && TokenReset::IsRunning())
-		SendWithNewToken(std::move(*this));
-	else
-		Send(std::move(*this));
+	if (MainApp::Me && MainApp::Me->IsCanStart) game = GameEnd::Ended();
+	if (row.expiry != Queued || !TokenReset::IsRunning()) return Send(std::move(*this));
+	Cover(*this);
+	SendWithNewToken(std::move(*this));
 }
 
 void HttpRequest::GiveUp(const std::string &purpose, std::function<void()> takenBack) {

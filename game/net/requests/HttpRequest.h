@@ -44,6 +44,7 @@ struct HttpRequest {
 
 	RequstToken token;
 	int expiries = 0;
+	std::optional<int> game; ///< in which it was asked; none at the title
 	bool isSecond = false; ///< the answer to the first could not be read
 };
 

@@ -177,9 +177,9 @@ TEST(Payment, WaitsUntilThePlayerIsHome) {
 	buyer.ExpectSettled(1);
 }
 
-TEST(Payment, WaitsForItsOwnGameAsLongAsThereIsOne) {
+/// Also when the store tells of it only after another game has been entered.
+TEST_P(Payments, WaitsForItsOwnGameAsLongAsThereIsOne) {
 	constexpr int Other = 3;
-	Buyer buyer("110");
 	FileSaveData &device = *FileSaveData::Me;
 	device.FileList[Other] = "the game in which he pays";
 	device.ReadSaveID = Other;

@@ -4,6 +4,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/Report.h"
 #include "engine/draw/Video.h"
+#include "engine/scene/Clock.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -33,8 +34,17 @@ struct Finger {
 	std::vector<NodeRef> entered;
 };
 
+/// Where and when a finger has tapped last, and on which screen.
+struct Tapped {
+	Vec2 place;
+	double time = 0;
+	NodeRef screen;
+	bool isSo = false;
+};
+
 struct State {
 	std::map<int, Finger> fingers;
+	Tapped tapped;
 	std::vector<Event> waiting;
 	std::vector<Touch> touches;
 	std::vector<Stroke> strokes;
@@ -101,8 +111,25 @@ void EndPress(Finger &finger, const PointerEvent &event) {
 	Tell(std::exchange(finger.presses, {}), Component::HearsUp, &Component::PointerUp, event);
 }
 
+/// The child of the canvas in which it lies.
+NodeRef ScreenOf(NodeRef node) {
+	while (node && node->Parent() && node->Parent() != Canvas::Node()) node = node->Parent();
+	return node;
+}
+
+/// Of two quick taps on one spot the second is meant for what the first was: not for the question that has come there
+/// since, nor for what lay below the dialog that is gone.
+bool IsMeant(const NodeRef &hit, Vec2 place) {
+	constexpr double Quick = 0.25; // seconds from tap to tap
+	constexpr float Spot = 40;     // canvas units
+	const Tapped &last = state->tapped;
+	return !last.isSo || Clock::Real() - last.time > Quick || Distance(place, last.place) > Spot * Canvas::Scale() ||
+	       ScreenOf(hit) == last.screen;
+}
+
 void Pressed(int id, Finger &finger) {
 	finger.hit = HitTop(finger.place);
+	if (!IsMeant(finger.hit, finger.place)) finger.hit = {};
 	finger.told = finger.place;
 	PointerEvent event = EventOf(id, finger);
 	Hover(finger, event, finger.hit);
@@ -143,6 +170,7 @@ void Moved(int id, Finger &finger) {
 
 void Released(int id, Finger &finger) {
 	PointerEvent event = EventOf(id, finger);
+	if (finger.hit) state->tapped = {finger.place, Clock::Real(), ScreenOf(finger.hit), !finger.dragging};
 	EndPress(finger, event);
 	if (finger.clicks && finger.clicks->Visible() &&
 	    Above(HitTop(finger.place), Component::HearsClick) == finger.clicks)

@@ -8,7 +8,7 @@
 #include "game/ui/Screen.h"
 
 COMPONENT_NAME(QuitPanel)
-SCREEN(QuitPanel, .under = "GameHintPanel") // also over a pause
+SCREEN(QuitPanel, .under = "GameHintPanel")
 
 void QuitPanel::Created() {
 	SetText("Text", DescFormat::GetWorldStockDesc(732));
@@ -19,6 +19,12 @@ void QuitPanel::Created() {
 		App::Quit();
 	});
 	OnClick("False", &QuitPanel::Close);
+}
+
+/// Above whatever comes, such as a story or the tutorial: else it could not be answered.
+void QuitPanel::Frame() {
+	int top = node->Parent()->Count() - 1;
+	if (node->Order() < top) node->SetOrder(top);
 }
 
 void QuitPanel::Close() { LoadPanel::ClosePanel(node); }

@@ -6,6 +6,7 @@
 class QuitPanel : public Panel {
 public:
 	void Created() override;
+	void Frame() override;
 
 private:
 	void Close();

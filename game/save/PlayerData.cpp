@@ -19,6 +19,7 @@
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/pets/snares/SnaresSystem.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/GameEnd.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PetRecords.h"
 #include "game/save/SlotSave.h"
@@ -74,6 +75,7 @@ void PlayerData::Clear() {
 	Me = std::move(next);
 	*GameInfoData::Me = {};
 	*PetRecords::Me = {};
+	GameEnd::ForgetAll();
 }
 
 Json PlayerData::ReadData(const std::string &path) {

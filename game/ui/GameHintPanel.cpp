@@ -8,6 +8,7 @@
 #include "game/app/media/AudioPanel.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/SetLanguage.h"
+#include "game/save/GameEnd.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/effects/SuspensionMove.h"
@@ -35,6 +36,11 @@ void GameHintPanel::Created() {
 	MarqueeTrans = At("Marquee");
 	MarqueeText = Find<Text>("Marquee/Scroll View/Viewport/Content/Text");
 	SetLanguage::changed->Add(*this, [this] { MarqueeText->text = DescFormat::GetDesc(announced); });
+	static const GameEnd forgetAnnouncements([] {
+		if (!Me) return;
+		Me->MarqueeDescList.clear();
+		Me->MarqueeTrans->Show(false);
+	});
 }
 
 void GameHintPanel::InitSuspension(std::string Desc) {

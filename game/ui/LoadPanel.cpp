@@ -69,7 +69,8 @@ Placement PlaceOf(std::string_view name) {
 
 void Layer(Node &panel) {
 	auto [name, over] = PlaceOf(panel.name);
-	if (NodeRef neighbour = Find(name)) panel.SetOrder(neighbour->Order() + over);
+	NodeRef neighbour = Find(name);
+	if (neighbour) panel.SetOrder(neighbour->Order() + over - (panel.Order() < neighbour->Order()));
 }
 
 /// What follows when an open panel was closed.
@@ -97,7 +98,9 @@ void LoadPanel::AddPanel(std::string_view PanelName) {
 	GameLink::BeforeOpening();
 	DestroyHidden(PanelName);
 	const Screen &screen = Screen::For(PanelName);
-	if (!Find(PanelName)) {
+	if (NodeRef open = Find(PanelName)) {
+		if (IsHeld(PanelName)) Layer(*open); // it keeps fingers away, also from what was opened since
+	} else {
 		std::string layout = "UIPanel/" + std::string(PanelName);
 		if (!screen.isQuiet && AudioPanel::Me) AudioPanel::Me->SetUIOverAudio();
 		// It comes alive before it stands on the canvas, and so sees only its own children then.

@@ -1,10 +1,16 @@
 #include "game/ui/PopupWindowManager.h"
 
+#include "game/save/GameEnd.h"
 #include "game/ui/GameLink.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 
 #include <iterator>
+
+static Global<Ref<PopupWindowManager>> windowManager;
+static const GameEnd forgetWindows([] {
+	if (windowManager) windowManager->Forget();
+});
 
 void PopupWindow::Popup() const {
 	if (popup)
@@ -21,6 +27,17 @@ bool PopupWindow::IsFinish() const {
 		return false;
 	if (callback) Guarded("after a window", callback);
 	return true;
+}
+
+void PopupWindowManager::Created() {
+	Singleton::Created();
+	windowManager = this;
+}
+
+void PopupWindowManager::Forget() {
+	StopAll();
+	awaitPopupWindowList.clear();
+	isPopupWindow = false;
 }
 
 bool PopupWindowManager::ScreenIsFree(std::string_view butFor) {

@@ -36,6 +36,11 @@ public:
 	/// No story is told, the world runs, and no dialog is open but that one. What opens unasked waits for this.
 	static bool ScreenIsFree(std::string_view butFor = {});
 
+	/// None of those that wait is shown any more.
+	void Forget();
+
+	void Created() override;
+
 private:
 	Task ShowAll();
 	Windows awaitPopupWindowList;

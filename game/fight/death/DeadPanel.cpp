@@ -222,9 +222,12 @@ void DeadPanel::DeleteGame() {
 	GameInfoData::Me->Inheritance->PassOn();
 	FileSaveData::DeleteSlot(FileSaveData::Me->ReadSaveID);
 	TimeSchedule::Me->StopTimeRun();
+	TimeSchedule::Me->StopCoroutines();
 	MainApp::Me->GameReopen();
 	Open<SelectPeoplePanel>();
 	LoadPanel::CloseAll(&Screen::isMap);
-	for (auto *panel : {"StartUIPanel", "MainPanel", "DeadPanel"}) LoadPanel::ClosePanel(panel);
+	for (auto *panel : {"StartUIPanel", "MainPanel", "DeadPanel", "TaskProgressHintPanel", "PropInfoPanel"})
+		LoadPanel::ClosePanel(panel);
 	PlayerData::Clear();
+	EnterGameModule::InitAduio(); // his weather is over
 }

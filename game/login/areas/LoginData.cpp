@@ -97,13 +97,27 @@ const char *FaultIn(const Json &data, LoginKind kind) {
 
 // Whose games these are
 
+/// What the last account's login has told, and this one's may leave out.
+void ForgetLastLogin() {
+	Login().email = User().OldEmail = "";
+	Login().HasShopList = false;
+	Login().ShopList = {};
+	Login().reissueList.clear();
+	System().accumulatedRecharge = FileSaveData().GSystem.accumulatedRecharge;
+	System().accumulatedRechargeEndTime = 0;
+	MailSystem::MailBoxSystem::globalHasSystemMail = false;
+	MonthCardManager::Init_ServerData({});
+	EntryUpdates::currency = Json();
+	ResetNamePanel::forceResetNickname = false;
+}
+
 /// At once, and before the device names the new account: a kill must not leave it with another one's games. Games that
 /// were begun before any login have no owner, and stay. Where there are none, his own may lie aside.
 bool StartOverForAnother(const std::string &userID, const std::string &newestBackup) {
 	if (User().userID == userID) return true;
 	if (!User().userID.empty()) {
 		System().IsLookAgree = false;
-		Login().email = User().OldEmail = "";
+		ForgetLastLogin();
 		if (!FileSaveData::GetNullFile()) return false;
 	}
 	Login().LastRecTime = newestBackup;

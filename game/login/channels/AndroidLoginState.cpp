@@ -11,6 +11,7 @@
 #include "game/login/channels/WXAPI.h"
 #include "game/login/entrance/AndroidLoginPanel.h"
 #include "game/login/payment/PaidGoods.h"
+#include "game/login/payment/PayCheck.h"
 #include "game/login/payment/Payment.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/GameHttpService.h"
@@ -119,6 +120,10 @@ Task AndroidLoginState::BuyAsMinor(int ShopType, int ShopID) {
 
 void AndroidLoginState::BuyShop(int ShopType, int ShopID) {
 	ProductID product{ShopType, ShopID};
+	PayCheck::SettleEarlier(product, [product] { Order(product); });
+}
+
+void AndroidLoginState::Order(ProductID product) {
 	PaidGoods::ReportStart(product);
 	if (Stores::PaysByOrder()) return WXAPI::GetPayOrder(product);
 	Payment::Begin(product);

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/login/payment/PayCheck.h"
 #include "game/login/payment/PayStateHintPanel.h"
 #include "game/net/requests/LoadingPanel.h"
 #include "game/save/PlayerData.h"
@@ -22,6 +23,7 @@ void Leave() {
 
 void Payment::Begin(ProductID product) {
 	underWay = product;
+	PayCheck::Expect(product);
 	Open<LoadingPanel>();
 }
 

@@ -5,6 +5,7 @@
 #include "game/app/text/NumFormat.h"
 #include "game/items/DropModule.h"
 #include "game/modes/arcane_weapons/TotemFightData.h"
+#include "game/save/GameEnd.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/ui/Toast.h"
@@ -19,6 +20,7 @@
 namespace Entry {
 
 Global<bool> ArcaneWeaponManager::IsShowRedPoint;
+static const GameEnd forgetNewWeapons([] { ArcaneWeaponManager::IsShowRedPoint = false; });
 Global<Signal<>> ArcaneWeaponManager::came;
 
 bool ArcaneWeaponManager::IsEnable() {

@@ -5,11 +5,13 @@
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/festivals/IslandAssassin.h"
+#include "game/save/GameEnd.h"
 #include "tables/pvp_arena_def.h"
 
 using Bounties = IslandAssassin::IslandAssassin;
 
 static Global<Records<PropInfo>> bounty;
+static const GameEnd forgetBounty([] { bounty->clear(); });
 
 static void Add(Records<PropInfo> &items, CSV::Ints types, CSV::Ints ids, CSV::Ints counts, int coins) {
 	for (int i = 0; i < types.size(); i++) {

@@ -1,7 +1,6 @@
 #include "game/modes/expedition/ExpeditionRuns.h"
 
 #include "engine/base/Texts.h"
-#include "engine/files/Files.h"
 #include "game/app/MainApp.h"
 #include "game/app/Words.h"
 #include "game/app/text/TimeFormat.h"
@@ -12,8 +11,8 @@
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/PlayerData.h"
-#include "game/save/files/GameFilePath.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/pictures/ScratchCard.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
@@ -106,7 +105,7 @@ bool ExpeditionRuns::IsKept(int mapID) {
 }
 
 void ExpeditionRuns::CoverWithFog(int mapID) {
-	Files::Remove(GameFilePath::GetfilePath(Format("FogWay/{0}.png", OutMapUtil::GetFogWayImageName(mapID)), true));
+	ScratchCard::Forget(AsText(OutMapUtil::GetFogWayImageName(mapID)));
 }
 
 void ExpeditionRuns::CountTripsAnew() {

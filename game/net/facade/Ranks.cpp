@@ -20,6 +20,7 @@
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/requests/Payload.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/GameEnd.h"
 #include "game/save/PlayerData.h"
 #include "game/save/RecordModule.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
@@ -179,11 +180,17 @@ struct Reports {
 	std::vector<ListLoading> lists;
 
 	void Answered() {
-		if (--underWay > 0) return;
+		if (underWay > 0 && --underWay > 0) return;
 		for (const ListLoading &list : std::exchange(lists, {})) list.AskCurrent();
 	}
 };
 Global<Reports> reports;
+
+/// Their answers are for nobody any more.
+const GameEnd forgetReports([] {
+	isReportingAll = false;
+	*reports = {};
+});
 
 bool KeepsBest(int type) { return type == WheelBattle || type >= FirstOfBests; }
 void Count(int &held, int score, bool isBest) { held = isBest ? std::max(held, score) : NumFormat::Sum(held, score); }
@@ -305,6 +312,7 @@ void ServicesDataMethod::reportScore(int type, int score) {
 	if (type == WorldBoss) {
 		call.purpose = Format("world boss {0}", score); // a fight takes a try, and pays
 		call.row.refusal = Request::Handed;
+		call.isSentAgain = true;
 	}
 	std::move(call).Start();
 }
@@ -324,7 +332,11 @@ void ServicesDataMethod::reportAllScore() {
 		Museum::Museum::ReportData();
 	};
 	// Of another game other scores wait.
-	HttpRequest{Rows::reportScoreList, {sent}, answered, {}, Format("scores {0}", FileSaveData::Me->ReadSaveID)}
+	HttpRequest{.row = Rows::reportScoreList,
+	            .arguments = {sent},
+	            .callback = answered,
+	            .purpose = Format("scores {0}", FileSaveData::Me->ReadSaveID),
+	            .isSentAgain = true}
 	    .Start();
 }
 

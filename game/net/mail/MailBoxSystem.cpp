@@ -35,7 +35,9 @@ bool IsReceived(int row) {
 
 /// Another account's mails are not this one's.
 void FollowLogin() {
-	if (std::exchange(state->owner, FileSaveData::UserID()) == FileSaveData::UserID()) return;
+	std::string before = std::exchange(state->owner, FileSaveData::UserID());
+	if (before == state->owner) return;
+	if (!before.empty()) state->hasSystemMail = MailBoxSystem::globalHasSystemMail;
 	state->hasObtain = false;
 	std::erase_if(state->mailBox.mailList, [](auto &mail) { return mail->mailType == Mail::OfServer; });
 }
@@ -61,6 +63,7 @@ void MailBoxSystem::Init() {
 }
 
 bool MailBoxSystem::IsShowRedPoint() {
+	FollowLogin();
 	return state->hasSystemMail || (state->hasLocalMail && !state->mailBox.mailList.empty());
 }
 

@@ -1,6 +1,7 @@
 #include "game/net/requests/HttpRequest.h"
 
 #include "engine/base/Jobs.h"
+#include "game/app/MainApp.h"
 #include "game/app/Words.h"
 #include "game/host/Stores.h"
 #include "game/net/ServicesDataMethod.h"
@@ -9,6 +10,7 @@
 #include "game/net/requests/TokenReset.h"
 #include "game/net/requests/Unsettled.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/GameEnd.h"
 #include "game/save/SlotSave.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -41,6 +43,11 @@ Global<int> held;
 
 bool Holds(const HttpRequest &call) { return !call.purpose.empty() && call.row.cover != Unseen; }
 
+/// What counts once covers the screen whoever asks, or a second tap would ask for it again.
+void Cover(const HttpRequest &call) {
+	if (call.row.cover >= Opens || (call.row.cover == Closes && Holds(call))) LoadPanel::AddPanel(PanelOf(call.row));
+}
+
 /// Once for each call, before anybody hears of its answer.
 void Uncover(const HttpRequest &call) {
 	if (Holds(call)) --*held;
@@ -57,8 +64,34 @@ void KeepToken(const HttpRequest &call) {
 	if (!call.purpose.empty()) ServicesDataMethod::BackupToken(call.purpose, call.token);
 }
 
+/// Nobody knows whether it has been carried out.
+void LeaveOpen(const HttpRequest &call) {
+	if (call.isSentAgain)
+		KeepToken(call);
+	else if (!call.purpose.empty())
+		Unsettled::GiveUp(TokenOf(call), {});
+}
+
+/// Calls that only ask, while the player waits for them.
+struct Question {
+	std::weak_ptr<bool> isLeft;
+	Callback callback;
+};
+Global<std::vector<Question>> questions;
+
+void NoteQuestion(HttpRequest &call) {
+	bool isWaitedFor = call.row.cover == Closes || call.row.cover == Opens;
+	if (!call.purpose.empty() || !isWaitedFor) return;
+	std::erase_if(*questions, [](const Question &one) { return one.isLeft.expired(); });
+	call.isLeft = std::make_shared<bool>(false);
+	questions->push_back({call.isLeft, call.row.refusal == Handed ? call.callback : Callback()});
+}
+
+bool IsLeft(const HttpRequest &call) { return call.isLeft && *call.isLeft; }
+
 void EndUnanswered(const HttpRequest &call) {
-	KeepToken(call);
+	if (IsLeft(call)) return;
+	LeaveOpen(call);
 	Uncover(call);
 	if (call.row.cover != Unseen) call.row.CanBeSent() ? Toast(Words::NoAnswer) : HttpRequest::TellOffline();
 	if (call.row.refusal == Handed) Hand(call, {});
@@ -96,7 +129,7 @@ bool IsProven(const HttpRequest &call, Json &answer) {
 
 /// Most callers hear no more of it. The islands' rules do, and so does a login, which has no screen to fall back on.
 void EndForged(const HttpRequest &call) {
-	KeepToken(call);
+	LeaveOpen(call);
 	if (call.row.cover == Asked) LoadPanel::ClosePanel("LoadingPanel");
 	Toast(Words::NotVerified);
 	if (call.row.proof == IslandInfo || call.row.proof == Island || call.row.sender == Request::Account) Hand(call, {});
@@ -117,22 +150,29 @@ void Repeat(HttpRequest call) {
 	SendWithNewToken(std::move(call));
 }
 
+/// What it was for has come by itself, or its hero has been given up. The next one is owed nothing of that.
+bool IsMoot(const HttpRequest &call) {
+	bool isOfThisGame = !call.game || *call.game == GameEnd::Ended();
+	return !isOfThisGame || (call.isMoot && call.isMoot());
+}
+
 void Receive(HttpRequest call, Json answer) {
 	const Request &row = call.row;
 	std::string code = CodeOf(answer);
-	if (!ReadInt(code)) {
-		bool isLast = call.purpose.empty() || std::exchange(call.isSecond, true);
-		return isLast ? EndUnanswered(call) : Send(std::move(call));
-	}
+	if (IsLeft(call)) return;
+	// A report that the service could not take in is sent once more, too: what it tells cannot be done again.
+	bool isUnheard = !ReadInt(code) || (call.isSentAgain && code == Codes::Broken);
+	if (isUnheard && !call.purpose.empty() && !std::exchange(call.isSecond, true)) return Send(std::move(call));
+	if (!ReadInt(code)) return EndUnanswered(call);
 	if (NeedsProof(row, code) && !IsProven(call, answer)) return Uncover(call), EndForged(call);
 	if (code == Codes::Expired && row.expiry >= Repeated) return Repeat(std::move(call));
 	if (code == Codes::Expired && row.expiry == Renewed) TokenReset::Await(false, {});
-	if (row.HasCounted(code) && call.isMoot && call.isMoot())
+	if (row.HasCounted(code) && !call.purpose.empty() && IsMoot(call))
 		return Uncover(call), Unsettled::GiveUp(TokenOf(call), {});
 	if (row.HasCounted(code))
 		Unsettled::Settle(TokenOf(call));
 	else
-		KeepToken(call);
+		code == Codes::Broken ? LeaveOpen(call) : KeepToken(call);
 	Uncover(call);
 	if (code == Codes::Done || row.refusal == Handed)
 		Hand(call, answer);
@@ -144,7 +184,7 @@ void Receive(HttpRequest call, Json answer) {
 void Send(HttpRequest call) {
 	if (!call.row.CanBeSent()) return OnMain([call] { EndUnanswered(call); });
 	if (!call.purpose.empty() && !Unsettled::Note(TokenOf(call))) return OnMain([call] { EndUnnoted(call); });
-	if (call.row.cover >= Opens) LoadPanel::AddPanel(PanelOf(call.row));
+	Cover(call);
 	call.row.Send(call.arguments, call.token, [call](const Json &answer) { Receive(call, answer); });
 }
 
@@ -153,14 +193,24 @@ void Send(HttpRequest call) {
 void HttpRequest::Start() && {
 	if (!purpose.empty()) token = ServicesDataMethod::UpdateRequstToken(purpose);
 	if (Holds(*this)) ++*held;
-	if (row.expiry == Queued && TokenReset::IsRunning())
-		SendWithNewToken(std::move(*this));
-	else
-		Send(std::move(*this));
+	NoteQuestion(*this);
+	if (MainApp::Me && MainApp::Me->IsCanStart) game = GameEnd::Ended();
+	if (row.expiry != Queued || !TokenReset::IsRunning()) return Send(std::move(*this));
+	Cover(*this);
+	SendWithNewToken(std::move(*this));
 }
 
 void HttpRequest::GiveUp(const std::string &purpose, std::function<void()> takenBack) {
 	Unsettled::GiveUp(ServicesDataMethod::UpdateRequstToken(purpose).Token(), std::move(takenBack));
+}
+
+void HttpRequest::StopWaiting() {
+	for (const Question &question : std::exchange(*questions, {})) {
+		auto isLeft = question.isLeft.lock();
+		if (!isLeft) continue;
+		*isLeft = true;
+		if (question.callback) Guarded("after waiting in vain", [&] { question.callback({}); });
+	}
 }
 
 bool HttpRequest::HoldsScreen() { return *held > 0; }

@@ -7,6 +7,7 @@
 #include "game/items/PropType.h"
 #include "game/modes/forever_equipment/ForeverEquipSystem.h"
 #include "game/modes/handymen/ArmorModule.h"
+#include "game/save/GameEnd.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/Goods.h"
@@ -50,6 +51,7 @@ void NewRecommendModule::InitNewRecommend() {
 	int today = TimeFormat::GetNowDay();
 	EndBought();
 	thisLoginUpdate = true;
+	static const GameEnd forgetUpdate([] { thisLoginUpdate = false; });
 	updateDay = today;
 	UpdatePurchaseState(-1, -1);
 

@@ -6,6 +6,7 @@
 #include "engine/files/Files.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
+#include "game/save/FileSaveData.h"
 #include "game/save/files/GameFilePath.h"
 
 #include <algorithm>
@@ -19,8 +20,31 @@ static constexpr int Shrink = 10; ///< of the picture that is kept
 /// The newest of all cards: whoever has left a map may be back on it before its picture is written.
 static Global<std::optional<Job<void>>> writing;
 
-std::string ScratchCard::File() const {
-	return GameFilePath::GetfilePath(Format("FogWay/{0}.png", node->Find<Image>("")->sprite->OwnName()), true);
+static std::string KeptIn(int slot, std::string_view picture) {
+	return GameFilePath::GetfilePath(Format("{0}/FogWay-{1}.png", slot, picture), true);
+}
+
+/// Earlier versions kept one for all games of the device. Each gets its own copy.
+static void ShareOut(std::string_view picture) {
+	std::string common = GameFilePath::GetfilePath(Format("FogWay/{0}.png", picture));
+	auto bytes = Files::Exists(common) ? Files::Read(common) : std::nullopt;
+	if (!bytes) return;
+	const FileSaveData &device = *FileSaveData::Me;
+	for (int slot = 0; slot < int(device.FileList.size()); slot++)
+		if (device.IsUsed(slot) && !Files::Exists(KeptIn(slot, picture))) Files::Write(KeptIn(slot, picture), *bytes);
+	Files::Remove(common);
+}
+
+std::string ScratchCard::FileOf(std::string_view picture) {
+	ShareOut(picture);
+	return KeptIn(FileSaveData::Me->ReadSaveID, picture);
+}
+
+std::string ScratchCard::File() const { return FileOf(node->Find<Image>("")->sprite->OwnName()); }
+
+void ScratchCard::Forget(std::string_view picture) {
+	if (*writing) (*writing)->Wait();
+	Files::Remove(FileOf(picture));
 }
 
 /// The opacity at a place in a picture, evenly between the middles of its pixels.

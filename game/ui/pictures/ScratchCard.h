@@ -3,9 +3,10 @@
 #include "game/ui/pictures/ErasablePicture.h"
 
 #include <string>
+#include <string_view>
 
 /// A picture that others wipe spots from, such as the fog over a map. What has been wiped lies as a small picture of
-/// its name in the save folder, and is clear again when the screen is next opened.
+/// its name in the folder of the slot, and is clear again when the screen is next opened.
 class ScratchCard : public ErasablePicture {
 public:
 	int brush = 60; ///< how far a spot reaches from its middle, in units of the picture; its edge is soft
@@ -15,6 +16,11 @@ public:
 	void Erase(Vec3 world);
 	/// Keeps it as it is now, beside the game.
 	void Save();
+
+	/// The picture of that name is whole again for this game.
+	static void Forget(std::string_view picture);
+	/// Where this game keeps it.
+	static std::string FileOf(std::string_view picture);
 
 	void FirstFrame() override { Restore(); }
 

@@ -7,6 +7,7 @@
 #include "game/home/strengthen/StrengthenMoudle.h"
 #include "game/items/PropModule.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/GameEnd.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/FileShopInfo.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
@@ -180,6 +181,7 @@ struct HeroEquipAttributes {
 } // namespace
 
 static Global<HeroEquipAttributes> heroEquipAttributeCacheDic;
+static const GameEnd forgetEquipAttributes([] { *heroEquipAttributeCacheDic = {}; });
 
 static std::array<int, 7> Worn() {
 	std::array<int, 7> ids;

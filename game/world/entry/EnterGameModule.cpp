@@ -288,7 +288,7 @@ constexpr Step Steps[] = {
     {Old, Hero::InitPropChangeAttrib, "needs the map: which meals count there"},
     {Old, [] { EquipManager::Me().CheckEquip(); }, "saves from before each map had its own set of equipment"},
     {Old, [] { StrengthenMoudle::CorrectStrengthenAndAdvanced(2); }, "saves with pets' strength above its limits"},
-    {Old, Game::ReadCurrency, "balances of the last login"},
+    {All, Game::ReadCurrency, "balances of the last login"},
     {Old, PetData::DeleteNewMapPet,
      "needs the history, which may know them; saves with pets that belong on exploration maps"},
 

@@ -1,3 +1,4 @@
+#include "engine/base/Texts.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "tests/engine/ui/Screen.h"
@@ -84,6 +85,29 @@ TEST_F(InputTest, APressThatIsLetGoElsewhereDoesNotClick) {
 	Step();
 	EXPECT_TRUE(!Input::Down() && !Input::Held() && Input::Up());
 	EXPECT_EQ(Touched::Told(), "b+ bv b^ b! b-");
+}
+
+TEST_F(InputTest, TheSecondOfTwoQuickTapsIsNotForAnotherScreen) {
+	constexpr int AWhile = 20; // frames
+	constexpr const char *Layout = R"(<panel><image name="item" width="100" height="100"><Button/><Touched label="{0}"/></image></panel>)";
+	NodeRef below = Open(Format(Layout, "below"), "Below"), above = Open(Format(Layout, "above"), "Above");
+	Vec2 place = Middle(above->Child("item"));
+	NodeRef come;
+	below->Child("item")->Get<Button>()->click.Add([&] { come = Open(Format(Layout, "come"), "Come"); });
+	above->Child("item")->Get<Button>()->click.Add([&] { above->Remove(); });
+
+	for (int taps = 0; taps < 3; taps++) Tap(place);
+	EXPECT_EQ(Touched::Told(), "above+ abovev above^ above! above-") << "what lay below hears nothing";
+	Step(AWhile);
+	for (int taps = 0; taps < 3; taps++) Tap(place);
+	EXPECT_EQ(Touched::Told(), "below+ belowv below^ below! below-") << "nor does what has come";
+	Step(AWhile);
+	for (int taps = 0; taps < 2; taps++) Tap(place);
+	EXPECT_EQ(Touched::Told(), "come+ comev come^ come! come- come+ comev come^ come! come-");
+	come->Remove();
+	Step();
+	Tap(place + Vec2{45, 0});
+	EXPECT_EQ(Touched::Told(), "below+ belowv below^ below! below-") << "another place is another tap";
 }
 
 TEST_F(InputTest, ADragEndsThePressAndGoesToWhoWantsIt) {

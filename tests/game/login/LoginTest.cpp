@@ -5,16 +5,20 @@
 #include "game/host/DeskHost.h"
 #include "game/host/stores/DeskLogin.h"
 #include "game/login/accounts/AreaData.h"
+#include "game/login/accounts/ResetNamePanel.h"
 #include "game/login/areas/LoginData.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/mail/MailBoxSystem.h"
 #include "game/net/updates/HotUpdateVerify.h"
 #include "game/net/updates/UploadNote.h"
 #include "game/save/PlayerData.h"
 #include "game/save/SlotSave.h"
 #include "game/save/files/GameFilePath.h"
+#include "game/shop/cards/MonthCardManager.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/entry/EntryUpdates.h"
 #include "service/core/State.h"
 #include "tests/game/login/Logins.h"
 
@@ -479,6 +483,20 @@ TEST_F(LoginDataTest, IsTakenOverAlsoFromTexts) {
 	EXPECT_EQ(login.reissueList.at(0)->itemsJson.at(0)->num, 3);
 	EXPECT_EQ(System().accumulatedRechargeEndTime, 28800);
 	EXPECT_EQ(System().logoutState.LogoutTime, 28805);
+}
+
+TEST_F(LoginDataTest, OfTheLastAccountReachesNoOther) {
+	ASSERT_TRUE(Take(
+	    R"({"funcs_json": {"Keldmoor_2_1100_Game": 1}, "accumulateRecharge_6": 30, "accumulateEndTime": 999, "hasMail": true,
+		"resetNickName": {"nickName": "rude"}, "currency": {"101": 5}, "monthCard": {"stage": 1, "card": []},
+		"reissue": [{"info": "sorry", "itemsJson": [{"type": 1, "id": 2, "num": 3}]}]})"));
+	EXPECT_TRUE(*ResetNamePanel::forceResetNickname && *MonthCardManager::IsKnown);
+	ASSERT_TRUE(Take(R"({"userID": 8})"));
+	EXPECT_FALSE(*ResetNamePanel::forceResetNickname || *MonthCardManager::IsKnown);
+	EXPECT_FALSE(*MailSystem::MailBoxSystem::globalHasSystemMail);
+	EXPECT_TRUE(EntryUpdates::currency->IsNull());
+	EXPECT_EQ(System().accumulatedRecharge, -1);
+	EXPECT_FALSE(Login().HasShopList || !Login().ShopList.empty() || !Login().reissueList.empty());
 }
 
 TEST_F(LoginDataTest, SwitchesTheFestivalOnAndOff) {

@@ -51,7 +51,7 @@ void Tap(NodeRef node) {
 	Input::Press(Canvas::ToScreen(node->ToWorld().Apply(node->Box().Center())));
 	Game::Pass(0.05);
 	Input::Release();
-	Game::Pass(0.05);
+	Game::Pass(0.3);
 }
 
 TEST(PrivacyPanel, ShowsThePolicyInThePlayersLanguage) {

@@ -5,6 +5,7 @@
 #include "game/net/mail/MailBox.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/shop/FileShopInfo.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/HeroInfo.h"
 #include "service/core/State.h"
 #include "tables/aid_continue_def.h"
@@ -33,6 +34,26 @@ TEST_F(NetDiamonds, OverlappingPaymentsEachCountAndTooManyAreRefused) {
 	game.Pass(0.1);
 	EXPECT_EQ(Read("ShowHintInfoPanel/Desc"), Word(1213) + "10602");
 	EXPECT_EQ(Online::Diamonds(), 10);
+}
+
+/// A payment by which anybody may ask, over a screen that has come while the last answer was awaited.
+TEST_F(NetDiamonds, NobodyTapsTwiceOnWhatIsBeingPaid) {
+	LoadPanel::AddPanel("LoadingPanel"); // for another answer, which is late
+	auto question = Open<SmallHintPanel>();
+	int paid = 0;
+	question->Init_2("?", "?", "yes", "no", [&] {
+		ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", 10, "钻石购买", AdvertisementType::无,
+		                                           [&] { paid++; });
+		question->Init_2("?", "?", "yes", "no", [&] { paid += 100; });
+	});
+	Online::Do("spoil /pay/consumeGoods late 3");
+	Do("tap SmallHintPanel/True");
+	EXPECT_GT(Canvas::Node()->At("LoadingPanel")->Order(), question->node->Order());
+	EXPECT_TRUE(hand.Do("tap SmallHintPanel/True")) << "it is covered";
+	Later(4);
+	EXPECT_EQ(paid, 1);
+	Do("tap SmallHintPanel/True");
+	EXPECT_EQ(paid, 101);
 }
 
 TEST_F(NetDiamonds, AHelpComesAfterAnExpiredTokenAndIsSaved) {

@@ -102,6 +102,13 @@ TEST_F(GuidePanelTest, OnlyTheStepsButtonCanBePressed) {
 	Do("tap QuitPanel/False");
 	Do("tap MainPanel/4");
 	EXPECT_EQ(Step(), 5);
+
+	// Also while a story is told.
+	::Open<HintPlotPanel>()->Init(2001, 0, HintPlotType::其他);
+	Do("back");
+	Do("tap QuitPanel/False");
+	Do("gone QuitPanel");
+	Do("see HintPlotPanel");
 }
 
 /// A new player who does nothing but press what the hand points at, and listen. The screens are not the real ones.

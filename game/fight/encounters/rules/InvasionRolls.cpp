@@ -10,6 +10,7 @@
 #include "game/home/invasion/DefenseBuild.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/rules/HomeBuildModule.h"
+#include "game/save/GameEnd.h"
 #include "game/units/Attributes.h"
 #include "game/units/Monster.h"
 #include "game/units/MonsterInfo.h"
@@ -47,6 +48,7 @@ struct Caches {
 	Kept<std::shared_ptr<Pet>> pets, fightingPets;
 };
 Global<Caches> caches;
+const GameEnd forgetRolls(InvasionRolls::ClearCache);
 
 /// A unit's attribute by its number.
 using Fighter = std::function<float(int)>;

@@ -20,6 +20,7 @@
 #include "game/items/PropType.h"
 #include "game/items/costs/Costs.h"
 #include "game/modes/forever_equipment/CommonEffectModule.h"
+#include "game/save/GameEnd.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
@@ -45,6 +46,7 @@ constexpr int HeroAttribute = 203;
 
 /// Special items for each kill, by map and item.
 Global<std::map<std::pair<int, int>, int>> specialDrops;
+const GameEnd forgetSpecialDrops(InvasionSpoils::ClearCache);
 
 void Grant(int type, int id, int count, const std::string &before = "") {
 	DropModule::AddDropProp(type, id, count, DropPropWay::其他);

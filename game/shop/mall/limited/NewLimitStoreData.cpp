@@ -14,6 +14,7 @@
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/Payload.h"
 #include "game/net/requests/Request.h"
+#include "game/save/GameEnd.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/RecordModule.h"
 #include "game/save/Records.h"
@@ -57,6 +58,8 @@ struct Told {
 	bool requesting = false;
 };
 Global<Told> told;
+/// The next game asks for itself.
+const GameEnd forgetAnswers([] { told->lastUpdateTime = told->lastQueryTime = 0; });
 
 const Chest *FindChest(int id) {
 	const Chest *chest = Chest::Find(id);

@@ -3,7 +3,9 @@
 #include "game/items/PropType.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/FileSaveData.h"
 #include "game/save/files/GameFilePath.h"
+#include "game/ui/pictures/ScratchCard.h"
 #include "game/units/Attributes.h"
 #include "game/units/hero/EquipManager.h"
 #include "tests/game/units/hero/HeroWorld.h"
@@ -49,15 +51,35 @@ TEST_F(Expeditions, AKeptMapGoesOnWhereItWasLeft) {
 }
 
 TEST_F(Expeditions, NobodyFindsTheFogThatAnEarlierHeroHasWiped) {
-	auto isWiped = [](int map) {
-		std::string fog = Format("FogWay/{0}.png", OutMapUtil::GetFogWayImageName(map));
-		Files::Write(GameFilePath::GetfilePath(fog, true), "what he has wiped");
+	auto fog = [](int map) { return ScratchCard::FileOf(AsText(OutMapUtil::GetFogWayImageName(map))); };
+	auto isWiped = [&](int map) {
+		Files::Write(fog(map), "what he has wiped");
 		OutMapUtil::IntoMap(map);
-		return Files::Exists(GameFilePath::GetfilePath(fog));
+		return Files::Exists(fog(map));
 	};
 	EXPECT_FALSE(isWiped(Kept)) << "his first visit";
 	OutMapUtil::ClearMapData(Kept);
 	EXPECT_TRUE(isWiped(Kept)) << "his own way";
+}
+
+TEST_F(Expeditions, TheFogOfAnotherSaveStaysAsItIs) {
+	std::string picture = AsText(OutMapUtil::GetFogWayImageName(Kept)),
+	            common = GameFilePath::GetfilePath("FogWay/" + picture + ".png", true);
+	auto fog = [&](int slot) {
+		FileSaveData::Me->ReadSaveID = slot;
+		return ScratchCard::FileOf(picture);
+	};
+	FileSaveData::Me->FileList = {"a game", "another", "0"};
+	Files::Write(common, "of an earlier version, which had one for all");
+	EXPECT_TRUE(Files::Exists(fog(0)));
+	EXPECT_FALSE(Files::Exists(common));
+	EXPECT_FALSE(Files::Exists(fog(2))) << "nobody plays there";
+	Files::Write(fog(2), "what a game there has wiped");
+
+	FileSaveData::Me->ReadSaveID = 1;
+	OutMapUtil::IntoMap(Kept);
+	EXPECT_FALSE(Files::Exists(fog(1)));
+	EXPECT_TRUE(Files::Exists(fog(0)) && Files::Exists(fog(2)));
 }
 
 TEST_F(Expeditions, AnotherMapBeginsAnew) {

@@ -142,6 +142,7 @@ TEST_F(ConfirmTest, DoubleClicksCountOnceWhileTheTutorialBegins) {
 	click();
 	EXPECT_EQ(clicks, 2);
 	step = 45;
+	game.Pass(0.2);
 	click();
 	EXPECT_EQ(clicks, 3);
 }

@@ -15,7 +15,9 @@
 #include "game/login/payment/Payment.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/GameHttpService.h"
+#include "game/net/requests/LoadingPanel.h"
 #include "game/save/FileSaveData.h"
+#include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 
 using namespace NetServices;
@@ -110,8 +112,10 @@ void AndroidLoginState::IsCanBuyShop(int ShopType, int ShopID) {
 
 Task AndroidLoginState::BuyAsMinor(int ShopType, int ShopID) {
 	Json answer;
+	Open<LoadingPanel>(); // or he would ask twice
 	co_await Asking::AwaitWithToken([](Callback done) { Requests::getMonRecharge(done); }, answer);
-	if (CodeOf(answer).empty()) co_return;
+	LoadPanel::ClosePanel("LoadingPanel");
+	if (!ReadInt(CodeOf(answer))) co_return Toast(Asking::CodeText(CodeOf(answer)));
 	if (CodeOf(answer) != Codes::Done) co_return HttpRequest::ShowFailure(CodeOf(answer));
 	std::string refusal =
 	    Payment::RefusalFor(System().userInformation.age, ProductID{ShopType, ShopID}.Price(), answer["money"].Int64());

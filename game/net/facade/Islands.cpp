@@ -52,8 +52,11 @@ void ServicesDataMethod::ReportThreeConsumerIslandChallengeResult(int islandID, 
 }
 
 void ServicesDataMethod::IslandBuyTimes(int timesType, Callback callback) {
-	HttpRequest{Rows::IslandBuyTimes, {timesType}, std::move(callback), {}, Format("island tries {0}", timesType)}
-	    .Start();
+	constexpr int OneTry = 1; // the other is a place, which stays
+	HttpRequest call{Rows::IslandBuyTimes, {timesType}, std::move(callback)};
+	call.purpose = Format("island tries {0}", timesType);
+	if (timesType == OneTry) call.isMoot = Purposes::ForToday();
+	std::move(call).Start();
 }
 
 void ServicesDataMethod::ExchangeNauticalCoin(int count, const std::string &scrambled, Callback callback) {

@@ -153,9 +153,9 @@ TEST_F(NetFacade, BeforeALoginOnlyWhatThePlayerAskedForTellsHim) {
 }
 
 TEST_F(NetFacade, TheLoadingPanelLetsGoAfterFifteenSeconds) {
-	Online::Do("spoil /match/museumLike late 20");
+	Online::Do("spoil /match/getRecommendMuseumData late 20");
 	std::vector<Json> answers;
-	Facade::MuseumLike(7, [&](const Json &answer) { answers.push_back(answer); });
+	Facade::GetRecommendMuseumData([&](const Json &answer) { answers.push_back(answer); });
 	game.Pass(13);
 	Do("tap LoadingPanel");
 	EXPECT_TRUE(Read("LoadingPanel/Text").starts_with(Word(1294)));

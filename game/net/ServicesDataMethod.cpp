@@ -1,6 +1,7 @@
 #include "game/net/ServicesDataMethod.h"
 
 #include "engine/base/Jobs.h"
+#include "engine/scene/Clock.h"
 #include "game/app/Words.h"
 #include "game/host/Stores.h"
 #include "game/login/accounts/AreaData.h"
@@ -54,11 +55,18 @@ void ServicesDataMethod::ReportLogin() {
 
 void ServicesDataMethod::reportPlayerInfo() { Asks{Rows::reportPlayerInfo}(); }
 
+/// Only the last tap counts, and no longer than the screen is covered: by then the player has been told that nothing
+/// came, and has perhaps bought it again.
 void ServicesDataMethod::SpecialRequire(std::function<void()> callback) {
 	if (!Stores::HasLogin() && FileSaveData::UserID().empty()) return callback ? callback() : void();
-	Asks{Rows::getCurTime}([callback = std::move(callback)](const Json &) {
-		if (callback) callback();
-	});
+	constexpr double LongestWait = 30;
+	static Global<int> gates;
+	auto passed = [callback = std::move(callback), gate = ++*gates, end = Clock::Real() + LongestWait](const Json &) {
+		if (callback && gate == *gates && Clock::Real() < end) callback();
+	};
+	HttpRequest gate{Rows::getCurTime, {}, passed};
+	gate.row.refusal = Request::Shown; // a purchase never fails without a word
+	std::move(gate).Start();
 }
 
 void ServicesDataMethod::ResetToken(std::function<void(bool)> callback) {
@@ -162,6 +170,7 @@ void ServicesDataMethod::ReportChallengeResult(const Json &report, Callback call
 	};
 	HttpRequest call{Rows::ReportChallengeResult, {report}, answered, {}, purpose};
 	call.row.refusal = Request::Handed;
+	call.isSentAgain = true;
 	std::move(call).Start();
 }
 
@@ -172,5 +181,6 @@ void ServicesDataMethod::GetWheelBattleData(Callback callback) {
 		callback(isDone ? answer : Json());
 		if (!isDone && !answer.IsNull()) HttpRequest::ShowRefusal(answer);
 	};
-	HttpRequest{.row = Rows::GetWheelBattleData, .callback = answered, .purpose = "wheel battle"}.Start();
+	HttpRequest{.row = Rows::GetWheelBattleData, .callback = answered, .purpose = "wheel battle", .isSentAgain = true}
+	    .Start();
 }

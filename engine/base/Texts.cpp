@@ -126,10 +126,15 @@ std::string FormatTexts(std::string_view format, std::initializer_list<std::stri
 		size_t index = 0;
 		const char *from = format.data() + open + 1, *to = format.data() + close;
 		auto [end, error] = std::from_chars(from, to, index);
-		bool filled = error == std::errc() && end == to && index < args.size();
+		// "{0} {0|diamond|diamonds}" has the word that goes with the number.
+		std::string_view words(end, size_t(to - end));
+		size_t more = words.rfind('|');
+		bool isWord = more != std::string_view::npos && more > 0 && words[0] == '|';
+		bool filled = error == std::errc() && (words.empty() || isWord) && index < args.size();
 		if (!filled) close = open;
 		result += format.substr(at, filled ? open - at : open + 1 - at);
-		if (filled) result += args.begin()[index];
+		if (filled && isWord) result += args.begin()[index] == "1" ? words.substr(1, more - 1) : words.substr(more + 1);
+		else if (filled) result += args.begin()[index];
 		at = close + 1;
 	}
 	return result += format.substr(at);

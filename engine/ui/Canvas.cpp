@@ -6,6 +6,7 @@
 #include "engine/scene/Clock.h"
 #include "engine/scene/Scene.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace Canvas {
@@ -18,8 +19,12 @@ Vec2 ScreenSize() {
 }
 
 float Scale() {
+	// A window that is higher than usual is measured by its width, so that nothing leaves it at the sides, as long as
+	// maps fill it.
+	constexpr float Highest = 1200;
 	Vec2 screen = ScreenSize();
-	return std::sqrt(screen.x / Width * (screen.y / Height));
+	float mean = std::sqrt(screen.x / Width * (screen.y / Height));
+	return std::min(mean, std::max(screen.x / Width, screen.y / Highest));
 }
 
 Vec2 Size() { return ScreenSize() / Scale(); }

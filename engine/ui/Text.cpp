@@ -9,6 +9,22 @@
 #include <algorithm>
 #include <cctype>
 
+static bool IsTyped(const Text &widget) {
+	for (NodeRef around = widget.node->Parent(); around; around = around->Parent())
+		if (around->Get<InputField>()) return true;
+	return false;
+}
+
+/// A count in brackets stands right behind a name, which suits Chinese. After Latin letters comes a blank.
+static void SetBracketsApart(std::string &text) {
+	for (size_t open = text.find('('); open != text.npos; open = text.find('(', open + 1)) {
+		size_t end = open; // of what is read before the bracket, without tags
+		while (end > 0 && text[end - 1] == '>' && text.rfind('<', end - 1) != text.npos) end = text.rfind('<', end - 1);
+		if (end == 0 || (!std::isalpha(static_cast<unsigned char>(text[end - 1])) && text[end - 1] != '.')) continue;
+		text.insert(open++, 1, ' ');
+	}
+}
+
 /// A sum of fractions may end in "72.60001". Nobody wants to read that: a number with more than three decimals is shown
 /// with two, and a small one with two digits that count. What somebody types stays as it is.
 static std::string ToRead(const Text &widget) {
@@ -22,8 +38,7 @@ static std::string ToRead(const Text &widget) {
 		bool isNumber = begin < point && before != '.' && !std::isalpha(static_cast<unsigned char>(before)) &&
 		                (end == text.size() || text[end] != '.');
 		if (!isNumber || end - point - 1 <= Most) continue;
-		for (NodeRef around = widget.node->Parent(); around; around = around->Parent())
-			if (around->Get<InputField>()) return text;
+		if (IsTyped(widget)) return text;
 		double value = ReadDouble(text.substr(begin, end - begin)).value_or(0);
 		int decimals = 2;
 		for (double small = value; small > 0 && small < 0.1; small *= 10) decimals++;
@@ -33,6 +48,7 @@ static std::string ToRead(const Text &widget) {
 		text.replace(begin, end - begin, shown);
 		point = begin + shown.size() - 1;
 	}
+	if (text.find('(') != text.npos && !IsTyped(widget)) SetBracketsApart(text);
 	return text;
 }
 

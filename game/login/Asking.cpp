@@ -86,7 +86,7 @@ std::string Asking::ReasonOf(const std::string &code, const std::string &message
 std::string Asking::CodeText(const std::string &code) {
 	if (code == "服务器繁忙") return Word(Busy);
 	if (!GameHttpService::Exists()) return Word(Words::NoNetwork);
-	return code.empty() ? Word(Words::NoAnswer) : code;
+	return ReadInt(code) ? code : Word(Words::NoAnswer); // else it is what the transfer died of
 }
 
 std::string Asking::Displayed(const std::string &userID) {

@@ -56,9 +56,11 @@ void ServicesDataMethod::reportPlayerInfo() { Asks{Rows::reportPlayerInfo}(); }
 
 void ServicesDataMethod::SpecialRequire(std::function<void()> callback) {
 	if (!Stores::HasLogin() && FileSaveData::UserID().empty()) return callback ? callback() : void();
-	Asks{Rows::getCurTime}([callback = std::move(callback)](const Json &) {
-		if (callback) callback();
-	});
+	HttpRequest gate{Rows::getCurTime, {}, [callback = std::move(callback)](const Json &) {
+		                 if (callback) callback();
+	                 }};
+	gate.row.refusal = Request::Shown; // a purchase never fails without a word
+	std::move(gate).Start();
 }
 
 void ServicesDataMethod::ResetToken(std::function<void(bool)> callback) {
@@ -162,6 +164,7 @@ void ServicesDataMethod::ReportChallengeResult(const Json &report, Callback call
 	};
 	HttpRequest call{Rows::ReportChallengeResult, {report}, answered, {}, purpose};
 	call.row.refusal = Request::Handed;
+	call.isSentAgain = true;
 	std::move(call).Start();
 }
 
@@ -172,5 +175,6 @@ void ServicesDataMethod::GetWheelBattleData(Callback callback) {
 		callback(isDone ? answer : Json());
 		if (!isDone && !answer.IsNull()) HttpRequest::ShowRefusal(answer);
 	};
-	HttpRequest{.row = Rows::GetWheelBattleData, .callback = answered, .purpose = "wheel battle"}.Start();
+	HttpRequest{.row = Rows::GetWheelBattleData, .callback = answered, .purpose = "wheel battle", .isSentAgain = true}
+	    .Start();
 }

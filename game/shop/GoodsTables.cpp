@@ -20,9 +20,17 @@
 #include "tables/system_vip_function_def.h"
 #include "tables/transparent_box_def.h"
 
+#include <cmath>
+
 namespace {
 
-enum { Tenths = 1357 };
+/// What is left of the price, as the two prices have it; nothing for a pack without a tag.
+std::string Discount(const CSV::system_mall_package_def &row) {
+	constexpr int Whole = 10, OfThePrice = 10450;
+	if (row.discount() >= Whole || row.price() >= row.original_price()) return "";
+	int percent = int(std::lround(100.0 * row.price() / row.original_price()));
+	return Format(DescFormat::GetWorldStockDesc(OfThePrice), percent, float(percent) / 10);
+}
 
 std::vector<Goods::Part> Parts(CSV::Ints types, CSV::Ints ids, CSV::Ints counts, CSV::Ints mallTypes,
                                CSV::Ints mallIDs) {
@@ -137,8 +145,8 @@ Goods ReadGoods(const CSV::system_mall_package_def &row) {
 	    .desc = row.desc(),
 	    .price = row.price(),
 	    .before = AsText(row.original_price()),
-	    .discount = AsText(row.discount()) + DescFormat::GetWorldStockDesc(Tenths),
-	    .hasDiscount = true,
+	    .discount = Discount(row),
+	    .hasDiscount = !Discount(row).empty(),
 	    .limit = row.limit_buy_times(),
 	    .limitType = row.package_type() == 0 ? LimitType::ByGame : LimitType::ByAccount,
 	    .art = row.res_id(),

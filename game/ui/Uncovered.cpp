@@ -1,9 +1,32 @@
 #include "game/ui/Uncovered.h"
 
 #include "engine/base/Jobs.h"
+#include "engine/scene/Node.h"
 
 Global<Signal<>> Uncovered::screens;
 static Global<bool> isToldSoon;
+
+namespace {
+
+/// Stands beside a text whose words follow what the player has.
+class KeptWords : public Component {
+public:
+	std::function<std::string()> words;
+
+	void Created() override {
+		Uncovered::screens->Add(*this, [this] { Follow(); });
+	}
+	void Shown() override { Follow(); }
+	void Say() { node->Get<Text>()->text = said = words(); }
+
+private:
+	void Follow() {
+		if (words && node->Get<Text>()->text == said) Say();
+	}
+	std::string said;
+};
+
+} // namespace
 
 void Uncovered::Tell() {
 	if (std::exchange(*isToldSoon, true)) return;
@@ -11,4 +34,11 @@ void Uncovered::Tell() {
 		*isToldSoon = false;
 		(*screens)();
 	});
+}
+
+void Uncovered::Keep(const Ref<Text> &text, std::function<std::string()> words) {
+	auto kept = text->node->Get<KeptWords>();
+	if (!kept) kept = text->node->Add<KeptWords>();
+	kept->words = std::move(words);
+	kept->Say();
 }

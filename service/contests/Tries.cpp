@@ -61,14 +61,15 @@ Json Buy(Call &call) {
 	held.left++;
 	held.bought++;
 	KeepTries(call.state, call.user, list, held);
-	return Receipts::Keep(call, what, Answer(Code::Done), Json::Object().Set("list", list));
+	return Receipts::Keep(call, what, Answer(Code::Done),
+	                      Json::Object().Set("list", list).Set("day", call.state.Today()));
 }
 
 /// The diamonds come back by the ledger. What a later day has filled up anew stays as it is.
 void UndoBoughtTry(Call &call, const Json &done, Json &) {
-	call.state.store.Run(
-	    "UPDATE tries SET left = max(left - 1, 0), bought = max(bought - 1, 0) WHERE user = ? AND list = ?",
-	    {call.user, done["list"].Int()});
+	call.state.store.Run("UPDATE tries SET left = max(left - 1, 0), bought = max(bought - 1, 0) "
+	                     "WHERE user = ? AND list = ? AND day = ?",
+	                     {call.user, done["list"].Int(), done["day"].Int(call.state.Today())});
 }
 
 /// "tries 102 0"

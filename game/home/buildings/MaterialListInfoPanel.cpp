@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/items/PropModule.h"
+#include "game/ui/Uncovered.h"
 
 COMPONENT_NAME(MaterialListInfoPanel)
 
@@ -12,10 +13,12 @@ void MaterialListInfoPanel::Created() {
 }
 
 void MaterialListInfoPanel::Init(std::string titleName, const Costs &materials) {
-	std::vector<std::string> lines;
-	for (const Cost &material : materials)
-		lines.push_back(PropModule::GetPropName(material.type, material.id) + Word(Words::Colon) +
-		                HaveAndNeed(material.Owned(), material.count));
 	SetText("Title", std::move(titleName));
-	SetText("Desc", Join(lines, "\n"));
+	Uncovered::Keep(Find<Text>("Desc"), [materials] {
+		std::vector<std::string> lines;
+		for (const Cost &material : materials)
+			lines.push_back(PropModule::GetPropName(material.type, material.id) + Word(Words::Colon) +
+			                HaveAndNeed(material.Owned(), material.count));
+		return Join(lines, "\n");
+	});
 }

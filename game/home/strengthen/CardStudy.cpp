@@ -1,6 +1,7 @@
 #include "game/home/strengthen/CardStudy.h"
 
 #include "game/app/Util.h"
+#include "game/fight/encounters/rules/SkillCards.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
 #include "tables/role_def.h"
@@ -12,7 +13,8 @@ std::vector<int> CardStudy::OfRole() {
 }
 
 bool CardStudy::IsLearnt(const CSV::skill_card_def &card) {
-	return Util::ArrayContain(PlayerData::GetHero()->UnLockSkillCardList, card.id());
+	// Some he brings along.
+	return Util::ArrayContain(PlayerData::GetHero()->UnLockSkillCardList, card.id()) || SkillCards::IsUsable(card.id());
 }
 
 bool CardStudy::IsWithinReach(const CSV::skill_card_def &card) {

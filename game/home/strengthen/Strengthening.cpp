@@ -157,6 +157,7 @@ Costs Strengthening::TableCosts() const {
 Costs Strengthening::StepCosts() const {
 	Costs costs = TableCosts();
 	for (Cost &cost : costs) cost.count = Reduced(kind, cost);
+	std::erase_if(costs, [](const Cost &cost) { return cost.count < 1; });
 	return costs;
 }
 

@@ -8,6 +8,7 @@
 #include "game/items/PropInfo.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Uncovered.h"
 
 COMPONENT_NAME(SmallHintWithIconPanel)
 SCREEN(SmallHintWithIconPanel, .taps = Screen::Guided, .parts = {{"Icon", Screen::Free}})
@@ -29,6 +30,8 @@ void SmallHintWithIconPanel::Init(std::string title, std::string desc, std::stri
 	type = propInfo.Type;
 	id = propInfo.ID;
 	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
-	int owned = BackpackModule::GetPropNum(type, id);
-	SetText("Icon/Num", owned == 0 ? InRed("0") : AsText(owned));
+	Uncovered::Keep(Find<Text>("Icon/Num"), [type = type, id = id] {
+		int owned = BackpackModule::GetPropNum(type, id);
+		return owned == 0 ? InRed("0") : AsText(owned);
+	});
 }

@@ -222,8 +222,13 @@ void BagPage::UsePropNum(int Num) {
 		Num = 1;
 	}
 	int before = prop->Num;
-	if (!PropModule::UseProp(*prop, Num, OperationPlace::Normal)) return;
-	BackpackModule::DeleteProp(prop, Num);
+	bool isGear = type == PropType::Equipment;
+	if (isGear) BackpackModule::DeleteProp(prop); // what he wore takes its place, however full the bag is
+	if (!PropModule::UseProp(*prop, Num, OperationPlace::Normal)) {
+		if (isGear) BackpackModule::PutInBackpack(prop);
+		return;
+	}
+	if (!isGear) BackpackModule::DeleteProp(prop, Num);
 	AfterTaking(before, Num);
 	if (type == PropType::Chest && id == 11035) LoadPanel::ClosePanel("PropInfoPanel");
 }

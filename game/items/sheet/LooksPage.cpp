@@ -93,6 +93,7 @@ void LooksPage::InitSHAPERight() {
 	int hero = PlayerData::GetHero()->ID;
 	auto *role = CSV::role_def::Find(hero);
 	if ((!skin && !frame) || !role) return;
+	bool isWearable = IsOwned(ClickPropID) || ClickPropID == Worn();
 	const std::pair<const char *, std::string> texts[] = {
 	    {"Title", DescFormat::GetDesc(skin ? skin->name() : frame->name())},
 	    {"Name", Word(451) + DescFormat::GetDesc(role->role_name())},
@@ -103,11 +104,9 @@ void LooksPage::InitSHAPERight() {
 	    {"Info/4", DescFormat::GetDesc(skin ? skin->function_desc() : frame->function_desc())},
 	    {"Use/Text", Word(ClickPropID == Worn() ? 461 : Words::Use)},
 	    {"GoToShop/Text", Word(Words::ToTheShop)},
-	    {"Text", Word(612)},
+	    {"Text", Word(isWearable ? 2481 : 612)},
 	};
 	for (auto &[place, text] : texts) right->Find<Text>(place)->text = text;
-	bool isWearable = IsOwned(ClickPropID) || ClickPropID == Worn();
-	right->At("Text")->Show(!isWearable);
 	ShowAsMain(right->At("Use"), isWearable);
 	ShowAsMain(right->At("GoToShop"), !isWearable);
 	right->At("Icon")->Show(skin);

@@ -62,7 +62,7 @@ bool WarehouseSystem::Store(const PropInfo &item, int count) {
 
 bool WarehouseSystem::PutInWarehouse(const PropInfo &item, int count) {
 	bool stored = Store(item, count);
-	Hint(3049, 1.0);
+	if (stored) Hint(3049, 1.0);
 	return stored;
 }
 

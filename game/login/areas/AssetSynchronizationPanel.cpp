@@ -1,5 +1,6 @@
 #include "game/login/areas/AssetSynchronizationPanel.h"
 
+#include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/host/Stores.h"
 #include "game/login/Asking.h"
@@ -37,7 +38,7 @@ Task AssetSynchronizationPanel::Report() {
 	progress->End();
 
 	bool isDone = hasNothing || CodeOf(answer) == Codes::Done;
-	std::string reason = Word(Words::ErrorCode) + (answer.Has("code") ? CodeOf(answer) : Word(Failed));
+	std::string reason = Word(Words::ErrorCode) + (ReadInt(CodeOf(answer)) ? CodeOf(answer) : Word(Failed));
 	Find<ResultBox>("FinishUI")
 	    ->Tell(Word(isDone ? Reported : Failed), isDone ? "" : reason, Words::Confirm,
 	           [this, isDone] { OnClickFinish(isDone); });

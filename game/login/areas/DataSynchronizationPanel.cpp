@@ -1,5 +1,6 @@
 #include "game/login/areas/DataSynchronizationPanel.h"
 
+#include "engine/base/Texts.h"
 #include "engine/files/Settings.h"
 #include "game/app/BuildSettings.h"
 #include "game/app/Words.h"
@@ -35,7 +36,7 @@ enum {
 /// Why an answer leads to no archive; empty when it does.
 std::string FaultOf(const Json &answer, const RequstToken &token) {
 	std::string code = CodeOf(answer);
-	if (code.empty()) return Word(SyncFailed);
+	if (!ReadInt(code)) return Word(SyncFailed);
 	if (code == Codes::Accepted)
 		return Payload::IsSignedMember(answer, "record", token) ? "" : Word(Words::NotVerified);
 	return code + Word(Words::Colon) +

@@ -11,10 +11,13 @@
 #include "game/login/channels/WXAPI.h"
 #include "game/login/entrance/AndroidLoginPanel.h"
 #include "game/login/payment/PaidGoods.h"
+#include "game/login/payment/PayCheck.h"
 #include "game/login/payment/Payment.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/GameHttpService.h"
+#include "game/net/requests/LoadingPanel.h"
 #include "game/save/FileSaveData.h"
+#include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 
 using namespace NetServices;
@@ -109,8 +112,10 @@ void AndroidLoginState::IsCanBuyShop(int ShopType, int ShopID) {
 
 Task AndroidLoginState::BuyAsMinor(int ShopType, int ShopID) {
 	Json answer;
+	Open<LoadingPanel>(); // or he would ask twice
 	co_await Asking::AwaitWithToken([](Callback done) { Requests::getMonRecharge(done); }, answer);
-	if (CodeOf(answer).empty()) co_return;
+	LoadPanel::ClosePanel("LoadingPanel");
+	if (!ReadInt(CodeOf(answer))) co_return Toast(Asking::CodeText(CodeOf(answer)));
 	if (CodeOf(answer) != Codes::Done) co_return HttpRequest::ShowFailure(CodeOf(answer));
 	std::string refusal =
 	    Payment::RefusalFor(System().userInformation.age, ProductID{ShopType, ShopID}.Price(), answer["money"].Int64());
@@ -119,6 +124,10 @@ Task AndroidLoginState::BuyAsMinor(int ShopType, int ShopID) {
 
 void AndroidLoginState::BuyShop(int ShopType, int ShopID) {
 	ProductID product{ShopType, ShopID};
+	PayCheck::SettleEarlier(product, [product] { Order(product); });
+}
+
+void AndroidLoginState::Order(ProductID product) {
 	PaidGoods::ReportStart(product);
 	if (Stores::PaysByOrder()) return WXAPI::GetPayOrder(product);
 	Payment::Begin(product);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/host/HostListener.h"
+#include "game/login/payment/ProductID.h"
 
 /// What all stores' builds share in login and payment. Its one component takes the host's messages about logins.
 class AndroidLoginState : public HostListener {
@@ -16,6 +17,7 @@ public:
 
 private:
 	static void BuyShop(int ShopType, int ShopID);
+	static void Order(ProductID product);
 	static Task BuyAsMinor(int ShopType, int ShopID);
 
 	static void SetIsLlogin(const std::string &message);

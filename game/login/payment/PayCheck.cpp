@@ -6,6 +6,8 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/login/Asking.h"
+#include "game/login/channels/Channels.h"
+#include "game/login/channels/WXAPI.h"
 #include "game/login/payment/PaidGoods.h"
 #include "game/login/payment/Payment.h"
 #include "game/login/title/SelectPeoplePanel.h"
@@ -29,11 +31,14 @@ using namespace NetServices;
 
 namespace {
 
-enum { NotConfirmed = 5040 };
-constexpr std::string_view NotPaidYet = "10807";
+enum { Confirming = 628, NotConfirmed = 5040 };
+constexpr std::string_view NoSuchOrder = "10802", NotPaidYet = "10807";
 constexpr int MostWaits = 15, Recoveries = 5;
 
 Global<std::set<std::string>> recovering; ///< a lost order may be reported by the device and by its store
+Global<std::multiset<std::string>> asked; ///< products of whose orders the service is being asked
+/// Of the order that is asked for again before its product is paid for once more.
+Global<std::function<void()>> ifUnpaid;
 
 UserInformation &User() { return FileSaveData::Me->GSystem.userInformation; }
 /// And at home: on the other island he has another bag.
@@ -134,9 +139,16 @@ Task Check(PaidOrder order, bool isAwaited) {
 
 	RequstToken token;
 	Json answer;
-	co_await Ask(order, token, isAwaited && order.patience > 0 ? MostWaits : 0, answer);
+	auto underWay = asked->insert(order.productID);
+	co_await Ask(order, token, isAwaited && !order.unpaid && order.patience > 0 ? MostWaits : 0, answer);
+	asked->erase(underWay);
 	std::string code = CodeOf(answer);
 	bool isConfirmed = code == Codes::Done && Payload::Unpack(answer, token);
+	if (order.unpaid && (code == NotPaidYet || code == NoSuchOrder)) {
+		OrderRecords::ClearLocalOrder(order.id);
+		Payment::End();
+		co_return order.unpaid();
+	}
 	// The player may have tired of waiting, and begun another purchase.
 	if (isAwaited && Payment::UnderWay() == product) isConfirmed ? Payment::End() : TellFailure(code);
 
@@ -163,7 +175,8 @@ bool IsDealtWith(const PaidOrder &order) {
 } // namespace
 
 void PayCheck::Begin(PaidOrder order) {
-	if (order.id.empty() || IsDealtWith(order)) return;
+	order.unpaid = std::exchange(*ifUnpaid, {});
+	if (order.id.empty() || IsDealtWith(order)) return order.unpaid ? Payment::End(), order.unpaid() : void();
 	if (order.transactionID.empty()) order.transactionID = order.id;
 	if (order.record.empty()) order.record = order.message;
 	OrderRecords::AddProcessingOrders(order.id);
@@ -175,6 +188,21 @@ void PayCheck::Begin(PaidOrder order) {
 	else if (!PlayerData::Me->isPaying)
 		Open<LoadingPanel>();
 	GameHttpService::Instance->Run(Check(std::move(order), isAwaited));
+}
+
+void PayCheck::SettleEarlier(ProductID product, std::function<void()> buy) {
+	bool awaitsStore = StoreChannel::Current && Payment::HasJustBegun(product);
+	if (awaitsStore || asked->contains(product.Text())) return Toast(Confirming);
+	std::string message = User().OrderString;
+	bool isOpen = !message.empty() && User().OrderShopID == product.Text() && User().FindOrderTimes > 0;
+	if (!isOpen || Payment::UnderWay() || !GameHttpService::Exists() || IsOfAnotherGame(message)) return buy();
+	Payment::Begin(product);
+	ifUnpaid = std::move(buy);
+	if (StoreChannel::Current)
+		StoreChannel::Current->BuyCallBack(message);
+	else
+		WXAPI::ResetPayQuery();
+	if (auto unread = std::exchange(*ifUnpaid, {})) Payment::End(), unread();
 }
 
 void PayCheck::Remember(const std::string &message, const std::string &productID) {

@@ -8,6 +8,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/LoadPanel.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/achievement_start_game_def.h"
 
 COMPONENT_NAME(GameAchievementPanel)
@@ -41,6 +42,13 @@ void GameAchievementPanel::Created() {
 		entry->name = AsText(type);
 		entry->Add<Button>()->click.Add([this, type] { InitAchievementTypeListTrans(type); });
 	}
+	UpdateChains::dateChanged->Add(*this, [this] { // one of them counts days
+		for (int type = 1; type <= Types; type++) {
+			NodeRef entry = At(Format("AchievementList/Viewport/Content/{0}", type));
+			InitAchievementItem(entry, NextGoalOf(type));
+			entry->name = AsText(type);
+		}
+	});
 	for (const char *button : {"Button", "Ret"}) OnClick(button, [this] { LoadPanel::ClosePanel(node); });
 	for (const char *button : {"AchievementTypeList/True", "AchievementTypeList/Ret"})
 		OnClick(button, [this] { At("AchievementTypeList")->Show(false); });

@@ -39,6 +39,8 @@ struct ArcaneWeapon {
 	/// Its abilities, without those that are lost.
 	std::vector<EntryWarehouse::Ability> Entries() const;
 	int LockedEntries() const;
+	/// Whether its player has locked abilities for that, or is still to choose between old and new ones.
+	bool IsBeingRefined() const { return LockedEntries() > 0 || !refined.empty(); }
 	bool HasEffectEntry(int type, int param) const;
 	std::vector<std::string> EffectDescStatistics() const;
 	std::vector<std::string> EffectDescStatisticsNoColor() const;

@@ -170,8 +170,7 @@ ArcaneWeaponWarehouse::Weapons ArcaneWeaponWarehouse::FilterWeapons_4(int type, 
 
 /// What is worn or locked, or has new abilities that wait for the player's choice, is never taken by itself.
 static bool IsKept(const ArcaneWeapon &weapon) {
-	return weapon.IsLock || weapon.LockedEntries() || !weapon.refined.empty() ||
-	       ArcaneWeaponWarehouse::Instance->EquipIsWear(weapon);
+	return weapon.IsLock || weapon.IsBeingRefined() || ArcaneWeaponWarehouse::Instance->EquipIsWear(weapon);
 }
 
 ArcaneWeaponWarehouse::Weapons ArcaneWeaponWarehouse::FilterWeapons(int type, const std::vector<int> &level,

@@ -24,6 +24,7 @@
 #include "game/shop/adverts/Aids.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/ui/widgets/Tabs.h"
 #include "game/units/Hero.h"
@@ -86,6 +87,7 @@ void OutChoosePetPanel::Created() {
 	search = Find<PetSearch>("SearchUI");
 	search->changed.Add([this] { InitPetList(); });
 	Aids::given->Add(*this, [this](AdvertisementType) { PetFeedCallBack(); });
+	Uncovered::screens->Add(*this, [this] { PetFeedCallBack(); });
 
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Go", [this] { OnClickGoBtn(); });

@@ -20,6 +20,7 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/Tabs.h"
 #include "tables/artifact_def.h"
 #include "tables/artifact_type_def.h"
@@ -36,6 +37,10 @@ static constexpr int Tags = 5, MostStars = 5;
 
 void ArtifactPanel::Created() {
 	OnClick("Ret", [this] { OnClose(); });
+	Uncovered::screens->Add(*this, [this] {
+		Init();
+		if (At("LvUpUI")->Shown()) InitLvUpUI();
+	});
 	for (int tag = 1; tag <= Tags; tag++) OnClick("Tag/" + AsText(tag), [this, tag] { OnClickTags(tag); });
 	OnClick("Right/Info", [this] { OnClickInfoBtn(); });
 	OnClick("Right/LvUp", [this] { OnClickLvUpBtn(); });

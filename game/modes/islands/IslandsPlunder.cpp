@@ -192,17 +192,10 @@ std::string IslandsPlunder::EncryptionMessage(int count) {
 }
 
 void IslandsPlunder::ExchangeNauticalCoin(int count, std::function<void()> callback) {
-	struct Asked {
-		int count = 0;
-		std::string scrambled;
-	};
-	static Global<Asked> unanswered; ///< it may have counted, so the next equal one repeats it
-	if (unanswered->count != count) *unanswered = {count, EncryptionMessage(count)};
 	ServicesDataMethod::ExchangeNauticalCoin(
-	    count, unanswered->scrambled, [callback = std::move(callback)](const Json &answer) {
+	    count, EncryptionMessage(count), [callback = std::move(callback)](const Json &answer) {
 		    constexpr std::string_view Disagrees = "17733";
 		    if (answer.IsNull() || !ReadInt(CodeOf(answer))) return;
-		    *unanswered = {};
 		    if (CodeOf(answer) == Codes::Done && callback) callback();
 		    if (CodeOf(answer) == Disagrees && answer.Has("count"))
 			    BackpackModule::ResetPropNum(NauticalCoin.type, NauticalCoin.id, answer["count"].Int());

@@ -191,8 +191,9 @@ void PeakPVP::ForceExitPeakPVP() {
 
 // The fight
 
+/// A battle of which the service hears nothing is lost.
 void PeakPVP::PreloadFightProgressFinish(int fightResult, int roundNum, int selfHP, int opponentHP, Json fightData) {
-	constexpr int Times = 3;
+	constexpr int Times = 30;
 	battleData.battleData = std::make_shared<const Json>(
 	    battleData.Report(fightResult == PeakPVPBattleData::Won, roundNum, selfHP, opponentHP, std::move(fightData)));
 	if (!battleData.battleData->IsNull())

@@ -1,6 +1,7 @@
 #include "game/modes/worldboss/PointsStoreView.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
@@ -54,7 +55,10 @@ void PointsStoreView::ShowStore(int store) {
 		entry->Find<Button>("")->click.Set([this, row] { Choose(*row); });
 	}
 	At("Detail")->Show(!goods.empty());
-	if (!goods.empty()) Choose(*goods[0]);
+	if (goods.empty()) return;
+	if (!Util::ArrayContain(goods, chosen)) return Choose(*goods[0]);
+	Mark("List", chosen->id());
+	Refresh();
 }
 
 void PointsStoreView::Choose(const PointsStore::Row &goods) {

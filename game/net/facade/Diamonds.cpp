@@ -13,6 +13,7 @@
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/Purposes.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/FileShopInfo.h"
@@ -233,7 +234,12 @@ void ServicesDataMethod::buyBossTimes(int rank_list_id, int num) {
 		Toast(OneMoreTry);
 		(*RankLists::tryBought)(rank_list_id);
 	};
-	HttpRequest{Rows::buyTimes, {rank_list_id, num}, answered, {}, Format("one more try {0}", rank_list_id)}.Start();
+	HttpRequest{.row = Rows::buyTimes,
+	            .arguments = {rank_list_id, num},
+	            .callback = answered,
+	            .purpose = Format("one more try {0}", rank_list_id),
+	            .isMoot = Purposes::ForToday()}
+	    .Start();
 }
 
 void ServicesDataMethod::UseDiamondEvent(AdvertisementType type) {

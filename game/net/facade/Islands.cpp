@@ -1,5 +1,4 @@
-// The facade's requests about the islands. A lost answer may have brought something, so the next equal request is the
-// same one to the service, and is told the same.
+// The facade's requests about the islands.
 
 #include "engine/base/Texts.h"
 #include "game/net/ServicesDataMethod.h"
@@ -10,20 +9,30 @@ using namespace NetServices;
 /// All requests that pay for islands have one purpose, because the next of them that arrives brings what is owed.
 static constexpr const char *Income = "island income";
 
+/// After a lost answer the next one with that purpose is the same to the service, and is told the same.
+static void SendAgain(const Request &row, Request::Arguments arguments, Callback callback, std::string purpose) {
+	HttpRequest{.row = row,
+	            .arguments = std::move(arguments),
+	            .callback = std::move(callback),
+	            .purpose = std::move(purpose),
+	            .isSentAgain = true}
+	    .Start();
+}
+
 void ServicesDataMethod::GetIslandsPlunderAllInfo(int changeChannel, int channelID, Callback callback) {
-	HttpRequest{Rows::GetIslandsPlunderAllInfo, {changeChannel, channelID}, std::move(callback), {}, Income}.Start();
+	SendAgain(Rows::GetIslandsPlunderAllInfo, {changeChannel, channelID}, std::move(callback), Income);
 }
 
 void ServicesDataMethod::GetIslandInfo(int islandID, int type, int getIncome, int getBattleFormation, Callback callback,
                                        bool isLoading) {
 	HttpRequest call{Rows::GetIslandInfo, {islandID, type, getIncome, getBattleFormation}, std::move(callback)};
-	if (getIncome) call.purpose = Income;
+	if (getIncome) call.purpose = Income, call.isSentAgain = true;
 	if (!isLoading) call.row.cover = Request::Unseen;
 	std::move(call).Start();
 }
 
 void ServicesDataMethod::CancelIslandOccupy(int islandID, Callback callback) {
-	HttpRequest{Rows::CancelIslandOccupy, {islandID}, std::move(callback), {}, Income}.Start();
+	SendAgain(Rows::CancelIslandOccupy, {islandID}, std::move(callback), Income);
 }
 
 void ServicesDataMethod::OccupyIsland(int islandID, int challengeType, const Json &petList, Callback callback) {
@@ -33,23 +42,21 @@ void ServicesDataMethod::OccupyIsland(int islandID, int challengeType, const Jso
 
 void ServicesDataMethod::OccupyIslandResult(const Json &report, Callback callback) {
 	std::string purpose = Purposes::IslandFight(report["islandID"].Int(), report["date"].Int64());
-	HttpRequest{Rows::OccupyIslandResult, {report}, std::move(callback), {}, purpose}.Start();
+	SendAgain(Rows::OccupyIslandResult, {report}, std::move(callback), purpose);
 }
 
 void ServicesDataMethod::ReportThreeConsumerIslandChallengeResult(int islandID, int totalTime, const Json &stageData,
                                                                   Callback callback) {
-	std::string purpose = Purposes::IslandTiles(islandID, totalTime);
-	HttpRequest{Rows::ReportThreeConsumerIslandChallengeResult,
-	            {islandID, totalTime, stageData},
-	            std::move(callback),
-	            {},
-	            purpose}
-	    .Start();
+	SendAgain(Rows::ReportThreeConsumerIslandChallengeResult, {islandID, totalTime, stageData}, std::move(callback),
+	          Purposes::IslandTiles(islandID, totalTime));
 }
 
 void ServicesDataMethod::IslandBuyTimes(int timesType, Callback callback) {
-	HttpRequest{Rows::IslandBuyTimes, {timesType}, std::move(callback), {}, Format("island tries {0}", timesType)}
-	    .Start();
+	constexpr int OneTry = 1; // the other is a place, which stays
+	HttpRequest call{Rows::IslandBuyTimes, {timesType}, std::move(callback)};
+	call.purpose = Format("island tries {0}", timesType);
+	if (timesType == OneTry) call.isMoot = Purposes::ForToday();
+	std::move(call).Start();
 }
 
 void ServicesDataMethod::ExchangeNauticalCoin(int count, const std::string &scrambled, Callback callback) {

@@ -312,6 +312,7 @@ void ServicesDataMethod::reportScore(int type, int score) {
 	if (type == WorldBoss) {
 		call.purpose = Format("world boss {0}", score); // a fight takes a try, and pays
 		call.row.refusal = Request::Handed;
+		call.isSentAgain = true;
 	}
 	std::move(call).Start();
 }
@@ -331,7 +332,11 @@ void ServicesDataMethod::reportAllScore() {
 		Museum::Museum::ReportData();
 	};
 	// Of another game other scores wait.
-	HttpRequest{Rows::reportScoreList, {sent}, answered, {}, Format("scores {0}", FileSaveData::Me->ReadSaveID)}
+	HttpRequest{.row = Rows::reportScoreList,
+	            .arguments = {sent},
+	            .callback = answered,
+	            .purpose = Format("scores {0}", FileSaveData::Me->ReadSaveID),
+	            .isSentAgain = true}
 	    .Start();
 }
 

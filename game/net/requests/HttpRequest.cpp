@@ -17,6 +17,9 @@
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 
+#include <algorithm>
+#include <array>
+
 namespace NetServices {
 
 using enum Request::Proof;
@@ -64,8 +67,42 @@ void KeepToken(const HttpRequest &call) {
 	if (!call.purpose.empty()) ServicesDataMethod::BackupToken(call.purpose, call.token);
 }
 
+/// Nobody knows whether it has been carried out.
+void LeaveOpen(const HttpRequest &call) {
+	if (call.isSentAgain)
+		KeepToken(call);
+	else if (!call.purpose.empty())
+		Unsettled::GiveUp(TokenOf(call), {});
+}
+
+/// Calls that only ask, while the player waits for them.
+struct Question {
+	std::weak_ptr<bool> isLeft;
+	Callback callback;
+};
+Global<std::vector<Question>> questions;
+
+/// By its name. What changes something at the service is heard out, however late it is.
+bool OnlyAsks(const Request &row) {
+	std::string_view name = row.path;
+	name.remove_prefix(name.rfind('/') + 1);
+	return std::ranges::any_of(std::array{"get", "query", "search", "see", "prePay", "museumIntrusionPlayer"},
+	                           [name](std::string_view start) { return name.starts_with(start); });
+}
+
+void NoteQuestion(HttpRequest &call) {
+	bool isWaitedFor = call.row.cover == Closes || call.row.cover == Opens;
+	if (!call.purpose.empty() || !isWaitedFor || !OnlyAsks(call.row)) return;
+	std::erase_if(*questions, [](const Question &one) { return one.isLeft.expired(); });
+	call.isLeft = std::make_shared<bool>(false);
+	questions->push_back({call.isLeft, call.row.refusal == Handed ? call.callback : Callback()});
+}
+
+bool IsLeft(const HttpRequest &call) { return call.isLeft && *call.isLeft; }
+
 void EndUnanswered(const HttpRequest &call) {
-	KeepToken(call);
+	if (IsLeft(call)) return;
+	LeaveOpen(call);
 	Uncover(call);
 	if (call.row.cover != Unseen) call.row.CanBeSent() ? Toast(Words::NoAnswer) : HttpRequest::TellOffline();
 	if (call.row.refusal == Handed) Hand(call, {});
@@ -103,7 +140,7 @@ bool IsProven(const HttpRequest &call, Json &answer) {
 
 /// Most callers hear no more of it. The islands' rules do, and so does a login, which has no screen to fall back on.
 void EndForged(const HttpRequest &call) {
-	KeepToken(call);
+	LeaveOpen(call);
 	if (call.row.cover == Asked) LoadPanel::ClosePanel("LoadingPanel");
 	Toast(Words::NotVerified);
 	if (call.row.proof == IslandInfo || call.row.proof == Island || call.row.sender == Request::Account) Hand(call, {});
@@ -133,10 +170,11 @@ bool IsMoot(const HttpRequest &call) {
 void Receive(HttpRequest call, Json answer) {
 	const Request &row = call.row;
 	std::string code = CodeOf(answer);
-	if (!ReadInt(code)) {
-		bool isLast = call.purpose.empty() || std::exchange(call.isSecond, true);
-		return isLast ? EndUnanswered(call) : Send(std::move(call));
-	}
+	if (IsLeft(call)) return;
+	// A report that the service could not take in is sent once more, too: what it tells cannot be done again.
+	bool isUnheard = !ReadInt(code) || (call.isSentAgain && code == Codes::Broken);
+	if (isUnheard && !call.purpose.empty() && !std::exchange(call.isSecond, true)) return Send(std::move(call));
+	if (!ReadInt(code)) return EndUnanswered(call);
 	if (NeedsProof(row, code) && !IsProven(call, answer)) return Uncover(call), EndForged(call);
 	if (code == Codes::Expired && row.expiry >= Repeated) return Repeat(std::move(call));
 	if (code == Codes::Expired && row.expiry == Renewed) TokenReset::Await(false, {});
@@ -145,7 +183,7 @@ void Receive(HttpRequest call, Json answer) {
 	if (row.HasCounted(code))
 		Unsettled::Settle(TokenOf(call));
 	else
-		KeepToken(call);
+		code == Codes::Broken ? LeaveOpen(call) : KeepToken(call);
 	Uncover(call);
 	if (code == Codes::Done || row.refusal == Handed)
 		Hand(call, answer);
@@ -166,6 +204,7 @@ void Send(HttpRequest call) {
 void HttpRequest::Start() && {
 	if (!purpose.empty()) token = ServicesDataMethod::UpdateRequstToken(purpose);
 	if (Holds(*this)) ++*held;
+	NoteQuestion(*this);
 	if (MainApp::Me && MainApp::Me->IsCanStart) game = GameEnd::Ended();
 	if (row.expiry != Queued || !TokenReset::IsRunning()) return Send(std::move(*this));
 	Cover(*this);
@@ -174,6 +213,15 @@ void HttpRequest::Start() && {
 
 void HttpRequest::GiveUp(const std::string &purpose, std::function<void()> takenBack) {
 	Unsettled::GiveUp(ServicesDataMethod::UpdateRequstToken(purpose).Token(), std::move(takenBack));
+}
+
+void HttpRequest::StopWaiting() {
+	for (const Question &question : std::exchange(*questions, {})) {
+		auto isLeft = question.isLeft.lock();
+		if (!isLeft) continue;
+		*isLeft = true;
+		if (question.callback) Guarded("after waiting in vain", [&] { question.callback({}); });
+	}
 }
 
 bool HttpRequest::HoldsScreen() { return *held > 0; }

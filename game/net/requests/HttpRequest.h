@@ -14,15 +14,23 @@ struct HttpRequest {
 	/// What else a signed answer must repeat.
 	std::function<bool(const Json &answer)> echoes;
 	/// For a call that must count once. When no answer can be read, it goes out again at once with its token, by which
-	/// the service knows that it has been carried out, and so does the next call with the same purpose. Until then it
-	/// is Unsettled, and nobody gets past the loading panel. The callback grants; then the game is saved.
+	/// the service knows that it has been carried out. Until then it is Unsettled, and nobody gets past the loading
+	/// panel. The callback grants; then the game is saved. When nothing was heard of the second one either, the player
+	/// is told that nothing came of it, and the service takes back what it may have done.
 	std::string purpose;
 	/// By which the service knows it, when the arguments bring their own.
 	std::string tokenText = {};
 	/// Asked when what was paid is confirmed: whether nothing is left to give for it. Then it is taken back.
 	std::function<bool()> isMoot = {};
+	/// A report of what has happened, or what is asked for again and again: it is not taken back, and the next call
+	/// with the same purpose is the same one to the service.
+	bool isSentAgain = false;
 
 	void Start() &&;
+
+	/// The player waits no longer. What only asks ends without an answer: one that came later would open its screen
+	/// over whatever he does by then.
+	static void StopWaiting();
 
 	/// Nobody will ask for that purpose again, though no answer came: what the service may have done about it is taken
 	/// back as soon as it can be reached. Then this is called.
@@ -44,8 +52,9 @@ struct HttpRequest {
 
 	RequstToken token;
 	int expiries = 0;
-	std::optional<int> game; ///< in which it was asked; none at the title
-	bool isSecond = false; ///< the answer to the first could not be read
+	std::optional<int> game;      ///< in which it was asked; none at the title
+	bool isSecond = false;        ///< the answer to the first could not be read
+	std::shared_ptr<bool> isLeft; ///< the player waits for it no longer; for what only asks
 };
 
 /// Makes a row of Requests a call of the facade with the same arguments.

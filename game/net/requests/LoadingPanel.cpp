@@ -46,4 +46,5 @@ void LoadingPanel::OnClose() {
 	if (!IsFail) return;
 	for (const char *panel : {"LoadingPanel", "BossOfWorldFightPanel", "RecoveryTimesPanel"})
 		LoadPanel::ClosePanel(panel);
+	NetServices::HttpRequest::StopWaiting();
 }

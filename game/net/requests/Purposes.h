@@ -1,11 +1,19 @@
 #pragma once
 
 #include "engine/base/Texts.h"
+#include "game/app/text/TimeFormat.h"
+
+#include <functional>
 
 /// What HttpRequest::purpose is for reports that the player can give up.
 namespace Purposes {
 
 inline std::string IslandFight(int island, int64_t date) { return Format("island fight {0} {1}", island, date); }
 inline std::string IslandTiles(int island, int time) { return Format("island tiles {0} {1}", island, time); }
+
+/// For HttpRequest::isMoot, where something is bought for a day: confirmed on the next, it would be gone already.
+inline std::function<bool()> ForToday() {
+	return [today = TimeFormat::GetNowDay()] { return TimeFormat::GetNowDay() != today; };
+}
 
 } // namespace Purposes

@@ -101,6 +101,7 @@ template<class... Args> struct Exchanges : Request {
 namespace Codes {
 inline constexpr std::string_view Done = "10000", Soft = "20000", Expired = "403";
 inline constexpr std::string_view Accepted = "200"; ///< accounts, backups and the login say this for Done
+inline constexpr std::string_view Broken = "500";   ///< the service could not say yes or no
 } // namespace Codes
 inline std::string CodeOf(const Json &answer) { return answer["code"].AsText(); }
 

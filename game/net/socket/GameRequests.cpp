@@ -1,6 +1,7 @@
 #include "game/net/socket/GameRequests.h"
 
 #include "engine/net/Wrapping.h"
+#include "game/net/requests/GameHttpService.h"
 #include "game/net/requests/Payload.h"
 #include "game/save/FileSaveData.h"
 
@@ -20,13 +21,21 @@ Json GameRequests::FormatRequstData(Json message) {
 
 std::optional<Json> GameRequests::FormatRespondData(const Json &message) { return Wrapping::Unwrap(message); }
 
+bool GameRequests::IsUnheard(const Json &answer) { return answer.IsNull() || CodeOf(answer) == Codes::Broken; }
+
+/// Without a connection an answer that there is none comes at once.
+static Task AfterAPause(std::function<void()> then) {
+	co_await RealSeconds(1);
+	then();
+}
+
 void GameRequests::Send(int requestCode, Members members, Callback callback, int times) const {
 	if (!requestMethod) return;
 	Json body = Json::Object().Set("requestCode", requestCode).Set("userID", FileSaveData::UserID());
 	if (members) members(body);
 	requestMethod(FormatRequstData(std::move(body)), [=, this](const Json &answer) {
-		if (answer.IsNull() && times > 1)
-			Send(requestCode, members, callback, times - 1);
+		if (IsUnheard(answer) && times > 1)
+			GameHttpService::Instance->Run(AfterAPause([=, this] { Send(requestCode, members, callback, times - 1); }));
 		else if (callback)
 			callback(answer);
 	});

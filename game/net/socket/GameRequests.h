@@ -5,7 +5,7 @@
 namespace NetServices {
 
 /// Base of those who build requests for the game server. `times` is how often one is sent at the most: it is repeated
-/// only while no answer comes, and the callback gets null after the last.
+/// only while no answer comes, or the server cannot take it in, and the callback gets what came last.
 class GameRequests {
 public:
 	using RequestMethod = std::function<void(Json message, Callback callback)>;
@@ -17,6 +17,7 @@ public:
 	static std::optional<Json> FormatRespondData(const Json &message);
 
 protected:
+	static bool IsUnheard(const Json &answer);
 	/// Adds the request's own members; anew for each sending.
 	using Members = std::function<void(Json &body)>;
 	/// Without a request method nothing is sent, and nothing called back.

@@ -41,7 +41,7 @@ void PeakPVPRequest::GetPeakPVPInfo(Callback callback, int times) {
 void PeakPVPRequest::AskForInfo(Callback callback, int times) {
 	PeakPVP::PeakPVP::Instance->ResetUpdateInfoTimer();
 	auto answered = [=, this](const Json &answer) {
-		if (answer.IsNull() && times > 1) return GetPeakPVPInfo(callback, times - 1);
+		if (IsUnheard(answer) && times > 1) return GetPeakPVPInfo(callback, times - 1);
 		if (CodeOf(answer) == Codes::Done) lastGetPeakPVPInfoTime = TimeFormat::GetNowSecondsTime();
 		callback(answer);
 	};
@@ -51,7 +51,7 @@ void PeakPVPRequest::AskForInfo(Callback callback, int times) {
 void PeakPVPRequest::PeakPVPGetNoEliminateUserList(Callback callback, int times) {
 	if (IsFresh(lastGetNoEliminateUserTime)) return callback(noEliminateUserCahce);
 	auto answered = [=, this](const Json &answer) {
-		if (answer.IsNull() && times > 1) return PeakPVPGetNoEliminateUserList(callback, times - 1);
+		if (IsUnheard(answer) && times > 1) return PeakPVPGetNoEliminateUserList(callback, times - 1);
 		if (CodeOf(answer) == Codes::Done) {
 			lastGetNoEliminateUserTime = TimeFormat::GetNowSecondsTime();
 			noEliminateUserCahce = answer;

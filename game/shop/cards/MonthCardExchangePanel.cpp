@@ -19,6 +19,7 @@
 #include "game/shop/offers/selling/ItemCells.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/nobility_respond_exchange_normal.h"
@@ -87,6 +88,7 @@ void MonthCardExchangePanel::Created() {
 		UpdateTimes();
 		InitContent();
 	});
+	Uncovered::screens->Add(*this, [this] { InitContent(); });
 	OnClick("Ret", [] { LoadPanel::ClosePanel("MonthCardExchangePanel"); });
 	OnClick("Gift", ShowGiftShop);
 	At("Gift")->Show(ShopModule::HasStore());

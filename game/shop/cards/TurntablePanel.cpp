@@ -18,9 +18,11 @@
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/dialogs/SystemHelpHintPanel.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/roulette_def.h"
 
 COMPONENT_NAME(TurntablePanel)
@@ -70,6 +72,12 @@ void TurntablePanel::Created() {
 	CreatLuckyDraw();
 	ShowState();
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { SetButtonName(); }); // a top-up, or tickets
+	Uncovered::screens->Add(*this, [this] { SetButtonName(); });
+	UpdateChains::dateChanged->Add(*this, [this] {
+		if (IsStart) return; // the wheel shows it when it stands still
+		CreatLuckyDraw();
+		ShowState();
+	});
 
 	OnClick("Ret", [] { LoadPanel::ClosePanel("TurntablePanel"); });
 	OnClick("DiamondDraw", &TurntablePanel::OnClickDiamondDraw);

@@ -19,6 +19,7 @@
 #include "game/shop/mall/ShopIntroductionPanel.h"
 #include "game/shop/mall/Stock.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 
@@ -73,7 +74,7 @@ void ShopView::PutPrice(const NodeRef &in, const Purchase &purchase) {
 	bool hasIcon = purchase.item.type && purchase.Total() > 0;
 	Put(in, "Price/Icon", hasIcon ? LoadSprite::GetMaterialSprite(purchase.item.type, purchase.item.id, -1) : nullptr);
 	std::string sum = hasIcon ? AsText(purchase.Total()) : purchase.PriceText();
-	Put(in, "Price/Num", purchase.IsAffordable() ? sum : InRed(sum));
+	Uncovered::Keep(in->Find<Text>("Price/Num"), [=] { return purchase.IsAffordable() ? sum : InRed(sum); });
 }
 
 void ShopView::PutBefore(const NodeRef &in, int priceType, int before) {

@@ -31,6 +31,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/lucky_draw.h"
 
@@ -88,6 +89,7 @@ void SalvagePanel::Created() {
 	ShowPools();
 	UpdateCount();
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { UpdateCount(); });
+	Uncovered::screens->Add(*this, [this] { UpdateCount(); }); // tickets were exchanged
 	UpdateChains::dateChanged->Add(*this, [this] {
 		SalvageDraw::RefreshTime();
 		UpdateCount();

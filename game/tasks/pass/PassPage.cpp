@@ -19,6 +19,7 @@
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/ui/widgets/Tabs.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/gamepass_lv_def.h"
 #include "tables/maintask_def.h"
 
@@ -76,6 +77,7 @@ void PassPage::Created() {
 	for (auto tier : {GamePass::Second, GamePass::Third}) Bind(HeaderOf(tier), [this, tier] { OnClickBuyBox(tier); });
 	for (const char *button : {"HelpUI/Ret", "HelpUI/TrueBtn"}) OnClick(button, [this] { At("HelpUI")->Show(false); });
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { Refresh(); });
+	UpdateChains::dateChanged->Add(*this, [this] { Refresh(); }); // a day less is left
 }
 
 void PassPage::Dress(const std::function<const Sprite *(const char *)> &picture) {

@@ -47,6 +47,8 @@ TEST(Texts, FormatFillsOnlyWhatItCan) {
 	EXPECT_EQ(Format("{2} {x} {", 1), "{2} {x} {");
 	EXPECT_EQ(Format("{{0}}", 7), "{7}");
 	EXPECT_EQ(Format("{0}", "{0}"), "{0}");
+	EXPECT_EQ(Format("{0} {0|piece|pieces}, {1} {1|box|boxes}", 1, 21), "1 piece, 21 boxes");
+	EXPECT_EQ(Format("{0|one} {0x|a|b} {1|a|b}", 1), "{0|one} {0x|a|b} {1|a|b}");
 }
 
 TEST(Texts, ReadsWholeNumbersOnly) {

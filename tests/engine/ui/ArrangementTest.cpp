@@ -97,4 +97,13 @@ TEST_F(ArrangementTest, EverythingKeepsItsPlaceWhenTheScreenChanges) {
 	EXPECT_NEAR(Middle(panel->Child("corner")).y, 768 - 45 * 1.4142f, 0.1);
 }
 
+TEST_F(ArrangementTest, TheCanvasIsNotNarrowerThanUsualInAHighWindow) {
+	for (Vec2 window : {Vec2(960, 1040), Vec2(1280, 1024), Vec2(1024, 768)}) {
+		Video::Open({.headless = true, .width = int(window.x), .height = int(window.y)});
+		EXPECT_NEAR(Canvas::Size().x, Canvas::Width, 0.1) << window.x;
+	}
+	Video::Open({.headless = true, .width = 768, .height = 1366});
+	EXPECT_NEAR(Canvas::Size().y, 1200, 0.1) << "where maps would leave a gap";
+}
+
 } // namespace

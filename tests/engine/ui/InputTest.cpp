@@ -110,6 +110,23 @@ TEST_F(InputTest, TheSecondOfTwoQuickTapsIsNotForAnotherScreen) {
 	EXPECT_EQ(Touched::Told(), "below+ belowv below^ below! below-") << "another place is another tap";
 }
 
+/// On one screen it counts for what could be seen there, also below what was tapped.
+TEST_F(InputTest, TheSecondOfTwoQuickTapsIsNotForAButtonThatHasJustCome) {
+	NodeRef panel = Open(R"(<panel>
+		<image name="low" width="100" height="100"><Touched label="low"/><Button/></image>
+		<image name="high" width="100" height="100"><Touched label="high"/><Button/></image>
+		<image name="pay" width="100" height="100" hidden="true"><Button/><Touched label="pay"/></image>
+	</panel>)");
+	Vec2 place = Middle(panel->Child("low"));
+	panel->Child("high")->Get<Button>()->click.Add([&] { panel->Child("high")->Show(false); });
+	panel->Child("low")->Get<Button>()->click.Add([&] { panel->Child("pay")->Show(true); });
+	for (int taps = 0; taps < 4; taps++) Tap(place);
+	EXPECT_EQ(Touched::Told(), "high+ highv high^ high! low+ lowv low^ low! low-");
+	Step(20);
+	Tap(place);
+	EXPECT_EQ(Touched::Told(), "pay+ payv pay^ pay! pay-");
+}
+
 TEST_F(InputTest, ADragEndsThePressAndGoesToWhoWantsIt) {
 	NodeRef panel = Open(R"(<panel>
 		<image name="outer" width="600" height="600"><Dragged label="outer"/>

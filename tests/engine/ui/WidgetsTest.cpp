@@ -52,7 +52,7 @@ TEST_F(WidgetsTest, ABarWithoutAPictureIsAsLongAsItIsFull) {
 	}
 }
 
-TEST_F(WidgetsTest, NumbersAreShownWithTwoDecimals) {
+TEST_F(WidgetsTest, TextsAreShownAsTheyAreRead) {
 	NodeRef panel = Open(R"(<panel><text name="Text"/><input name="Field"/></panel>)");
 	auto text = panel->Find<Text>("Text");
 	auto widthOf = [&](const char *shown) {
@@ -66,6 +66,10 @@ TEST_F(WidgetsTest, NumbersAreShownWithTwoDecimals) {
 	    {"x 0.001234", "x 0.0012"},
 	    {"Pi3.14159", "Pi3.14159"},
 	    {"58.656 .12345 1.2.34567", "58.656 .12345 1.2.34567"},
+	    {"Drive off a boar(0/1)", "Drive off a boar (0/1)"},
+	    {"Bones.<color=#FF0000>(0/2)</color>", "Bones. <color=#FF0000>(0/2)</color>"},
+	    {"<color=#FF0000>Bones</color>(0/2)", "<color=#FF0000>Bones</color> (0/2)"},
+	    {"野猪(0/1) (you)", "野猪(0/1) (you)"},
 	};
 	for (auto [raw, shown] : Cases) EXPECT_EQ(widthOf(raw), widthOf(shown)) << raw;
 	auto field = panel->Find<InputField>("Field");

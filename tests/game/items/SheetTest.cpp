@@ -128,6 +128,20 @@ TEST_F(SheetTest, PutsOnTakesOffAndStoresEquipment) {
 	EXPECT_EQ(Warehouse::WarehouseSystem::Instance->GetPropNum(102, 1011), 1);
 }
 
+TEST_F(SheetTest, APieceThatIsTakenOffFindsThePlaceOfTheNextOneInAFullBag) {
+	constexpr int Club = 1011, Equipment = 102;
+	Give(Equipment, Club, 1);
+	PropModule::UseEquip(*Bag()[0], OperationPlace::Normal);
+	Bag().clear();
+	Give(Equipment, Club, BackpackModule::MaxSameEquips);
+	Open(3);
+	TapCell(0);
+	Do("tap PropInfoPanel/Use");
+	EXPECT_EQ(BackpackModule::GetPropNum(Equipment, Club), int(BackpackModule::MaxSameEquips));
+	EXPECT_EQ(Warehouse::WarehouseSystem::Instance->GetPropNum(Equipment, Club), 0);
+	EXPECT_EQ(HeroInfo::EquipArray()[0].ID, Club);
+}
+
 TEST_F(SheetTest, SellsAndStoresSeveralAtOnce) {
 	Give(102, 1011, 1);
 	Give(102, 1012, 1);

@@ -90,14 +90,13 @@ TEST_P(Payments, ASpoiltAnswerEndsThePaymentAndKeepsTheOrder) {
 		Online::Do(Format("spoil {0} {1}", GetParam().path, how));
 		buyer.Pay();
 		buyer.Settle();
-		EXPECT_EQ(buyer.Delivered(), 0);
+		EXPECT_EQ(buyer.Delivered(), paid);
 		buyer.Do("tap PayStateHintPanel");
 		EXPECT_FALSE(Payment::UnderWay());
-		paid++;
+		buyer.Kill();
+		buyer.Enter();
+		buyer.ExpectSettled(++paid);
 	}
-	buyer.Kill();
-	buyer.Enter();
-	buyer.ExpectSettled(paid);
 
 	Online::Do("expire");
 	DeskHost::Spoil(GetParam().method, DeskHost::Quirk::Twice);
@@ -122,13 +121,38 @@ TEST_P(Payments, ALateOrLostAnswerCostsNothing) {
 	buyer.Do("see PayStateHintPanel/Text 会补发");
 	buyer.Do("tap PayStateHintPanel");
 	EXPECT_EQ(buyer.Delivered(), 1);
+	buyer.Kill();
+	buyer.Enter();
+	buyer.ExpectSettled(2);
 
 	payWith("late 20");
 	buyer.Kill();
-	Online::Do(Format("spoil {0} late 20", GetParam().path)); // one of the two that are recovered
+	Online::Do(Format("spoil {0} late 20", GetParam().path));
 	buyer.Enter();
 	buyer.Do("later 21s");
 	buyer.ExpectSettled(3);
+}
+
+TEST_P(Payments, WhoBuysAgainWhatNobodyConfirmedPaysOnce) {
+	auto spoil = [&] { Online::Do(Format("spoil {0} code 500", GetParam().path)); };
+	auto buyAgain = [&] {
+		AndroidLoginState::IsCanBuyShop(Handful.type, Handful.id);
+		buyer.Settle();
+		EXPECT_FALSE(buyer.IsOpen("PracticePaymentPanel")) << "he has paid";
+	};
+	spoil();
+	buyer.Pay();
+	buyer.Settle();
+	buyer.Do("tap PayStateHintPanel");
+	spoil();
+	buyAgain();
+	buyer.Do("tap PayStateHintPanel");
+	EXPECT_EQ(buyer.Delivered(), 0);
+	buyAgain();
+	buyer.ExpectSettled(1);
+	buyer.Pay();
+	buyer.Settle();
+	buyer.ExpectSettled(2);
 }
 
 INSTANTIATE_TEST_SUITE_P(EveryStore, Payments,
@@ -161,6 +185,17 @@ TEST(Payment, ArrivesOnceWhereverItsSavingIsCutShort) {
 		ASSERT_LT(paid, 100);
 	}
 	EXPECT_GT(paid, 10);
+}
+
+TEST(Payment, ThatTheHostNeverReportedIsNotAskedForTwice) {
+	Buyer buyer("110");
+	DeskHost::Spoil("Pay", DeskHost::Quirk::Silent);
+	buyer.Pay();
+	buyer.DoAll({"wait 31", "see PayStateHintPanel/Text 会补发", "tap PayStateHintPanel"});
+	AndroidLoginState::IsCanBuyShop(Handful.type, Handful.id);
+	buyer.Settle();
+	EXPECT_FALSE(buyer.IsOpen("PracticePaymentPanel"));
+	buyer.ExpectSettled(1);
 }
 
 /// On the other island he has another bag, which no screen shows.
@@ -255,7 +290,9 @@ TEST(Payment, ThatAStoreReportsLateTimesOutAndArrives) {
 	Buyer buyer("VIVO");
 	DeskHost::Spoil("Pay", DeskHost::Quirk::Late);
 	buyer.Pay();
-	buyer.DoAll({"wait 15.1", "tap LoadingPanel", "gone LoadingPanel", "wait 5"});
+	buyer.DoAll({"wait 15.1", "tap LoadingPanel", "gone LoadingPanel"});
+	AndroidLoginState::IsCanBuyShop(Handful.type, Handful.id);
+	buyer.DoAll({"wait 0.5", "gone PracticePaymentPanel", "wait 5"});
 	buyer.ExpectSettled(1);
 }
 

@@ -45,6 +45,7 @@ struct Exchange {
 	void (*prepare)(); ///< saved before anything goes wrong
 	void (*act)();
 	const char *game = "ashore";
+	bool isReport = false; ///< it stays with the service, and is sent again
 };
 
 void Do(const char *command) { EXPECT_EQ(PlayHand().Do(command), std::nullopt) << command; }
@@ -121,9 +122,11 @@ const Exchange Exchanges[] = {
      [] {
 	     LoadPanel::AddPanel("LoadingPanel");
 	     Facade::reportScore(WorldBoss, 420);
-     }},
+     },
+     "ashore", true},
     {"Scores", "/match/reportScoreList", "score 202",
-     [] { PlayerData::Me->RankInfoList = {std::make_shared<RankInfo>(Hunting, 50)}; }, Facade::reportAllScore},
+     [] { PlayerData::Me->RankInfoList = {std::make_shared<RankInfo>(Hunting, 50)}; }, Facade::reportAllScore, "ashore",
+     true},
     {"Coins", "/match/consume", "1 10002", [] { Do("service coins 102 100"); },
      [] { Facade::MatchConsume(Arena, 60, 7, [] { DropModule::AddDropProp(1, 10002, 3, DropPropWay::其他); }); }},
     {"NauticalCoins", "/match/exchangeNauticalCoin", "item 16006",
@@ -152,9 +155,9 @@ const Exchange Exchanges[] = {
 	     Facade::getReward(Arena, match);
      }},
     {"ARaid", "/match/reportMuseumIntrusionResult", "score 308", EnterMuseum,
-     [] { TheMuseum::ReportIntrusionResult(WonRaid(Raid::Attack), {}, {}); }, "curator"},
+     [] { TheMuseum::ReportIntrusionResult(WonRaid(Raid::Attack), {}, {}); }, "curator", true},
     {"ALoan", "/match/reportMuseumStealResult", "borrowed", EnterMuseum,
-     [] { TheMuseum::ReportMuseumStealResult(WonRaid(Raid::Steal), {}, {}); }, "curator"},
+     [] { TheMuseum::ReportMuseumStealResult(WonRaid(Raid::Steal), {}, {}); }, "curator", true},
     {"AnotherRaid", "/match/buyIntrusionTimes", "raids", EnterMuseum,
      [] {
 	     EnterMuseum();
@@ -236,6 +239,7 @@ TEST_P(AllRequests, CountWhollyOrNotAtAll) {
 	GetParam().act();
 	for (int i = 0; i < 2; i++) Do("later 61s"), Do("wait 0.2");
 	EXPECT_FALSE(device.IsOpen("LoadingPanel"));
+	if (!GetParam().isReport) EXPECT_EQ(Owned(), before) << "taken back while he plays on";
 	ASSERT_EQ(AfterReturning(), before);
 
 	// Late, and the player has no patience.

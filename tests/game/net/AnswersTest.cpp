@@ -153,8 +153,9 @@ TEST_F(NetFacade, BeforeALoginOnlyWhatThePlayerAskedForTellsHim) {
 }
 
 TEST_F(NetFacade, TheLoadingPanelLetsGoAfterFifteenSeconds) {
-	Online::Do("spoil /match/museumLike late 20");
-	Facade::MuseumLike(7, {});
+	Online::Do("spoil /match/getRecommendMuseumData late 20");
+	std::vector<Json> answers;
+	Facade::GetRecommendMuseumData([&](const Json &answer) { answers.push_back(answer); });
 	game.Pass(13);
 	Do("tap LoadingPanel");
 	EXPECT_TRUE(Read("LoadingPanel/Text").starts_with(Word(1294)));
@@ -162,6 +163,9 @@ TEST_F(NetFacade, TheLoadingPanelLetsGoAfterFifteenSeconds) {
 	EXPECT_EQ(Read("LoadingPanel/Text"), "连接超时");
 	Do("tap LoadingPanel");
 	EXPECT_FALSE(IsOpen("LoadingPanel"));
+	game.Pass(10); // the answer comes
+	ASSERT_EQ(answers.size(), 1u);
+	EXPECT_TRUE(answers[0].IsNull()) << "he has not waited for it";
 }
 
 TEST_F(NetFacade, WhileSomethingIsPaidTheScreenStaysCovered) {

@@ -92,12 +92,12 @@ TEST_F(NetDiamonds, ATryAgainstTheWorldBossIsPaidForOrSilentlyNotHad) {
 	}
 }
 
-TEST_F(NetDiamonds, APaymentWhoseAnswerWasLostIsNotChargedAgain) {
+TEST_F(NetDiamonds, APaymentOfWhichNobodyHeardIsTakenBack) {
 	Online::Lose("/pay/consumeGoods");
 	BackpackModule::DeleteDiamond(40, DiamondBuyType::存入钻石);
 	game.Pass(0.1);
 	for (int i = 0; i < 2; i++) Later(61);
-	EXPECT_EQ(Online::Diamonds(), 60);
+	EXPECT_EQ(Online::Diamonds(), 100);
 	EXPECT_EQ(FileSaveData::Me->GSystem.SaveDiamondNum, 0);
 	for (int left : {60, 20}) {
 		BackpackModule::DeleteDiamond(40, DiamondBuyType::存入钻石);

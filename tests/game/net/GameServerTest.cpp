@@ -45,9 +45,11 @@ TEST_F(NetGameServer, SilenceIsTriedAgainAfterEightSeconds) {
 	for (const char *how : {"lost", "garbage", "late 20"}) Online::Do(Format("spoil {0} {1}", GameRoute, how));
 	double start = Clock::Game();
 	EXPECT_TRUE(Match(3).value().IsNull());
-	EXPECT_NEAR(Clock::Game() - start, 24, 0.2);
+	EXPECT_NEAR(Clock::Game() - start, 26, 0.2) << "with a pause of a second";
 	Online::Do(Format("spoil {0} lost", GameRoute));
 	EXPECT_EQ(Match(2).value()["reqID"].Int(), 6);
+	Online::Do(Format("spoil {0} code 500", GameRoute));
+	EXPECT_EQ(CodeOf(Match(2).value()), "14001") << "the server could not take in the first one";
 }
 
 TEST_F(NetGameServer, WithoutAGateLoginAndRequestsFail) {

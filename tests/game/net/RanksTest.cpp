@@ -109,7 +109,7 @@ TEST_F(NetRanks, ScoresThatComeDuringAReportKeepWaiting) {
 	auto &waiting = PlayerData::Me->RankInfoList;
 	waiting.clear();
 	Wait(201, 5), Wait(202, 2);
-	Online::Do("spoil /match/reportScoreList code 500");
+	for (int i = 0; i < 2; i++) Online::Do("spoil /match/reportScoreList code 500");
 	Facade::reportAllScore();
 	game.Pass(0.1);
 	ASSERT_EQ(waiting.size(), 2u);

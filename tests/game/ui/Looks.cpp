@@ -27,7 +27,7 @@
 namespace {
 
 constexpr float SmallestButton = 44, SmallestLetters = 13;
-constexpr Vec2 UsualWindows[] = {{1024, 768}, {1366, 768}, {1920, 1080}, {2400, 1080}};
+constexpr Vec2 UsualWindows[] = {{1024, 768}, {1366, 768}, {1920, 1080}, {2400, 1080}, {960, 1040}};
 constexpr int English = 2;
 
 /// The node's box on the canvas, whose middle is the origin.
@@ -179,7 +179,7 @@ std::vector<std::string> Blemishes(NodeRef panel) {
 	CheckLetterSizes(*panel, NotingIn(found));
 	InOtherWindows([&](int width) {
 		// High dialogs shrink in a wide window, but no button may take less of its height than in the narrow one.
-		float smallest = SmallestButton * Canvas::Size().y / Canvas::Height;
+		float smallest = SmallestButton * std::min(Canvas::Size().y / Canvas::Height, 1.0f);
 		if (panel) CheckPlaces(*panel, smallest, NotingIn(found, Format(" (in a window {0} wide)", width)));
 	});
 	return found;

@@ -65,7 +65,7 @@ void DefendBuildPanel::InitBuildInfoDesc() {
 }
 
 void DefendBuildPanel::InitPrices() {
-	SetText("Destory/Num", Fixed(DefendBuildModule::DestroyGold(*ThisBuild), 2) + Word(Words::GoldUnit));
+	SetText("Destory/Num", AsText(Truncate(DefendBuildModule::DestroyGold(*ThisBuild))) + Word(Words::GoldUnit));
 	SetText("Repair/Num", AsText(DefendBuildModule::GetRepairNeedGold(*ThisBuild)) + Word(Words::GoldUnit));
 	SetText("State", Word(Durability) + Life(ThisBuild->Hp, ThisBuild->MaxHp));
 }

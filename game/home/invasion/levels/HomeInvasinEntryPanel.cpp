@@ -60,7 +60,9 @@ bool HomeInvasinEntryPanel::PushMultipleGift() { return NoviceBenefit::PushMulti
 void HomeInvasinEntryPanel::Created() {
 	InvasionDialog::Created();
 	UpdateChains::dateChanged->Add(*this, [this] {
-		ClickLvID = 0; // its festival may be over
+		auto *level = CSV::animal_attack_level::Find(ClickLvID);
+		bool isFestive = level && level->show_type() == LevelList::Festive;
+		if (isFestive && level->show_type_para() != ActivitiesModule::GetHappenHolidy()) ClickLvID = 0; // it is over
 		InitRight();
 	});
 	OnClick("Right/TrueBtn", &HomeInvasinEntryPanel::OnClickTrueBtn);

@@ -23,6 +23,7 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "tables/animal_attack_skill.h"
 #include "tables/animal_attack_storage_strength.h"
 
@@ -48,6 +49,7 @@ static void SkillsChanged() {
 
 void HomeSkillPanel::Created() {
 	InvasionDialog::Created();
+	Uncovered::screens->Add(*this, [this] { InitTop(); }); // points were exchanged, or more of them fit in
 	for (int tab = 1; tab <= Tabs; tab++)
 		OnClick(Format("Tips/{0}", tab), [this, tab] {
 			ClickTipsID = tab;

@@ -6,13 +6,14 @@
 #include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 
 COMPONENT_NAME(FeedingBox)
 
 namespace {
 
-enum { Chosen = 779, PutIn, NothingSuitable, ChooseForMe, UseValuedPets = 1434 };
+enum { Chosen = 779, PutIn, NothingSuitable, ChooseForMe, UseValuedPets = 1434, Enough = 1969 };
 
 } // namespace
 
@@ -38,7 +39,9 @@ void FeedingBox::Open(Offer next) {
 		item->Find<Image>("Icon")->sprite = offer.picture;
 		item->Find<Text>("Text")->text = AsText(offer.candidates[i].worth) + offer.unit;
 		item->Get<Button>()->click.Add([this, i] {
-			Tick(i, !Util::ArrayContain(ticked, i));
+			bool isTicked = Util::ArrayContain(ticked, i);
+			if (!isTicked && int(ticked.size()) >= offer.needed) return Toast(Enough);
+			Tick(i, !isTicked);
 			ShowTicks();
 		});
 	}

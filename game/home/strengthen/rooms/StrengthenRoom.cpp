@@ -9,6 +9,7 @@
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 
 using Step = Strengthening::Step;
@@ -55,6 +56,7 @@ void StrengthenRoom::Created() {
 	OnClick("Right/Diamond", &StrengthenRoom::OnClickDiamond);
 	OnClick("Ret", [this] { OnClickRetBtn(); });
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { Redraw(); }); // a right can raise the caps
+	Uncovered::screens->Add(*this, [this] { Redraw(); });
 }
 
 void StrengthenRoom::OnClickRetBtn() { LoadPanel::ClosePanel(node); }

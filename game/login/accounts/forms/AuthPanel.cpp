@@ -32,7 +32,9 @@ Task AuthPanel::Send() {
 	                            system.LoginCallBack.access_token, Asking::Into(answer));
 	if (CodeOf(answer) != Codes::Done) {
 		Toast(NotConfirmed);
-		co_return Asking::Tell(Word(Words::Note), Word(Words::ErrorCode) + CodeOf(answer));
+		std::string code = CodeOf(answer);
+		co_return Asking::Tell(Word(Words::Note),
+		                       ReadInt(code) ? Word(Words::ErrorCode) + code : Asking::CodeText(code));
 	}
 	UserInformation &user = system.userInformation;
 	system.IsAuth = user.IsAuth = true;

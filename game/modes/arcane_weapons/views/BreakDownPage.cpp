@@ -128,11 +128,13 @@ void ArcaneWeaponPanel_BreakDown::OnClickOneKeyBreakDown() {
 }
 
 void ArcaneWeaponPanel_BreakDown::OnClickBreakDown() {
-	enum { Rare = 3, SomeAreRare = 9001 };
-	if (std::ranges::none_of(BreakDownWeapons, [](auto &weapon) { return weapon->Grade() >= Rare; }))
+	enum { Rare = 3, SomeAreRare = 9001, SomeAreInWork = 10650 };
+	bool areRare = std::ranges::any_of(BreakDownWeapons, [](auto &weapon) { return weapon->Grade() >= Rare; });
+	if (!areRare && std::ranges::none_of(BreakDownWeapons, [](auto &weapon) { return weapon->IsBeingRefined(); }))
 		return BreakDown();
 	if (auto question = Open<SmallHintPanel>())
-		question->Init(Word(Words::Note), Word(SomeAreRare), [self = Ref(this)] { self->BreakDown(); });
+		question->Init(Word(Words::Note), Word(areRare ? SomeAreRare : SomeAreInWork),
+		               [self = Ref(this)] { self->BreakDown(); });
 }
 
 void ArcaneWeaponPanel_BreakDown::BreakDown() {

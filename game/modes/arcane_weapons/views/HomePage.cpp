@@ -79,8 +79,7 @@ void ArcaneWeaponPanel_HomePage::Choose(int type, int place) {
 }
 
 void ArcaneWeaponPanel_HomePage::Offer() {
-	auto filter = Find<WeaponFilter>("WarehouseUI/FilterBtn");
-	auto weapons = Store().FilterWeapons_3(filter->type, filter->fivePhases);
+	auto weapons = Find<WeaponFilter>("WarehouseUI/FilterBtn")->Matches();
 	std::erase_if(weapons, [](auto &weapon) { return Store().EquipIsWear(*weapon); });
 	Find<WeaponList>("WarehouseUI/List")->Show(weapons, {});
 }
@@ -117,8 +116,7 @@ void ArcaneWeaponPanel_Warehouse::Shown() {
 }
 
 void ArcaneWeaponPanel_Warehouse::InitContent() {
-	auto filter = Find<WeaponFilter>("FilterBtn");
-	auto weapons = Store().FilterWeapons_3(filter->type, filter->fivePhases);
+	auto weapons = Find<WeaponFilter>("FilterBtn")->Matches();
 	ArcaneWeaponManager::Sort(weapons);
 	if (!selectedWeapon && !weapons.empty()) selectedWeapon = weapons[0];
 	Find<WeaponList>("List")->Show(weapons, {selectedWeapon});

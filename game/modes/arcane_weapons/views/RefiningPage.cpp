@@ -48,16 +48,13 @@ void ArcaneWeaponPanel_Refined::Shown() {
 }
 
 void ArcaneWeaponPanel_Refined::InitLeft() {
-	auto filter = Find<WeaponFilter>("FilterBtn");
-	auto weapons = ArcaneWeaponWarehouse::Instance->FilterWeapons_3(filter->type, filter->fivePhases);
+	auto weapons = Find<WeaponFilter>("FilterBtn")->Matches();
 	Select(weapons.empty() ? nullptr : weapons[0]);
 }
 
 void ArcaneWeaponPanel_Refined::Select(const ArcaneWeaponWarehouse::Weapon &weapon) {
-	auto filter = Find<WeaponFilter>("FilterBtn");
 	seleteWeapon = weapon;
-	Find<WeaponList>("List")->Show(ArcaneWeaponWarehouse::Instance->FilterWeapons_3(filter->type, filter->fivePhases),
-	                               {seleteWeapon});
+	Find<WeaponList>("List")->Show(Find<WeaponFilter>("FilterBtn")->Matches(), {seleteWeapon});
 	InitRight();
 }
 

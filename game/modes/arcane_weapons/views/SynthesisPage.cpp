@@ -173,7 +173,7 @@ void ArcaneWeaponPanel_Synthesis::OnClickSynthesis() {
 	if (LeftSeletedQuality == Legendary && !SeleteTargetID) return Toast(NoTarget);
 	bool areKept = std::ranges::any_of(
 	    SeleteWeapons, [](auto &weapon) { return weapon->IsLock || Store().EquipIsWear(*weapon); });
-	bool arePlain = std::ranges::none_of(SeleteWeapons, [](auto &weapon) { return weapon->LockedEntries() > 0; });
+	bool arePlain = std::ranges::none_of(SeleteWeapons, [](auto &weapon) { return weapon->IsBeingRefined(); });
 	if (LeftSeletedQuality == 2 && arePlain && !areKept) return Synthsis();
 	std::string text = Word(Question) + (areKept ? "\n" + InRed(Word(SomeAreKept)) : "");
 	if (auto question = Open<SmallHintPanel>())

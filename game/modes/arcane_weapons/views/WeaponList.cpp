@@ -60,6 +60,10 @@ void WeaponFilter::Created() {
 	Begin();
 }
 
+ArcaneWeaponWarehouse::Weapons WeaponFilter::Matches() const {
+	return ArcaneWeaponWarehouse::Instance->FilterWeapons_3(type, type == Fight ? fivePhases : int(无));
+}
+
 void WeaponFilter::Begin() {
 	type = ArcaneWeaponWarehouse::Instance->GetWearedCount(Fight) ? Fight : Live;
 	ShowChoice();
@@ -68,14 +72,17 @@ void WeaponFilter::Begin() {
 void WeaponFilter::BeginFor(int weaponType) {
 	type = weaponType, fivePhases = 无;
 	At("1")->Show(false);
-	node->Show(type == Fight); // the others have no element
+	node->Show(type == Fight);
 	ShowChoice();
 }
 
 void WeaponFilter::ShowChoice() {
 	constexpr int BeforeFirst = 3646;
 	SetText("1/Text", ::Word(BeforeFirst + type));
-	for (int element = 金; element <= 土; element++) ShowAsTab(At(AsText(element + 1)), fivePhases == element);
+	for (int element = 金; element <= 土; element++) {
+		At(AsText(element + 1))->Show(type == Fight);
+		ShowAsTab(At(AsText(element + 1)), fivePhases == element);
+	}
 }
 
 } // namespace Entry

@@ -18,8 +18,9 @@ public:
 /// Which weapons a list shows: of which totem, and of one element or all. Without the first button the type stays.
 class WeaponFilter : public Panel {
 public:
-	int type = Fight, fivePhases = 无;
+	int type = Fight, fivePhases = 无; ///< no element counts for the totem of life, whose weapons have none
 	std::function<void()> changed;
+	ArcaneWeaponWarehouse::Weapons Matches() const;
 	/// Begins with the totem on which something is worn.
 	void Begin();
 	/// For that totem alone.

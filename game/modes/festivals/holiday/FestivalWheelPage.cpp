@@ -14,6 +14,7 @@
 #include "game/shop/offers/selling/ItemCells.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "tables/holiday_draw_def.h"
 
 #include <algorithm>
@@ -35,6 +36,9 @@ void FestivalWheelPage::Created() {
 	for (const char *button : {"Once", "Wheel/Centre"}) OnClick(button, [this] { DrawOut(1); });
 	OnClick("Ten", [this] { DrawOut(10); });
 	OnClick("Help", [this] { InitProbabilityUI(); });
+	Uncovered::screens->Add(*this, [this] {
+		if (draw) ShowTickets();
+	});
 	HidesOn("Odds", {"Ret"});
 	HidesOn("Result", {"Ret", "True"});
 }

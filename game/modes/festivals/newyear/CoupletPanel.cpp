@@ -7,6 +7,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/modes/festivals/SpringFestivalData.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/world/clock/UpdateChains.h"
 
@@ -29,6 +30,7 @@ void CoupletPanel::Created() {
 	OnClick("Help", [] {
 		if (auto help = Open<LongHintPanel>()) help->Init(::Word(CoupletTitle), ::Word(About));
 	});
+	Uncovered::screens->Add(*this, [this] { Init(); });
 	UpdateChains::dateChanged->Add(*this,
 	                               [this] { SpringFestivalData::IsOpen() ? Init() : LoadPanel::ClosePanel(node); });
 	for (int word = 1; word <= SpringFestivalData::WordCount; word++) {

@@ -98,5 +98,6 @@ void DebrisCollectChildPanel::OnClickHelp() {
 			gains.push_back(NameOf(row->grade_attribute_id()[i]) + "+" + AsText(row->grade_attribute_num()[i]));
 		if (row) lines.push_back(DescFormat::GetDesc(row->name()) + Word(Words::Colon) + Join(gains, ","));
 	}
+	if (lines.empty()) lines.push_back(Word(Words::None));
 	if (auto help = Open<SystemHelpHintPanel>()) help->Init(Word(InPlace), Join(lines, "\n"));
 }

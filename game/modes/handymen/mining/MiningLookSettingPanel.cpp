@@ -6,6 +6,7 @@
 #include "game/modes/handymen/mining/Drilling.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/CountControl.h"
 
 COMPONENT_NAME(MiningLookSettingPanel)
@@ -21,7 +22,7 @@ void MiningLookSettingPanel::Created() {
 			return Toast(refused);
 		LoadPanel::ClosePanel(node);
 	});
-	SetText("Owned", Word(YouHave) + AsText(Owned()));
+	Uncovered::Keep(Find<Text>("Owned"), [] { return Word(YouHave) + AsText(Owned()); });
 	Find<CountControl>("Count")->SetRange(1, Owned);
 	Find<CountControl>("Count")->Set(1);
 }

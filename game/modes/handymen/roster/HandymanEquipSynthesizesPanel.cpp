@@ -11,6 +11,7 @@
 #include "game/modes/handymen/roster/GearCell.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "tables/partner_equipment_def.h"
 
 COMPONENT_NAME(HandymanEquipSynthesizesPanel)
@@ -28,6 +29,9 @@ static bool HasRecipe(int id) {
 void HandymanEquipSynthesizesPanel::Created() {
 	OnClick("Ret", [this] { OnClickRet(); });
 	OnClick("True", [this] { OnClickTrueBtn(); });
+	Uncovered::screens->Add(*this, [this] {
+		if (ThisHandyman) Show();
+	});
 	for (int i = 0; i < MostMaterials; i++)
 		OnClick(Format("Material/{0}", i), [this, i] { OnClickMaterial(size_t(i)); });
 }

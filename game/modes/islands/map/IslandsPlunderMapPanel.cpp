@@ -177,7 +177,8 @@ void IslandsPlunderMapPanel::OnClickIsland(int islandID) {
 	enum Ask : int { FromMap = 1, WithIncome = 1, WithoutCrew = 2 };
 	auto answered = [self = Ref(this), islandID](const Json &answer) {
 		auto island = IslandsPlunder::Instance->Find(islandID);
-		if (!self || !island || NetServices::CodeOf(answer) != NetServices::Codes::Done) return;
+		if (NetServices::CodeOf(answer) != NetServices::Codes::Done) return Refusals::TellCode(answer);
+		if (!self || !island) return;
 		if (auto panel = Open<IslandsInfoPanel>()) panel->Init(island);
 	};
 	IslandsPlunder::Instance->GetIslandInfo(islandID, FromMap, WithIncome, WithoutCrew, answered, true);

@@ -8,6 +8,7 @@
 #include "game/items/PropModule.h"
 #include "game/modes/lost_land/altar/Altar.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/QuantityControlPanel.h"
 #include "tables/lostland_altar_def.h"
 
@@ -26,6 +27,7 @@ void Offerings::Created() {
 		Refresh();
 	});
 	OnClick("True", [this] { Offer(); });
+	Uncovered::screens->Add(*this, [this] { Refresh(); });
 }
 
 Costs Offerings::Accepted() {

@@ -11,6 +11,7 @@
 #include "game/modes/lost_land/shop/LostLandShopPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/CountControl.h"
 
 #include <algorithm>
@@ -38,6 +39,9 @@ void LostLandSpeedUpPanel::Created() {
 		entry->Find<Button>("")->click.Set([this, i] { Choose(i); });
 	}
 	At("Items")->Show(false);
+	Uncovered::screens->Add(*this, [this] { // more were bought
+		if (At("Items")->Shown()) ShowCount();
+	});
 }
 
 double LostLandSpeedUpPanel::TimeLeft(Scope scope) const {

@@ -99,7 +99,8 @@ void ThreeConsumerOnlinePanel::OnClickReintoGame() {
 	Open<LoadingPanel>();
 	auto entered = [self = Ref(this)](const Json &answer) {
 		LoadPanel::ClosePanel("LoadingPanel");
-		if (!self || self->IsLost(answer) || CodeOf(answer) != "10000") return;
+		if (!self || self->IsLost(answer)) return;
+		if (CodeOf(answer) != "10000") return Toast(Word(Words::ErrorCode) + CodeOf(answer));
 		self->Enter(std::exchange(self->currentMatch, {}));
 	};
 	Json content = Json::Object().Set("matchID", currentMatch["id"].Int());
@@ -135,7 +136,9 @@ void ThreeConsumerOnlinePanel::MatchAnswered(const Json &answer) {
 	std::string code = CodeOf(answer);
 	if (code == "14002") return InitContinueGamePanel();
 	if (code == Maintained) return ShowMaintenance(Maintenance);
-	if (code != "10000" && code != "20000" && code != "14001" && !code.empty()) StopMatching();
+	if (code == "10000" || code == "20000" || code == "14001" || code.empty()) return;
+	StopMatching();
+	Toast(Word(Words::ErrorCode) + code);
 }
 
 void ThreeConsumerOnlinePanel::StopMatching() {

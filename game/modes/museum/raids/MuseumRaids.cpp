@@ -129,12 +129,16 @@ void MuseumRaids::ReportIntrusionResult(const MuseumCombatProcess &raid, Answere
 	};
 	NoteWorn();
 	Json result = Json::Object().Set("star", raid.totalStar).Set("totalCombat", raid.GetMyTotalCombat());
-	Asking{.done = done, .purpose = PurposeOf(raid), .refused = TakenBy(OfRaids, then), .lost = std::move(lost)}.Send(
-	    Rows::ReportMuseumIntrusionResult, Asking::Data()
-	                                           .Set("intrusionUserID", raid.userID)
-	                                           .Set("isRevenge", raid.attackType == MuseumCombatProcess::Revenge)
-	                                           .Set("intrusionResult", result)
-	                                           .Set("isTeam", raid.isTeam));
+	Asking{.done = done,
+	       .purpose = PurposeOf(raid),
+	       .refused = TakenBy(OfRaids, then),
+	       .lost = std::move(lost),
+	       .isSentAgain = true}
+	    .Send(Rows::ReportMuseumIntrusionResult, Asking::Data()
+	                                                 .Set("intrusionUserID", raid.userID)
+	                                                 .Set("isRevenge", raid.attackType == MuseumCombatProcess::Revenge)
+	                                                 .Set("intrusionResult", result)
+	                                                 .Set("isTeam", raid.isTeam));
 }
 
 void MuseumRaids::ReportMuseumStealResult(const MuseumCombatProcess &raid, Answered then, std::function<void()> lost) {
@@ -146,13 +150,17 @@ void MuseumRaids::ReportMuseumStealResult(const MuseumCombatProcess &raid, Answe
 		PurchaseDropModule::SaveNow();
 	};
 	NoteWorn();
-	Asking{.done = done, .purpose = PurposeOf(raid), .refused = TakenBy(OfLoans, then), .lost = std::move(lost)}.Send(
-	    Rows::ReportMuseumStealResult, Asking::Data()
-	                                       .Set("intrusionUserID", raid.userID)
-	                                       .Set("isRecapture", raid.attackType == MuseumCombatProcess::Recapture)
-	                                       .Set("fightStar", raid.totalStar)
-	                                       .Set("myTotalCombat", raid.GetMyTotalCombat())
-	                                       .Set("stealID", raid.showcaseInstanceID));
+	Asking{.done = done,
+	       .purpose = PurposeOf(raid),
+	       .refused = TakenBy(OfLoans, then),
+	       .lost = std::move(lost),
+	       .isSentAgain = true}
+	    .Send(Rows::ReportMuseumStealResult, Asking::Data()
+	                                             .Set("intrusionUserID", raid.userID)
+	                                             .Set("isRecapture", raid.attackType == MuseumCombatProcess::Recapture)
+	                                             .Set("fightStar", raid.totalStar)
+	                                             .Set("myTotalCombat", raid.GetMyTotalCombat())
+	                                             .Set("stealID", raid.showcaseInstanceID));
 }
 
 void MuseumRaids::RestoreUnheard() { Restore(std::exchange(Museum::Instance->unheardRaid, {})); }

@@ -16,14 +16,14 @@ void Asking::Send(Request row, const Json &data) const {
 	row.cover = Request::Closes;
 	auto answered = [asking = *this, row](const Json &answer) {
 		if (answer.IsNull() || !answer.Has("data")) return asking.lost ? asking.lost() : void();
-		constexpr std::string_view Broken = "500"; // the service could not say yes or no
 		std::string code = CodeOf(answer);
-		if (code == Broken && asking.lost) return asking.lost();
+		if (code == Codes::Broken && asking.lost) return asking.lost();
 		if (row.HasCounted(code))
 			return asking.done ? asking.done(Json(answer["data"]).Set("__returnCode__", code)) : void();
 		if (!asking.refused || !asking.refused(code, answer["data"])) HttpRequest::ShowRefusalAsQuestion(answer);
 	};
-	HttpRequest{.row = row, .arguments = {data}, .callback = answered, .purpose = purpose}.Start();
+	HttpRequest{.row = row, .arguments = {data}, .callback = answered, .purpose = purpose, .isSentAgain = isSentAgain}
+	    .Start();
 }
 
 void Tell(std::string text) {

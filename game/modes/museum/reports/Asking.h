@@ -16,6 +16,7 @@ struct Asking {
 	std::function<bool(const std::string &code, const Json &data)> refused = {};
 	/// No answer came; the same request can be sent again.
 	std::function<void()> lost = {};
+	bool isSentAgain = false; ///< as for HttpRequest
 
 	void Send(NetServices::Request row, const Json &data) const;
 

@@ -12,8 +12,7 @@ namespace Museum {
 
 using namespace NetServices;
 
-/// All claims have one purpose: after a lost answer the next one, of whatever reward, is the same to the service, which
-/// credits nothing twice and tells what had come. The answer lies enciphered in the answer.
+/// The answer lies enciphered in the answer.
 static void Ask(Request row, Json what, int score, std::function<void(const std::string &code, int diamonds)> then) {
 	what.Set("score", score);
 	Json filler = Payload::Filler();

@@ -95,7 +95,10 @@ void PeakPVPSquarePanel::TakeAnswer(const Json &answer) {
 	constexpr const char *HasQuit = "17516";
 	PeakPVP &client = *PeakPVP::Instance;
 	std::string code = CodeOf(answer);
-	if (code.empty()) return;
+	if (code.empty() || code == Codes::Broken) { // he is not ready as long as the service does not know it
+		isReady = false;
+		return Toast(Words::NoAnswer);
+	}
 	client.enrollInfo.Init(answer["enrollUserInfo"]);
 	if (code == Codes::Done) return;
 	if (code != "20000" && code != "17525" && code != "17526" && code != HasQuit)

@@ -19,6 +19,7 @@
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/PetData.h"
 #include "tables/game_para.h"
@@ -88,6 +89,9 @@ void BuddyCabinStrengthenPanel::Created() {
 	OnClick("DirectUI/Ret", &BuddyCabinStrengthenPanel::CloseDirectLv);
 	OnClick("Ret", &BuddyCabinStrengthenPanel::OnClose);
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { ShowDiamonds(); });
+	Uncovered::screens->Add(*this, [this] {
+		if (pet) ShowWays();
+	});
 }
 
 void BuddyCabinStrengthenPanel::Init(std::shared_ptr<Pet> p) {
@@ -137,7 +141,8 @@ void BuddyCabinStrengthenPanel::InitStrengtherAttrib() {
 	Find<PetGains>("Gains")->Show(gains);
 }
 
-void BuddyCabinStrengthenPanel::InitMaterial(bool isOpening) {
+/// Gives whether something is missing for the next level.
+bool BuddyCabinStrengthenPanel::ShowWays() {
 	auto level = PetLevelUp::NextLevel(*pet);
 	bool isAtCap = PetLevelUp::IsAtCap(*pet), canAwaken = pet->StarStrengthenLV < PetLevelUp::AwakenedCap;
 	bool isShort = level && !level->costs.AreMet();
@@ -148,11 +153,14 @@ void BuddyCabinStrengthenPanel::InitMaterial(bool isOpening) {
 	At("Buttons/LvMax")->Show(bool(level));
 	At("Buttons/DirectLv")->Show(isShort);
 	At("Gift")->Show(isShort && HasPacks());
+	return isShort;
+}
 
-	if (isShort) {
+void BuddyCabinStrengthenPanel::InitMaterial(bool isOpening) {
+	if (ShowWays()) {
 		if (auto *pack = CSV::novice_benefits_def::Find(FirstPack))
 			InitPushGiftByProbability(pack->appear_probability());
-	} else if (level && isOpening) {
+	} else if (isOpening && PetLevelUp::NextLevel(*pet)) {
 		if (auto *chance = CSV::game_para::Get(OfferOnOpening)) InitPushGiftByProbability(Truncate(chance->para()));
 	}
 }

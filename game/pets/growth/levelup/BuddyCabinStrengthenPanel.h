@@ -19,6 +19,7 @@ public:
 private:
 	void Refresh(bool isOpening = false);
 	void InitStrengtherAttrib();
+	bool ShowWays();
 	void InitMaterial(bool isOpening);
 	void HasLevelled();
 	void Report(const char *what) const;

@@ -109,7 +109,8 @@ void LimitShopData::OnClickBuy(int index) {
 	if (GetRemainingTime() < LeastSecondsLeft) return Toast(AboutToChange);
 	ServicesDataMethod::PrePaylimitShopV3(Payload::Filler().Set("index", index), [this, index](const Json &answer) {
 		auto purchase = Purchase::Of(ShopType::BlindBox, index);
-		if (CodeOf(answer) != Codes::Done || !purchase || IsPurchased(index)) return;
+		if (CodeOf(answer) != Codes::Done) return answer.IsNull() ? void() : HttpRequest::ShowRefusal(answer);
+		if (!purchase || IsPurchased(index)) return;
 		currentBuyGoods = goodsDic[index];
 		purchase->Pay();
 	});

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/base/Whim.h"
+#include "engine/scene/Clock.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
@@ -71,12 +72,25 @@ void LimitShopV3Panel::Created() {
 
 void LimitShopV3Panel::FirstFrame() {
 	InitContent();
-	Offer().TryUpdateInfo([] {
-		if (Me) Me->InitContent();
-	});
+	AskForStage();
 }
 
-void LimitShopV3Panel::Frame() { SetTime(Offer().GetUpdateTime()); }
+void LimitShopV3Panel::Frame() {
+	SetTime(Offer().GetUpdateTime());
+	if (Clock::Real() >= nextQuestion) AskForStage();
+}
+
+/// Once the time has run out, the next stage has other goods.
+void LimitShopV3Panel::AskForStage() {
+	constexpr double Pause = 30; // seconds
+	nextQuestion = Clock::Real() + Pause;
+	int stage = Offer().stage;
+	Offer().TryUpdateInfo([stage] {
+		if (!Me) return;
+		if (Offer().stage != stage) Me->At("Details")->Show(false);
+		Me->InitContent();
+	});
+}
 
 void LimitShopV3Panel::SetTime(const std::string &time) {
 	constexpr size_t Places = 6;

@@ -14,6 +14,7 @@ public:
 	static bool GoToShop(int shopType, int shopID);
 
 private:
+	void AskForStage();
 	void InitShop();
 	void AddPage(int index);
 	void SetTime(const std::string &time);
@@ -22,4 +23,5 @@ private:
 	static void OnClickGoods(int type, int id);
 
 	std::string saying; ///< of the shopkeeper, for this visit
+	double nextQuestion = 0;
 };

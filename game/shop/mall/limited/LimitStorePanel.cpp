@@ -42,6 +42,7 @@ void LimitStorePanel::Created() {
 	OnClick("ChestDataUI/Switch", &LimitStorePanel::OnClickChestPreviewSwitch);
 	OnClick("ChestDataUI/Buy", &LimitStorePanel::OnClickBuy);
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { OnCloseChestDataUI(); });
+	NewLimitStoreData::renewed->Add(*this, [this] { OnCloseChestDataUI(); });
 }
 
 void LimitStorePanel::FirstFrame() {

@@ -43,6 +43,10 @@ void NewLimitDrawPanel::Created() {
 		if (auto slots = ChoosableSlots(); !slots.empty()) InitPropChooseUI(slots[0]);
 	});
 	HidesOn("PropChooseUI", {"Ret", "True"});
+	NewLimitStoreData::renewed->Add(*this, [this] {
+		At("PropChooseUI")->Show(false);
+		Init();
+	});
 	Init();
 }
 

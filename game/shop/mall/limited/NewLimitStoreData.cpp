@@ -33,6 +33,7 @@
 using namespace NetServices;
 
 Global<LimitShopData> NewLimitStoreData::newLimitStoreData_V3;
+Global<Signal<>> NewLimitStoreData::renewed;
 
 namespace {
 
@@ -167,6 +168,12 @@ void NewLimitStoreData::QueryTokens(Action callback) {
 }
 
 void NewLimitStoreData::ResetByTime() {
+	int period = StoreUpdateDay, wheel = PrizePoolID;
+	BeginAnew();
+	if (StoreUpdateDay != period || PrizePoolID != wheel) (*renewed)();
+}
+
+void NewLimitStoreData::BeginAnew() {
 	if (StoreUpdateDay != told->storeUpdateDay) ResetStore();
 	StoreUpdateDay = told->storeUpdateDay;
 	if (told->freeState != 0) SellOutFreeChest(*this);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Global.h"
+#include "engine/base/Signal.h"
 #include "game/items/PropInfo.h"
 #include "game/save/Records.h"
 #include "game/shop/mall/limited/LimitShopData.h"
@@ -27,6 +28,8 @@ public:
 	      BigPrizeTimes, PrizePoolID, stage, purchasedIndexList)
 
 	static Global<LimitShopData> newLimitStoreData_V3;
+	/// Another period or another wheel has begun.
+	static Global<Signal<>> renewed;
 	static NewLimitStoreData &OfGame();
 	/// The way to it is always there.
 	static bool ChestIsShow() { return true; }
@@ -94,6 +97,7 @@ private:
 	bool OpenChest(int ID, int multiple, int diamonds);
 	void ResetStore() { StoreProducts.Clear(); }
 	void AddBuyRecords(int ProductID);
+	void BeginAnew();
 	void ResetPrizePool();
 	void GetDrawReward(int slot);
 	void AddPrizeDrawRecord(int slot);

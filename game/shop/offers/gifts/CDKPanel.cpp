@@ -16,7 +16,7 @@ COMPONENT_NAME(CDKPanel)
 namespace {
 
 enum { TryAgain = 2571, WrongCode = 2585, UsedCode };
-enum Answers { NoNumber = -1, TokenExpired = 403, Accepted = 10000, UsedBefore = 11005 };
+enum Answers { NoNumber = -1, TokenExpired = 403, ServiceBroken = 500, Accepted = 10000, UsedBefore = 11005 };
 
 bool IsDigit(char c) { return c >= '0' && c <= '9'; }
 bool IsLetterOrDigit(char c) { return IsDigit(c) || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); }
@@ -44,7 +44,7 @@ void CDKPanel::OnClickExchange() {
 void CDKPanel::TakeAnswer(const Json &answer) {
 	LoadPanel::ClosePanel("LoadingPanel");
 	int code = answer["code"].Int(NoNumber);
-	if (code == NoNumber || code == TokenExpired) return Toast(TryAgain);
+	if (code == NoNumber || code == TokenExpired || code == ServiceBroken) return Toast(TryAgain);
 	if (code != Accepted) return Toast(code == UsedBefore ? UsedCode : WrongCode);
 	if (Me) Me->Find<InputField>("Code")->Set("");
 	if (!answer.Has("props")) return;

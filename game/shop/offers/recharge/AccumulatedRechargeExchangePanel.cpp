@@ -15,6 +15,7 @@
 #include "game/shop/offers/selling/ItemCells.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/accumulated_recharge_exchange_def.h"
@@ -53,7 +54,8 @@ NodeRef AddCard(NodeRef pattern, const Good &good, int label, int left, int stoc
 	card->Find<Text>("Name")->text = PropModule::GetPropName(good.prop_type(), good.prop_id());
 	card->Find<Image>("Currency")->sprite =
 	    LoadSprite::GetMaterialSprite(good.desired_currency_type(), good.desired_currency_id());
-	card->Find<Text>("Price")->text = IsAffordable(good) ? AsText(good.price()) : InRed(AsText(good.price()));
+	Uncovered::Keep(card->Find<Text>("Price"),
+	                [&good] { return IsAffordable(good) ? AsText(good.price()) : InRed(AsText(good.price())); });
 	card->Find<Text>("Limit")->text = Word(label) + (stock < 1 ? Word(Endless) : Format("{0}/{1}", left, stock));
 	return card;
 }

@@ -134,6 +134,7 @@ void AccumulatedRechargePanel::OnClickReceive(const Tier &tier) {
 	if (IsReceived(tier)) return Toast(Words::Claimed);
 	ServicesDataMethod::GetAccumulateRecharge(tier.price(), [&tier](const Json &answer) {
 		if (answer.Has("recharge")) System().accumulatedRecharge = answer["recharge"].Int(System().accumulatedRecharge);
+		if (!answer.IsNull() && CodeOf(answer) != Codes::Done) return HttpRequest::ShowRefusal(answer);
 		if (CodeOf(answer) != Codes::Done || Payload::Decipher(answer["data"].Text())["recharge"].Int() < tier.price())
 			return;
 		if (tier.id() == RareTier)
@@ -152,7 +153,8 @@ void AccumulatedRechargePanel::AskForExtra(Extra type, int id, std::function<voi
 		auto agrees = [type](const Json &part) {
 			return CodeOf(part) == Codes::Done || (type == OfTier && CodeOf(part) == Codes::Soft);
 		};
-		if (agrees(answer) && agrees(answer["data"])) agreed();
+		if (agrees(answer) && agrees(answer["data"])) return agreed();
+		if (!answer.IsNull()) HttpRequest::ShowRefusal(answer);
 	});
 }
 

@@ -13,6 +13,7 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Uncovered.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
@@ -84,6 +85,9 @@ void MainAttribInfoPanel::Created() {
 	OnClick("Ret", &MainAttribInfoPanel::OnClickRet);
 	Aids::given->Add(*this, [this](AdvertisementType) { ResetInfo(); });
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { ResetInfo(); });
+	Uncovered::screens->Add(*this, [this] {
+		if (page) Fill();
+	});
 }
 
 void MainAttribInfoPanel::OnClickRet() { LoadPanel::ClosePanel(node); }
@@ -99,6 +103,7 @@ void MainAttribInfoPanel::Init(int AttribType, OperationPlace operationPlace) {
 
 void MainAttribInfoPanel::Frame() {
 	if (page == Hp && LostHealth::IsHealed()) Fill();
+	if (page >= Hp && page <= Food) ShowNumber();
 	if (page == Season) FillSeason();
 	if (page == Weather) FillWeather();
 	if (page == Time) FillClock();
@@ -142,13 +147,23 @@ void MainAttribInfoPanel::FitFrame() {
 
 // The hero
 
-void MainAttribInfoPanel::FillHero() {
+int MainAttribInfoPanel::StateOfPage() const {
+	const LifeAttribState &states = PlayerData::GetHero()->lifeAttribState;
+	return page == Vigour ? states.VigorState : page == Food ? states.FoodState : 0;
+}
+
+/// It falls while he looks.
+void MainAttribInfoPanel::ShowNumber() {
 	const HeroInfo &hero = *PlayerData::GetHero();
-	const LifeAttribState &states = hero.lifeAttribState;
 	const double values[] = {hero.Hp, hero.Vigor, hero.Food};
-	int state = page == Vigour ? states.VigorState : page == Food ? states.FoodState : 0;
 	std::string number = Format("{0}/{1}", Truncate(values[page - 1]), Truncate(Hero::GetHeroAttrib(page, true)));
-	SetText("Text", number + InBrackets(State(state).name));
+	SetText("Text", number + InBrackets(State(StateOfPage()).name));
+}
+
+void MainAttribInfoPanel::FillHero() {
+	const LifeAttribState &states = PlayerData::GetHero()->lifeAttribState;
+	int state = StateOfPage();
+	ShowNumber();
 	auto *row = CSV::role_attribute_def::Get(page);
 	SetText("Desc", row ? DescFormat::GetDesc(row->main_tips()) : "");
 	if (page == Hp)

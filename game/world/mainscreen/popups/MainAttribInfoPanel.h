@@ -29,6 +29,8 @@ public:
 private:
 	void Fill();
 	void FitFrame();
+	int StateOfPage() const;
+	void ShowNumber();
 	void FillHero();
 	void FillSeason();
 	void FillWeather();

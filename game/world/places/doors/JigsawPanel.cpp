@@ -7,6 +7,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/ShowImageHintPanel.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/places/Chapter2SystemModule.h"
@@ -42,10 +43,11 @@ void JigsawPanel::Created() {
 	SetText("HintUI/Desc", Reading::Lines({HelpDrag, HelpTakeBack, HelpGlue}));
 	if (auto *row = CSV::map_chips::Get(1)) SetDesc("Title", row->title());
 
-	Cost glue = JigsawRiddle::Glue();
-	std::string line =
-	    PropModule::GetPropName(glue.type, glue.id) + Word(Words::Colon) + Format("{0}/{1}", glue.Owned(), glue.count);
-	SetText("Glue", glue.IsMet() ? line : InRed(line));
+	Uncovered::Keep(Find<Text>("Glue"), [glue = JigsawRiddle::Glue()] {
+		std::string line = PropModule::GetPropName(glue.type, glue.id) + Word(Words::Colon) +
+		                   Format("{0}/{1}", glue.Owned(), glue.count);
+		return glue.IsMet() ? line : InRed(line);
+	});
 
 	Chapter2SystemModule::InitJigsawInfo();
 	node->Add<JigsawBoard>()->Init({Jigsaw, JigsawRiddle::SlotCentre, JigsawRiddle::Drop});

@@ -5,6 +5,7 @@
 #include "game/items/info/PropInfoPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/world/places/spectrum/SpectrumRiddle.h"
 #include "game/world/places/spectrum/SpectrumStoneInfoPanel.h"
 #include "tables/moire_def.h"
@@ -29,7 +30,7 @@ void SpectrumStonePanel::Init(int Index) {
 	StoneIndex = Index;
 	material = SpectrumRiddle::Wanted(Index);
 	SetText("Desc", Word(HowMany) + "\n" + InRed(Word(TryFreely)));
-	SetText("Num", Word(YouHave) + AsText(material.Owned()));
+	Uncovered::Keep(Find<Text>("Num"), [material = material] { return Word(YouHave) + AsText(material.Owned()); });
 	SetPicture("Material/Image", LoadSprite::GetMaterialSprite(material.type, material.id));
 	if (auto *row = SpectrumRiddle::Variant())
 		SetPicture("Icon", LoadSprite::GetMapElement(row->riddle_res_id()[Index]));

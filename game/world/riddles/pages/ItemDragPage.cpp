@@ -6,6 +6,7 @@
 #include "game/items/PropModule.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/gestures/ListenClickEventType.h"
 #include "game/world/riddles/DragPiece.h"
 #include "game/world/riddles/RiddleChain.h"
@@ -25,6 +26,9 @@ bool IsSameKind(const Cost &a, const Cost &b) { return a.type == b.type && a.id 
 void ItemDragPage::Created() {
 	PuzzlePage::Created();
 	SetText("Hint2", Word(DragThem));
+	Uncovered::screens->Add(*this, [this] {
+		if (row) InitDragProp();
+	});
 	OnClick("True", [this] { host->Confirm("_蜂与花（拖花）_"); });
 }
 

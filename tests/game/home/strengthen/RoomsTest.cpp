@@ -169,6 +169,14 @@ TEST_F(RoomsTest, ACardTakesItsGradeAndItsItemOnce) {
 	EXPECT_EQ(Owned(), BagOf({{1, FogCrystal, 1}}));
 }
 
+TEST_F(RoomsTest, ACardThatTheHeroBringsAlongIsNotSoldToHim) {
+	constexpr int FogCrystal = 10105;
+	Enter(Heros);
+	Give({{1, FogCrystal, 1}});
+	ExpectToast("PlayerNurturesPanel/Left/CardInfo/UnLock", Word(785));
+	EXPECT_EQ(Owned(), BagOf({{1, FogCrystal, 1}}));
+}
+
 TEST_F(RoomsTest, TheHomesFirstGradeBringsTheOrchard) {
 	Reach(Homes, 20, 0);
 	Give(Of(Homes).StepCosts());

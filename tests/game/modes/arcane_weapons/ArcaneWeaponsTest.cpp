@@ -172,7 +172,7 @@ TEST_F(ArcaneWeaponsTest, LockedAbilitiesArePaidForOnceWhenTheAnswerIsLost) {
 	Online::Lose("/pay/consumeGoods");
 	refine();
 	for (int i = 0; i < 2; i++) Do("later 61s"), game.Pass(0.2);
-	EXPECT_THAT(std::tuple(refined, Dust(), Online::Diamonds()), std::tuple(0, 8, 30));
+	EXPECT_THAT(std::tuple(refined, Dust(), Online::Diamonds()), std::tuple(0, 8, 50));
 	refine();
 	EXPECT_THAT(std::tuple(refined, Dust(), Online::Diamonds()), std::tuple(1, 4, 30));
 	refine();

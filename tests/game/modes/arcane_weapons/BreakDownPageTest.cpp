@@ -85,6 +85,15 @@ TEST_F(BreakDownPageTest, AFineWeaponGoesOnlyAfterAQuestionAndNoneWithALockedAbi
 	EXPECT_EQ(store.Count(), before);
 	Tap("SmallHintPanel/True");
 	EXPECT_EQ(store.Count(), before - 1);
+
+	game.Pass(1);
+	Tap("ShowRewardPanel/Ret");
+	Tap(page + "List/Scroll View/Viewport/Content/" + spoons.at(1)->code + "/Image");
+	EXPECT_THAT(In("Chosen"), ElementsAre(Spoon));
+	Tap(page + "BreakDown");
+	EXPECT_EQ(store.Count(), before - 1) << "its new abilities wait for an answer";
+	Tap("SmallHintPanel/True");
+	EXPECT_EQ(store.Count(), before - 2);
 }
 
 TEST_F(BreakDownPageTest, AHeadingFoldsAllThatStandsBelowIt) {

@@ -4,6 +4,7 @@
 #include "game/items/PropType.h"
 #include "game/modes/forever_equipment/ForeverEquipment.h"
 #include "game/modes/forever_equipment/pieces/PieceGrowth.h"
+#include "game/modes/forever_equipment/pieces/growing/ForeverEquipAddStarPanel.h"
 #include "game/modes/forever_equipment/pieces/growing/ForeverEquipLvUpPanel.h"
 #include "game/modes/forever_equipment/pieces/screens/ForeverEquipListPanel.h"
 #include "game/save/GameInfoData.h"
@@ -203,6 +204,22 @@ TEST_F(PiecesTest, GetAStarForCopiesWithAsMany) {
 	EXPECT_EQ(PieceGrowth::AddStar(worn), worn);
 	EXPECT_EQ(worn->AddStar, 4);
 	EXPECT_THAT(Held(), ElementsAre("1×1 2 0 0", "1×1 3 7 0"));
+}
+
+TEST_F(PiecesTest, ThatHaveGrownGoForAStarOnlyAfterAQuestion) {
+	auto worn = Wear(1, 1, 0);
+	Have(1, 1, 3), Have(1, 1, 1, 7);
+	Open<ForeverEquipAddStarPanel>()->Init(worn);
+	PlayHand hand;
+	EXPECT_FALSE(hand.Do("tap ForeverEquipAddStarPanel/TrueBtn"));
+	EXPECT_EQ(worn->AddStar, 2) << "two plain copies were enough";
+	worn->AddStar = 1;
+	EXPECT_FALSE(hand.Do("tap ForeverEquipAddStarPanel/TrueBtn"));
+	EXPECT_EQ(worn->AddStar, 1);
+	EXPECT_FALSE(hand.Do("see SmallHintPanel/Desc 0阶7级"));
+	EXPECT_FALSE(hand.Do("tap SmallHintPanel/True"));
+	EXPECT_EQ(worn->AddStar, 2);
+	EXPECT_THAT(Held(), IsEmpty());
 }
 
 TEST_F(PiecesTest, GiveTheirMaterialsBackAndKeepTheirStars) {

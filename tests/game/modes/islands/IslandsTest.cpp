@@ -94,11 +94,15 @@ protected:
 		Unsettled::CancelLeftOvers();
 		game.Pass(0.5);
 	}
+	/// It goes out twice.
+	static void SpoilReport() {
+		for (int i = 0; i < 2; i++) Online::Do("spoil /match/occupyIslandResult code 500");
+	}
 	/// A won fight that the service could not judge before the game was killed.
 	void LeaveUnjudged() {
 		Online::Do("island 1 leave");
 		OpenMap();
-		Online::Do("spoil /match/occupyIslandResult code 500");
+		SpoilReport();
 		Fight(1, true);
 		PurchaseDropModule::SaveNow();
 		KillAndLogIn();
@@ -323,7 +327,7 @@ TEST_F(Islands, NobodyGivesUpAFightWhoseReportIsOnItsWay) {
 	Online::Do("island 2 leave");
 	OpenMap();
 	game.Pass(31); // the map would be asked for again
-	Online::Do("spoil /match/occupyIslandResult code 500");
+	SpoilReport();
 	Fight(1, true);
 	ASSERT_TRUE(State().AwaitsResult());
 	State().GetAllInfo(0, 0, [](const Json &) {});
@@ -336,7 +340,7 @@ TEST_F(Islands, NobodyGivesUpAFightWhoseReportIsOnItsWay) {
 
 TEST_F(Islands, AFightThatTheServiceCouldNotJudgeCountsAfterAKill) {
 	LeaveUnjudged();
-	Online::Do("spoil /match/occupyIslandResult code 500");
+	SpoilReport();
 	EXPECT_EQ(OpenMap()["code"], 500) << "to ask for the map would give it up";
 	OpenMap();
 	ASSERT_TRUE(State().Find(1));
@@ -348,7 +352,7 @@ TEST_F(Islands, AFightThatTheServiceCouldNotJudgeCountsAfterAKill) {
 TEST_F(Islands, AServiceThatNeverJudgesDoesNotCloseThemForGood) {
 	LeaveUnjudged();
 	Move(41 * 60);
-	Online::Do("spoil /match/occupyIslandResult code 500");
+	SpoilReport();
 	EXPECT_EQ(OpenMap()["code"], 10000);
 	EXPECT_TRUE(State().unheardReport.empty());
 }

@@ -54,6 +54,10 @@ protected:
 		};
 		return {verdict, NetServices::CodeOf(Online::Await(report, 140).value_or(Json()))};
 	}
+	/// It goes out twice.
+	static void SpoilReport() {
+		for (int i = 0; i < 2; i++) Online::Do("spoil /match/reportThreeConsumerIslandChallengeResult code 500");
+	}
 	static const IslandsPlunderRecord &LastRecord() { return *Plunder::Instance->islandsPlunderRecordList.back(); }
 };
 
@@ -66,7 +70,7 @@ TEST_F(TileReport, AFreeIslandIsHisAndCountsOnce) {
 	EXPECT_FALSE(ElimimateFightData::Instance->elimimateIslanderData.IsHaveIslander) << "only he fights for it";
 	Online::Lose("/match/reportThreeConsumerIslandChallengeResult");
 	EXPECT_EQ(Report(300).first, Verdict::Unheard);
-	Online::Do("spoil /match/reportThreeConsumerIslandChallengeResult code 500");
+	SpoilReport();
 	EXPECT_EQ(Report(300).first, Verdict::Unheard) << "the service could not judge it";
 	EXPECT_EQ(Report(300), Result(Verdict::Won, "20000"));
 	EXPECT_EQ(Plunder::Instance->occupyIslandTimes, 1);
@@ -101,11 +105,11 @@ TEST_F(TileReport, AKillBeforeTheAnswerCostsNoBounty) {
 TEST_F(TileReport, AKillCostsNoRunThatTheServiceCouldNotJudge) {
 	Online::Do("island 1000003 leave");
 	ASSERT_EQ(Begin(3), "10000");
-	Online::Do("spoil /match/reportThreeConsumerIslandChallengeResult code 500");
+	SpoilReport();
 	EXPECT_EQ(Report(300).first, Verdict::Unheard);
 	SlotSave::End();
 	Kill();
-	Online::Do("spoil /match/reportThreeConsumerIslandChallengeResult code 500");
+	SpoilReport();
 	for (int visit = 0; visit < 2; visit++) {
 		Plunder::Instance->UpateIslands();
 		Online::Await([](auto done) { Plunder::Instance->GetAllInfo(1, Plunder::SpecialChannelID, done); });

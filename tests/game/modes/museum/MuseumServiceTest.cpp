@@ -82,9 +82,9 @@ TEST_F(MuseumService, AMachineFillsStepByStepAndIsEmptiedOnce) {
 	EXPECT_EQ(Coins(), 4);
 	Do("later 5m");
 	Collect();
-	EXPECT_EQ(Coins(), 4 + 24) << "the same request again";
+	EXPECT_EQ(Coins(), 4 + 24) << "it was still full";
 	Collect();
-	EXPECT_EQ(Coins(), 4 + 24 + 2) << "and what came since then";
+	EXPECT_EQ(Coins(), 4 + 24);
 }
 
 TEST_F(MuseumService, GoodsThatWereNeverSavedStayInTheMachine) {
@@ -287,7 +287,7 @@ TEST_F(MuseumService, RewardsPayTheirDiamondsOnceForAnAccount) {
 	Online::Lose("/pay/claimFreeDiamonds");
 	one(70, 20);
 	game.Pass(122);
-	EXPECT_EQ(Online::Diamonds(), 130);
+	EXPECT_EQ(Online::Diamonds(), 100) << "nobody heard of them";
 	EXPECT_EQ(one(70, 20), "10000 30");
 	EXPECT_EQ(one(70, 20), "11602 0");
 	EXPECT_EQ(all({70, 80, 5}), "10000 50");

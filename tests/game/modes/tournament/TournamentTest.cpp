@@ -158,6 +158,22 @@ TEST_F(TournamentEvening, WhoIsNotReadyAfterAllCanBeSoAgain) {
 	}
 }
 
+TEST_F(TournamentEvening, AServiceThatFailsForAWhileCostsNoBattle) {
+	auto fail = [](int times) {
+		for (; times > 0; times--) Online::Do("spoil match.matchHandler.allRequest code 500");
+	};
+	GoTo(3, 20);
+	Do("until PeakPVPSquarePanel 300");
+	game.Pass(1);
+	fail(4); // so it goes to the service once more
+	Do("tap PeakPVPSquarePanel/FightBtn");
+	Do("until PeakPVPPreheatPanel 90");
+	fail(5); // the result of the battle, too
+	Do("until PeakPVPSettlePanel 600");
+	EXPECT_NE(Client().battleData.roundResult_BattleResult, PeakPVPBattleData::NoResult);
+	EXPECT_LT(Client().battleData.roundResult_BattleResult, 2) << "it was fought";
+}
+
 TEST_F(TournamentEvening, ALostConnectionTakesNobodyOut) {
 	NetServices::GameServerService::CloseClient();
 	GoTo(3, 20);

@@ -106,6 +106,7 @@ TEST_F(Limited, BadAnswersGrantNothingAndLeaveEveryScreenClosable) {
 		Do("tap " + Entry("LimitShopV3Panel/List", 1, "/Buy"));
 		Confirm();
 		Do("gone PracticePaymentPanel");
+		if (spoil == std::string("code 500")) Do("tap ShowHintInfoPanel/Button");
 		Open<LimitStorePanel>();
 		Do("wait 1.2");
 		Do("see LimitStorePanel/LoadingPanel ..");

@@ -183,9 +183,10 @@ TEST_F(Unsettleds, TheBankNeitherLosesNorDoublesADiamond) {
 	ExpectDiamonds(800);
 
 	Lose("/pay/withdraw", PiggyBank::ClaimInterest);
+	EXPECT_EQ(Online::Diamonds(), 800);
+	Step(PiggyBank::ClaimInterest);
 	int withInterest = Online::Diamonds();
 	EXPECT_GT(withInterest, 800);
-	Step(PiggyBank::ClaimInterest);
 	Return();
 	EXPECT_FALSE(PiggyBank::IsInterestDue());
 	ExpectDiamonds(withInterest);

@@ -13,6 +13,7 @@
 #include "game/modes/forever_equipment/pieces/screens/ForeverEquipInfoPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "tables/forever_equipment_def.h"
 
 #include <algorithm>
@@ -72,8 +73,22 @@ void ForeverEquipAddStarPanel::InitMaterial() {
 	}
 }
 
+/// Copies that have grown are used up, too, but only when the player says so.
 void ForeverEquipAddStarPanel::OnClickTrueBtn() {
+	constexpr int UsesUp = 10651;
 	if (equipInfo->AddStar >= ForeverEquipment::MostStars) return Toast(Words::AllAtHighest);
+	auto copies = PieceGrowth::Choose(*equipInfo, PieceGrowth::SameStar, {});
+	bool isEnough = PieceGrowth::Sum(copies) >= PieceGrowth::Need(*equipInfo, PieceGrowth::SameStar);
+	std::vector<std::string> grown;
+	for (const auto &[stack, count] : copies)
+		if (stack->Lv > 0) grown.push_back(PieceViews::LineOf(*stack, count));
+	if (!isEnough || grown.empty()) return AddStar();
+	if (auto question = Open<SmallHintPanel>())
+		question->Init(Word(Words::Note), Format(Word(UsesUp), InRed(Join(grown, "\n"))),
+		               [self = Ref(this)] { self->AddStar(); });
+}
+
+void ForeverEquipAddStarPanel::AddStar() {
 	auto grown = PieceGrowth::AddStar(equipInfo);
 	if (!grown) return Toast(Costs::NotEnough);
 	Toast(Words::Strengthened);

@@ -16,6 +16,7 @@ private:
 	void Compare(NodeRef icon, NodeRef lines, int star);
 	void InitMaterial();
 	void OnClickTrueBtn();
+	void AddStar();
 
 	PieceBag::Piece equipInfo;
 };

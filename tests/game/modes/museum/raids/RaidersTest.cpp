@@ -130,7 +130,7 @@ TEST_F(Raiders, AKillBeforeTheAnswerLeavesNobodyWorn) {
 }
 
 TEST_F(Raiders, OneThatTheServiceCouldNotJudgeIsSentAgain) {
-	Online::Do("spoil /match/reportMuseumIntrusionResult code 500");
+	for (int i = 0; i < 2; i++) Online::Do("spoil /match/reportMuseumIntrusionResult code 500");
 	FightIt();
 	game.Pass(0.5);
 	Do("tap SmallHintPanel/True");

@@ -168,6 +168,25 @@ TEST_F(NetFacade, TheLoadingPanelLetsGoAfterFifteenSeconds) {
 	EXPECT_TRUE(answers[0].IsNull()) << "he has not waited for it";
 }
 
+TEST_F(NetFacade, APurchaseThatWaitedTooLongDoesNotFollowItsRepetition) {
+	int bought = 0;
+	auto buy = [&] { Facade::SpecialRequire([&] { bought++; }); };
+	Online::Do("spoil /user/getCurTime late 40");
+	buy();
+	game.Pass(31);
+	EXPECT_FALSE(IsOpen("LoadingPanel_2"));
+	EXPECT_EQ(bought, 0);
+	buy();
+	game.Pass(0.5);
+	EXPECT_EQ(bought, 1);
+	game.Pass(15);
+	EXPECT_EQ(bought, 1);
+	Online::Do("spoil /user/getCurTime late 40");
+	buy();
+	game.Pass(45);
+	EXPECT_EQ(bought, 1) << "he has been told that nothing came";
+}
+
 TEST_F(NetFacade, WhileSomethingIsPaidTheScreenStaysCovered) {
 	int paid = 0;
 	for (const char *how : {"lost", "late 20"}) Online::Do(Format("spoil /pay/consumeGoods {0}", how));

@@ -8,6 +8,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/TapCounts.h"
 
 #include <algorithm>
@@ -234,7 +235,10 @@ void Take(const Event &event) {
 		break;
 	}
 	case Kind::KeyDown:
-		if (state->held.insert(event.key).second) state->struck.insert(event.key);
+		if (event.key == KeyCode::Back && state->selected && state->selected->Get<InputField>())
+			; // it ends the typing, and leads nowhere else
+		else if (state->held.insert(event.key).second)
+			state->struck.insert(event.key);
 		state->strokes.push_back({event.key, {}});
 		break;
 	case Kind::KeyUp:

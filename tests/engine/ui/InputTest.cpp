@@ -148,6 +148,20 @@ TEST_F(InputTest, ADragEndsThePressAndGoesToWhoWantsIt) {
 	EXPECT_NEAR(panel->Child("outer")->Get<Dragged>()->way.x, 28, 4.1) << "from where it became a drag";
 }
 
+TEST_F(InputTest, TheBackKeyEndsTypingBeforeAnythingElse) {
+	NodeRef panel = Open(R"(<panel><input name="name" width="300" height="60"/></panel>)");
+	Tap(panel->Child("name"));
+	for (bool leadsBack : {false, true}) {
+		EXPECT_EQ(Input::Selected() == panel->Child("name"), !leadsBack);
+		Input::PressKey(KeyCode::Back, true);
+		Step();
+		EXPECT_EQ(Input::Key(KeyCode::Back), leadsBack);
+		Input::PressKey(KeyCode::Back, false);
+		Step(2);
+		EXPECT_FALSE(Input::Key(KeyCode::Back));
+	}
+}
+
 TEST_F(InputTest, WhatIsPressedMayDisappear) {
 	NodeRef panel = Open(
 	    R"(<panel><image name="item" width="100" height="100"><Button/><Touched label="item"/><Dragged/></image></panel>)");

@@ -8,6 +8,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/TapCounts.h"
 
 #include <algorithm>
@@ -188,11 +189,19 @@ void Moved(int id, Finger &finger) {
 	finger.told = finger.place;
 }
 
+/// What another finger has removed in this frame clicks no more.
+bool IsThere(NodeRef node) {
+	if (!node || !node->Visible()) return false;
+	for (; node; node = node->Parent())
+		if (node->Dying()) return false;
+	return true;
+}
+
 void Released(int id, Finger &finger) {
 	PointerEvent event = EventOf(id, finger);
 	NoteTap(finger);
 	EndPress(finger, event);
-	if (finger.clicks && finger.clicks->Visible() &&
+	if (IsThere(finger.clicks) &&
 	    Above(HitTop(finger.place), Component::HearsClick) == finger.clicks)
 		Tell(finger.clicks, Component::HearsClick, &Component::Click, event);
 	Tell(std::exchange(finger.drags, {}), Component::HearsDragEnd, &Component::DragEnd, event);
@@ -234,7 +243,10 @@ void Take(const Event &event) {
 		break;
 	}
 	case Kind::KeyDown:
-		if (state->held.insert(event.key).second) state->struck.insert(event.key);
+		if (event.key == KeyCode::Back && state->selected && state->selected->Get<InputField>())
+			; // it ends the typing, and leads nowhere else
+		else if (state->held.insert(event.key).second)
+			state->struck.insert(event.key);
 		state->strokes.push_back({event.key, {}});
 		break;
 	case Kind::KeyUp:

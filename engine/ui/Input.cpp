@@ -189,11 +189,19 @@ void Moved(int id, Finger &finger) {
 	finger.told = finger.place;
 }
 
+/// What another finger has removed in this frame clicks no more.
+bool IsThere(NodeRef node) {
+	if (!node || !node->Visible()) return false;
+	for (; node; node = node->Parent())
+		if (node->Dying()) return false;
+	return true;
+}
+
 void Released(int id, Finger &finger) {
 	PointerEvent event = EventOf(id, finger);
 	NoteTap(finger);
 	EndPress(finger, event);
-	if (finger.clicks && finger.clicks->Visible() &&
+	if (IsThere(finger.clicks) &&
 	    Above(HitTop(finger.place), Component::HearsClick) == finger.clicks)
 		Tell(finger.clicks, Component::HearsClick, &Component::Click, event);
 	Tell(std::exchange(finger.drags, {}), Component::HearsDragEnd, &Component::DragEnd, event);

@@ -148,6 +148,23 @@ TEST_F(InputTest, ADragEndsThePressAndGoesToWhoWantsIt) {
 	EXPECT_NEAR(panel->Child("outer")->Get<Dragged>()->way.x, 28, 4.1) << "from where it became a drag";
 }
 
+TEST_F(InputTest, WhatOneFingerRemovesTheOtherDoesNotClick) {
+	NodeRef panel = Open(R"(<panel>
+		<image name="renew" x="-200" width="100" height="100"><Button/></image>
+		<node name="list"><image name="entry" x="200" width="100" height="100"><Button/></image></node>
+	</panel>)");
+	int clicks = 0;
+	panel->Child("renew")->Get<Button>()->click.Add([&] { panel->Child("list")->Remove(); });
+	panel->Child("list/entry")->Get<Button>()->click.Add([&] { clicks++; });
+	Input::Press(Middle(panel->Child("renew")), 0);
+	Input::Press(Middle(panel->Child("list/entry")), 1);
+	Step(2);
+	for (int finger : {0, 1}) Input::Release(finger);
+	Step();
+	EXPECT_FALSE(panel->Child("list"));
+	EXPECT_EQ(clicks, 0);
+}
+
 TEST_F(InputTest, TheBackKeyEndsTypingBeforeAnythingElse) {
 	NodeRef panel = Open(R"(<panel><input name="name" width="300" height="60"/></panel>)");
 	Tap(panel->Child("name"));

@@ -403,6 +403,8 @@ TEST_F(MonthCard, ExchangesKeepTheirLimitsForTheirPeriods) {
 	EXPECT_THAT(after(6), ElementsAre(3, 0, 2, 2));
 	EXPECT_THAT(after(1), ElementsAre(3, 0, 0, 2));
 	EXPECT_THAT(after(23), ElementsAre(3, 0, 0, 0));
+	Card().exchangeTimesDic["9"] = 2;
+	EXPECT_THAT(after(365), ElementsAre(3, 0, 0, 0)); // in the same month
 }
 
 TEST_F(MonthCard, ALookThatIsOwnedIsNotExchangedOnceMore) {

@@ -8,6 +8,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/TapCounts.h"
 
 #include <algorithm>
@@ -34,12 +35,13 @@ struct Finger {
 	std::vector<NodeRef> entered;
 };
 
-/// Where and when a finger has tapped last, and on which screen.
+/// Where and when a finger has tapped last, on which screen, and the paths of the controls that were to be seen there,
+/// also below each other.
 struct Tapped {
 	Vec2 place;
-	double time = 0;
+	double time = -1;
 	NodeRef screen;
-	bool isSo = false;
+	std::set<std::string> controls;
 };
 
 struct State {
@@ -117,14 +119,35 @@ NodeRef ScreenOf(NodeRef node) {
 	return node;
 }
 
-/// Of two quick taps on one spot the second is meant for what the first was: not for the question that has come there
-/// since, nor for what lay below the dialog that is gone.
+NodeRef ControlOf(NodeRef node) {
+	while (node && !node->Get<Control>()) node = node->Parent();
+	return node;
+}
+
+constexpr double Quick = 0.25; // seconds from tap to tap
+constexpr float Spot = 40;     // canvas units around a tap
+
+void NoteTap(const Finger &finger) {
+	if (finger.dragging || !finger.hit) return;
+	state->tapped = {finger.place, Clock::Real(), ScreenOf(finger.hit), {}};
+	for (auto &control : state->tapped.screen->All<Control>()) {
+		Node &node = *control->node;
+		Vec2 point = node.ToWorld().Inverse().Apply(Canvas::ToWorld(finger.place));
+		Rect box = node.Box();
+		if (node.Visible() && Rect{box.x - Spot, box.y - Spot, box.w + 2 * Spot, box.h + 2 * Spot}.Contains(point))
+			state->tapped.controls.insert(node.Path());
+	}
+}
+
+/// Of two quick taps on one spot the second is meant for what was there at the first: not for the question or the
+/// button that has come since, nor for what lay below a dialog that is gone.
 bool IsMeant(const NodeRef &hit, Vec2 place) {
-	constexpr double Quick = 0.25; // seconds from tap to tap
-	constexpr float Spot = 40;     // canvas units
 	const Tapped &last = state->tapped;
-	return !last.isSo || Clock::Real() - last.time > Quick || Distance(place, last.place) > Spot * Canvas::Scale() ||
-	       ScreenOf(hit) == last.screen;
+	bool isSecond =
+	    Clock::Real() - last.time <= Quick && Distance(place, last.place) <= Spot * Canvas::Scale();
+	if (!isSecond) return true;
+	NodeRef control = ControlOf(hit);
+	return ScreenOf(hit) == last.screen && (!control || last.controls.contains(control->Path()));
 }
 
 void Pressed(int id, Finger &finger) {
@@ -133,9 +156,7 @@ void Pressed(int id, Finger &finger) {
 	finger.told = finger.place;
 	PointerEvent event = EventOf(id, finger);
 	Hover(finger, event, finger.hit);
-	NodeRef control = finger.hit;
-	while (control && !control->Get<Control>()) control = control->Parent();
-	Select(control);
+	Select(ControlOf(finger.hit));
 	finger.clicks = Above(finger.hit, Component::HearsClick);
 	finger.presses = Above(finger.hit, Component::HearsDown);
 	if (!finger.presses) finger.presses = Above(finger.hit, Component::HearsUp);
@@ -168,11 +189,19 @@ void Moved(int id, Finger &finger) {
 	finger.told = finger.place;
 }
 
+/// What another finger has removed in this frame clicks no more.
+bool IsThere(NodeRef node) {
+	if (!node || !node->Visible()) return false;
+	for (; node; node = node->Parent())
+		if (node->Dying()) return false;
+	return true;
+}
+
 void Released(int id, Finger &finger) {
 	PointerEvent event = EventOf(id, finger);
-	if (finger.hit) state->tapped = {finger.place, Clock::Real(), ScreenOf(finger.hit), !finger.dragging};
+	NoteTap(finger);
 	EndPress(finger, event);
-	if (finger.clicks && finger.clicks->Visible() &&
+	if (IsThere(finger.clicks) &&
 	    Above(HitTop(finger.place), Component::HearsClick) == finger.clicks)
 		Tell(finger.clicks, Component::HearsClick, &Component::Click, event);
 	Tell(std::exchange(finger.drags, {}), Component::HearsDragEnd, &Component::DragEnd, event);
@@ -214,7 +243,10 @@ void Take(const Event &event) {
 		break;
 	}
 	case Kind::KeyDown:
-		if (state->held.insert(event.key).second) state->struck.insert(event.key);
+		if (event.key == KeyCode::Back && state->selected && state->selected->Get<InputField>())
+			; // it ends the typing, and leads nowhere else
+		else if (state->held.insert(event.key).second)
+			state->struck.insert(event.key);
 		state->strokes.push_back({event.key, {}});
 		break;
 	case Kind::KeyUp:

@@ -1,6 +1,7 @@
 #include "game/net/ServicesDataMethod.h"
 
 #include "engine/base/Jobs.h"
+#include "engine/scene/Clock.h"
 #include "game/app/Words.h"
 #include "game/host/Stores.h"
 #include "game/login/accounts/AreaData.h"
@@ -54,11 +55,16 @@ void ServicesDataMethod::ReportLogin() {
 
 void ServicesDataMethod::reportPlayerInfo() { Asks{Rows::reportPlayerInfo}(); }
 
+/// Only the last tap counts, and no longer than the screen is covered: by then the player has been told that nothing
+/// came, and has perhaps bought it again.
 void ServicesDataMethod::SpecialRequire(std::function<void()> callback) {
 	if (!Stores::HasLogin() && FileSaveData::UserID().empty()) return callback ? callback() : void();
-	HttpRequest gate{Rows::getCurTime, {}, [callback = std::move(callback)](const Json &) {
-		                 if (callback) callback();
-	                 }};
+	constexpr double LongestWait = 30;
+	static Global<int> gates;
+	auto passed = [callback = std::move(callback), gate = ++*gates, end = Clock::Real() + LongestWait](const Json &) {
+		if (callback && gate == *gates && Clock::Real() < end) callback();
+	};
+	HttpRequest gate{Rows::getCurTime, {}, passed};
 	gate.row.refusal = Request::Shown; // a purchase never fails without a word
 	std::move(gate).Start();
 }

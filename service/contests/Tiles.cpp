@@ -1,6 +1,7 @@
 // Triple tiles against a rival: who looks for a match, and what both do in it.
 
 #include "service/contests/TileMatch.h"
+#include "service/payments/Receipts.h"
 
 #include <algorithm>
 
@@ -18,6 +19,7 @@ constexpr int Pick = 100, Prop = 101, Shuffled = 102, Enter = 104, End = 152; //
 constexpr int Waits = 14001, HasMatch = 14002;
 constexpr int NoCard = 16001, Taken = 16002, Covered = 16003, NotNow = 16004;
 constexpr int EmptySlot = 16020, NothingToTakeBack = 16021, NoSuchProp = 16023, PropUsedUp = 16024;
+constexpr const char *Move = "tile move"; ///< its receipt
 constexpr int64_t MatchAfter = 3 * Second, RivalAfter = 4 * Second;
 
 bool IsWaiting(Call &call) {
@@ -183,13 +185,14 @@ Json TakeEvent(Call &call) {
 	Json content = Json::Parse(call.body["content"].AsText()).value_or(Json());
 	auto match = TileMatch::Running(call);
 	if (!match || match->id != content["matchID"].Int()) return Answer(type == Enter ? Code::Soft : NotNow);
+	if (auto before = Receipts::Earlier(call, Move)) return *before;
 	Json answer = Answer(Code::Done);
 	if (type == Enter) StopWaiting(call);
 	if (type == Pick) answer = PickCard(call, *match, content["ID"].Int(-1));
 	if (type == Prop) answer = UseProp(call, *match, content["propID"].Int());
 	if (match->rivalRests && match->rival.slot.size() < TileMatch::Room) AnnounceMove(call, *match);
 	SettleMove(call, *match);
-	return answer;
+	return Receipts::Keep(call, Move, answer);
 }
 
 const Added tiles({

@@ -15,6 +15,7 @@
 #include "game/fight/replay/views/UnitCard.h"
 #include "game/fight/replay/views/UnitLooks.h"
 #include "game/items/PropInfo.h"
+#include "game/items/rewards/DropPreview.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/save/Records.h"
@@ -124,7 +125,7 @@ void NewFightTowerPanel::ShowLayer() {
 	                                Format(Word(Words::StageNumber), ShownLayerIndex() + 1));
 	SetText("Content/Right/Fight/Text", Word(Tower::IsChapterComplete() ? ToNextChapter : Words::Challenge));
 	auto *layer = CSV::group_layers_def::Get(Tower::GetNowLayerID());
-	Find<RewardList>("Content/Right/Drop")->Show(layer ? Tower::Roll(layer->layers_drop_id()) : Records<PropInfo>());
+	Find<RewardList>("Content/Right/Drop")->Show(layer ? DropPreview(layer->layers_drop_id()) : Records<PropInfo>());
 	enemy = {};
 	if (layer) NewFightTypeModule::InitMonsterUnit(enemy, layer->monster_gather_id());
 	ShowEnemies();

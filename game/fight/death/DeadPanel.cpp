@@ -113,10 +113,11 @@ void DeadPanel::SetBtn() {
 	if (isEarly)
 		for (const char *way : {"NormalResurgence", "PropResurgence"}) At(way)->Show(false);
 	std::string share = AsText(std::lround(Dead::InheritanceData::Share() * 100));
+	int lost = hero->DeadInfo.DeleteHp;
+	std::string cure = lost > 0 ? Word(3774) + AsText(lost) + "," + Word(199) + "\n" : "";
 	SetText("PunishmentDesc/1", isUnharmed ? Word(8802)
 	                            : isEarly  ? Format(Word(3645), share)
-	                                       : Word(3774) + AsText(hero->DeadInfo.DeleteHp) + "," + Word(199) + "\n" +
-	                                             Format(Word(5820), share));
+	                                       : cure + Format(Word(5820), share));
 	At("ReliveButton")->Show(isEarly);
 	At("SeleteProp")->Show(!isUnharmed && BackpackModule::GetPropNum(PropType::Material, PerfectPotion) > 0);
 

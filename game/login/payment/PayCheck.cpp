@@ -191,7 +191,8 @@ void PayCheck::Begin(PaidOrder order) {
 }
 
 void PayCheck::SettleEarlier(ProductID product, std::function<void()> buy) {
-	if (asked->contains(product.Text())) return Toast(Confirming);
+	bool awaitsStore = StoreChannel::Current && Payment::HasJustBegun(product);
+	if (awaitsStore || asked->contains(product.Text())) return Toast(Confirming);
 	std::string message = User().OrderString;
 	bool isOpen = !message.empty() && User().OrderShopID == product.Text() && User().FindOrderTimes > 0;
 	if (!isOpen || Payment::UnderWay() || !GameHttpService::Exists() || IsOfAnotherGame(message)) return buy();

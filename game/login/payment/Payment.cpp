@@ -1,6 +1,7 @@
 #include "game/login/payment/Payment.h"
 
 #include "engine/base/Texts.h"
+#include "engine/scene/Clock.h"
 #include "game/app/Words.h"
 #include "game/login/payment/PayCheck.h"
 #include "game/login/payment/PayStateHintPanel.h"
@@ -12,6 +13,7 @@ Global<Signal<>> Payment::Ended;
 namespace {
 
 Global<std::optional<ProductID>> underWay;
+Global<double> begun; ///< in real seconds
 
 void Leave() {
 	PlayerData::Me->isPaying = false;
@@ -23,11 +25,17 @@ void Leave() {
 
 void Payment::Begin(ProductID product) {
 	underWay = product;
+	begun = Clock::Real();
 	PayCheck::Expect(product);
 	Open<LoadingPanel>();
 }
 
 std::optional<ProductID> Payment::UnderWay() { return *underWay; }
+
+bool Payment::HasJustBegun(ProductID product) {
+	constexpr double LongestReport = 60;
+	return *underWay == product && Clock::Real() - *begun < LongestReport;
+}
 
 void Payment::End() {
 	Leave();

@@ -10,6 +10,8 @@ public:
 	/// Covers the screen.
 	static void Begin(ProductID product);
 	static std::optional<ProductID> UnderWay();
+	/// Whether one for that product began less than a minute ago. Stores can take long to report what was paid.
+	static bool HasJustBegun(ProductID product);
 	/// Delivered or called off.
 	static void End();
 	static void Fail(const std::string &reason);

@@ -26,10 +26,18 @@ std::string GivePresent() {
 	              Format("{0}*{1}", PropModule::GetPropName(PropType::Material, RevivingDraught), Draughts));
 }
 
+void ThankForRating() {
+	Open<EvaluateRewardPanel>();
+	FileSaveData::Me->GSystem.IsHaveEvaluate = true;
+}
+
 } // namespace
 
 void EvaluatePanel::Created() {
-	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Ret", [this] {
+		if (thanking.Running()) ThankForRating(); // whoever is quicker has his present, too
+		LoadPanel::ClosePanel(node);
+	});
 	OnClick("Button", [this] {
 		JumpAppStoreWebModule::JumpAppStoreOrWeb();
 		if (!thanking.Running()) thanking = Run(WaitShowReward());
@@ -38,8 +46,7 @@ void EvaluatePanel::Created() {
 
 Task EvaluatePanel::WaitShowReward() {
 	co_await Seconds(0.5);
-	Open<EvaluateRewardPanel>();
-	FileSaveData::Me->GSystem.IsHaveEvaluate = true;
+	ThankForRating();
 }
 
 void EvaluateRewardPanel::Created() {

@@ -95,15 +95,16 @@ void OutMapListPanel::OnClickMoppingUpBtn() {
 
 void OutMapListPanel::OnClickMoppingUp(int mapID) {
 	constexpr int AllStars = 3;
-	if (mapListType == Normal) return;
+	if (mapListType == Normal || OutMapUtil::IsKept(mapID)) return;
 	auto map = OutMapUtil::GetOutMapData(mapID);
 	if (map->Explorability < AllStars) return Toast(ExploreFirst);
 	if (MapEntry::IsUsedUp(*map)) return Toast(Words::TriesUsedUp);
 	if (auto end = Open<NewMap_2::OutMapFinishPanel>()) end->Init_MoppingUp(mapID);
 }
 
+/// A map that is kept has no stars, and so no quick trip: he always walks there.
 void OutMapListPanel::OnClickGo(int mapID) {
-	if (mapListType == MoppingUp) return OnClickMoppingUp(mapID);
+	if (mapListType == MoppingUp && !OutMapUtil::IsKept(mapID)) return OnClickMoppingUp(mapID);
 	if (MapEntry::IsUsedUp(*OutMapUtil::GetOutMapData(mapID))) {
 		Toast(Words::NoTriesLeft);
 		if (!FileSaveData::Me->GProperty.Vip.IsBuyVIP) OfferVIP();

@@ -12,6 +12,7 @@
 #include "game/modes/exploration/camp/MapSleep.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/device_def.h"
 
 namespace NewMap_2 {
@@ -26,6 +27,7 @@ enum : int { SleepFor = 125, NotTiredFor = 126, Snoring = 134, Eat = 2538, Times
 } // namespace
 
 void OutMapSleepPanel::Created() {
+	UpdateChains::dateChanged->Add(*this, [this] { ShowTimes(); });
 	auto *bed = BuildGenerate::GetFunctionBuildByType(DeviceType::Bed);
 	if (auto *device = bed ? CSV::device_def::Get(bed->ID) : nullptr)
 		SetText("Title", DescFormat::GetDesc(device->device_name()));

@@ -1,5 +1,6 @@
 #include "game/modes/lost_land/LostLandExplorePanel.h"
 
+#include "engine/App.h"
 #include "engine/ui/Image.h"
 #include "game/app/MainApp.h"
 #include "game/app/Util.h"
@@ -124,10 +125,24 @@ void LostLandExplorePanel::OnClose() {
 	LoadPanel::ClosePanel(node);
 }
 
-/// The hero is in view when it opens.
+static void LookAtHero(NodeRef map) {
+	const auto &state = Land().lostLandExploreState;
+	map->SetLocalPos(MapMove::Covering(*map, -Vec2{float(state.NowPositionX), float(state.NowPositionY)}));
+}
+
+static Task LookAtHeroAgain(NodeRef map) {
+	co_await NextFrame(); // by then he has walked on
+	LostLandModule::ResetMovePosition();
+	LookAtHero(map);
+}
+
+/// The hero is in view when it opens, and when the player comes back to the game.
 void LostLandExplorePanel::FirstFrame() {
 	NodeRef map = At("Image");
-	map->SetLocalPos(MapMove::Covering(*map, -Vec2(At("Image/PlayeIcon")->LocalPos())));
+	LookAtHero(map);
+	App::Paused().Add(*this, [this, map](bool isPaused) {
+		if (!isPaused) Run(LookAtHeroAgain(map), "LookAtHeroAgain");
+	});
 	BeginGuide();
 }
 

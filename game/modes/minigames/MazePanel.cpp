@@ -175,9 +175,11 @@ void MazePanel::Ask(int text, std::function<void()> goOn) {
 	auto stay = [self = Ref(this)] {
 		if (self) self->ReturnTo(self->oldLocation);
 	};
-	if (auto question = Open<SmallHintPanel>())
-		question->Init_3(Word(Words::Note), Word(text), Word(Words::Confirm), Word(Words::Cancel), agreed, stay,
-		                 Align::MiddleCenter, true);
+	auto question = Open<SmallHintPanel>();
+	if (!question) return;
+	question->Init_3(Word(Words::Note), Word(text), Word(Words::Confirm), Word(Words::Cancel), agreed, stay,
+	                 Align::MiddleCenter, true);
+	question->node->At("Ret")->Show(false); // without an answer he would stand within a closed door
 }
 
 // Map elements

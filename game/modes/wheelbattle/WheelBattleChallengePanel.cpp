@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/items/rewards/DropPreview.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/ranks/RankRewards.h"
@@ -19,7 +20,6 @@
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SystemHelpHintPanel.h"
 #include "game/world/clock/UpdateChains.h"
-#include "tables/drop_def.h"
 #include "tables/wheel_battle_def.h"
 
 namespace WheelBattle {
@@ -41,18 +41,6 @@ enum : int {
 	LeftOfTwelve = 3364
 };
 constexpr double GoodFor = 600; ///< seconds
-
-/// The least that a win brings.
-Records<PropInfo> RewardsOf(const CSV::wheel_battle_def &stage) {
-	Records<PropInfo> items;
-	auto *drop = CSV::drop_def::Get(stage.drop_id());
-	for (int i = 0; drop && i < drop->item_type().size(); i++)
-		items.push_back(
-		    std::make_shared<PropInfo>(PropInfo{.ID = drop->item_id()[i],
-		                                        .Type = drop->item_type()[i],
-		                                        .Num = drop->min_item_num()[i] * stage.drop_coefficient()}));
-	return items;
-}
 
 } // namespace
 
@@ -109,7 +97,8 @@ void WheelBattleChallengePanel::AskForSuggestions(bool thenShows) {
 void WheelBattleChallengePanel::ShowStage() {
 	auto *stage = WheelStages::GetTab(WheelBattle::Instance->currentLayer, WheelBattle::Instance->currentLevel);
 	SetText("Content/Right/LevelName", stage ? WheelStages::NameOf(*stage) : "");
-	Find<RewardList>("Content/Right/Rewards")->Show(stage ? RewardsOf(*stage) : Records<PropInfo>());
+	Find<RewardList>("Content/Right/Rewards")->Show(stage ? DropPreview(stage->drop_id(), stage->drop_coefficient())
+	                                                        : Records<PropInfo>());
 }
 
 void WheelBattleChallengePanel::Frame() {

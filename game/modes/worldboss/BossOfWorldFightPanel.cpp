@@ -15,7 +15,9 @@
 #include "game/modes/ranks/Ranking.h"
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/HttpRequest.h"
 #include "game/net/requests/LoadingPanel.h"
+#include "game/net/requests/Purposes.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/TaskbarModule.h"
@@ -35,7 +37,11 @@ constexpr float DamageToPlayer = 0.1f; ///< of the hit points; it is only shown
 } // namespace
 
 void BossOfWorldFightPanel::Created() {
-	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Ret", [this] {
+		// Leaving is free, also when the service has heard of the fight and nobody of its answer.
+		NetServices::HttpRequest::GiveUp(Purposes::BossFight(points.All()), {});
+		LoadPanel::ClosePanel(node);
+	});
 	OnClick("Button", &BossOfWorldFightPanel::OnClickPassBtn);
 	SetText("Button/Text", Word(Skip));
 }

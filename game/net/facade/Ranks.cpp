@@ -19,6 +19,7 @@
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/requests/Payload.h"
+#include "game/net/requests/Purposes.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameEnd.h"
 #include "game/save/PlayerData.h"
@@ -310,7 +311,7 @@ void ServicesDataMethod::reportScore(int type, int score) {
 	};
 	HttpRequest call{GameHttpService::ScoreRequest(type), {type, score}, answered};
 	if (type == WorldBoss) {
-		call.purpose = Format("world boss {0}", score); // a fight takes a try, and pays
+		call.purpose = Purposes::BossFight(score); // a fight takes a try, and pays
 		call.row.refusal = Request::Handed;
 		call.isSentAgain = true;
 	}

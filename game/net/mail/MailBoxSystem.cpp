@@ -73,6 +73,7 @@ bool MailBoxSystem::UpdateMail() { return state->mailBox.UpdateMail(); }
 
 void MailBoxSystem::GetAllMail(std::function<void(MailBox &)> callback) {
 	FollowLogin();
+	if (IsInGame()) Init(); // a new game was never loaded
 	UpdateMail();
 	if (IsComplete()) return callback(state->mailBox);
 	ServicesDataMethod::GetAllMail([callback = std::move(callback)](const Json &answer) {

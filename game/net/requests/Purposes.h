@@ -9,6 +9,7 @@
 namespace Purposes {
 
 inline std::string IslandFight(int island, int64_t date) { return Format("island fight {0} {1}", island, date); }
+inline std::string BossFight(int score) { return Format("world boss {0}", score); }
 inline std::string IslandTiles(int island, int time) { return Format("island tiles {0} {1}", island, time); }
 
 /// For HttpRequest::isMoot, where something is bought for a day: confirmed on the next, it would be gone already.

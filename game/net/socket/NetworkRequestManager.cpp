@@ -59,8 +59,9 @@ void NetworkRequestManager::QuitMatch(MatchType matchType, int matchID, Callback
 
 void NetworkRequestManager::SendEvent(EventCode eventCode, std::string target, std::string content, Callback callback,
                                       int times) {
-	auto members = [=](Json &body) {
-		body.Set("eventType", int(eventCode));
+	// The same each time that it is sent: what was done, and lost its answer, is not done again.
+	auto members = [=, token = RequstToken().Token()](Json &body) {
+		body.Set("eventType", int(eventCode)).Set("token", token);
 		if (!target.empty()) body.Set("target", target);
 		body.Set("content", content);
 	};

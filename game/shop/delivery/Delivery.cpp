@@ -27,6 +27,7 @@
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/offers/NewRecommendModule.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Uncovered.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/mainscreen/MainPanel.h"
@@ -142,6 +143,7 @@ bool IsDead() {
 void TellScreens(const Goods &goods) {
 	ReportPurchase(goods);
 	(*PurchaseDropModule::delivered)(goods.type, goods.id);
+	Uncovered::Tell(); // what has come can be spent on what they show
 	if (goods.type == ShopType::Recharge && IsDead()) ShopPanel::OpenTopUp();
 }
 

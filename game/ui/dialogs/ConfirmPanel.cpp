@@ -1,9 +1,19 @@
 #include "game/ui/dialogs/ConfirmPanel.h"
 
+#include "engine/scene/Clock.h"
 #include "game/ui/GuideTarget.h"
 #include "game/ui/Screen.h"
 
 SCREEN(ConfirmPanel, .taps = Screen::Guided)
+
+/// When an answer has asked the next question in the same dialog, in real seconds.
+static Global<double> askedOn;
+
+/// Nobody can have read a question so soon: it was a double tap on the last one.
+static bool IsUnread() {
+	constexpr double Quick = 0.25;
+	return *askedOn > 0 && Clock::Real() - *askedOn < Quick;
+}
 
 void ConfirmPanel::Created() {
 	OnClick("True", &ConfirmPanel::OnClickTrueBtn);
@@ -34,13 +44,13 @@ void ConfirmPanel::SetHasRet(bool has) {
 bool ConfirmPanel::IsHeldUp() const { return Screen::WorldStands(node); }
 
 void ConfirmPanel::OnClickTrueBtn() {
-	if (IsHeldUp() && !IsIgnoreStop) return;
-	if (Answer({EventAction, TrueCallback})) LoadPanel::ClosePanel(node);
+	if (IsUnread() || (IsHeldUp() && !IsIgnoreStop)) return;
+	Answer({EventAction, TrueCallback}) ? LoadPanel::ClosePanel(node) : void(askedOn = Clock::Real());
 }
 
 void ConfirmPanel::OnClickFalseBtn() {
-	if (IsHeldUp() && (hasRet || !IsIgnoreStop)) return;
-	if (Answer({FalseCallback})) LoadPanel::ClosePanel(node);
+	if (IsUnread() || (IsHeldUp() && (hasRet || !IsIgnoreStop))) return;
+	Answer({FalseCallback}) ? LoadPanel::ClosePanel(node) : void(askedOn = Clock::Real());
 }
 
 void ConfirmPanel::OnCloseBtn() {

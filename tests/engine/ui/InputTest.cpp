@@ -110,6 +110,23 @@ TEST_F(InputTest, TheSecondOfTwoQuickTapsIsNotForAnotherScreen) {
 	EXPECT_EQ(Touched::Told(), "below+ belowv below^ below! below-") << "another place is another tap";
 }
 
+/// On one screen it counts for what could be seen there, also below what was tapped.
+TEST_F(InputTest, TheSecondOfTwoQuickTapsIsNotForAButtonThatHasJustCome) {
+	NodeRef panel = Open(R"(<panel>
+		<image name="low" width="100" height="100"><Touched label="low"/><Button/></image>
+		<image name="high" width="100" height="100"><Touched label="high"/><Button/></image>
+		<image name="pay" width="100" height="100" hidden="true"><Button/><Touched label="pay"/></image>
+	</panel>)");
+	Vec2 place = Middle(panel->Child("low"));
+	panel->Child("high")->Get<Button>()->click.Add([&] { panel->Child("high")->Show(false); });
+	panel->Child("low")->Get<Button>()->click.Add([&] { panel->Child("pay")->Show(true); });
+	for (int taps = 0; taps < 4; taps++) Tap(place);
+	EXPECT_EQ(Touched::Told(), "high+ highv high^ high! low+ lowv low^ low! low-");
+	Step(20);
+	Tap(place);
+	EXPECT_EQ(Touched::Told(), "pay+ payv pay^ pay! pay-");
+}
+
 TEST_F(InputTest, ADragEndsThePressAndGoesToWhoWantsIt) {
 	NodeRef panel = Open(R"(<panel>
 		<image name="outer" width="600" height="600"><Dragged label="outer"/>
@@ -129,6 +146,37 @@ TEST_F(InputTest, ADragEndsThePressAndGoesToWhoWantsIt) {
 	Step();
 	EXPECT_EQ(Touched::Told(), " outer] item-");
 	EXPECT_NEAR(panel->Child("outer")->Get<Dragged>()->way.x, 28, 4.1) << "from where it became a drag";
+}
+
+TEST_F(InputTest, WhatOneFingerRemovesTheOtherDoesNotClick) {
+	NodeRef panel = Open(R"(<panel>
+		<image name="renew" x="-200" width="100" height="100"><Button/></image>
+		<node name="list"><image name="entry" x="200" width="100" height="100"><Button/></image></node>
+	</panel>)");
+	int clicks = 0;
+	panel->Child("renew")->Get<Button>()->click.Add([&] { panel->Child("list")->Remove(); });
+	panel->Child("list/entry")->Get<Button>()->click.Add([&] { clicks++; });
+	Input::Press(Middle(panel->Child("renew")), 0);
+	Input::Press(Middle(panel->Child("list/entry")), 1);
+	Step(2);
+	for (int finger : {0, 1}) Input::Release(finger);
+	Step();
+	EXPECT_FALSE(panel->Child("list"));
+	EXPECT_EQ(clicks, 0);
+}
+
+TEST_F(InputTest, TheBackKeyEndsTypingBeforeAnythingElse) {
+	NodeRef panel = Open(R"(<panel><input name="name" width="300" height="60"/></panel>)");
+	Tap(panel->Child("name"));
+	for (bool leadsBack : {false, true}) {
+		EXPECT_EQ(Input::Selected() == panel->Child("name"), !leadsBack);
+		Input::PressKey(KeyCode::Back, true);
+		Step();
+		EXPECT_EQ(Input::Key(KeyCode::Back), leadsBack);
+		Input::PressKey(KeyCode::Back, false);
+		Step(2);
+		EXPECT_FALSE(Input::Key(KeyCode::Back));
+	}
 }
 
 TEST_F(InputTest, WhatIsPressedMayDisappear) {

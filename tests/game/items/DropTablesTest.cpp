@@ -2,6 +2,7 @@
 
 #include "engine/base/Random.h"
 #include "game/app/text/TimeFormat.h"
+#include "game/items/rewards/DropPreview.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
 #include "game/save/GameInfoData.h"
 
@@ -68,6 +69,15 @@ TEST_F(DropTablesTest, TellsWhatMayComeAndWhatCame) {
 	EXPECT_EQ(DropModule::AnalysisDropToString(2), "null");
 	EXPECT_EQ(DropModule::GetDropDesc({DropModule::DropText(102, 14, 3), "damaged"}),
 	          std::vector<std::string>{"spear*3"});
+}
+
+TEST_F(DropTablesTest, PromisesTheLeastOfWhatIsSureToCome) {
+	OnlyRows drops(CSV::drop_def::ms_table, R"([{"id": 1, "item_type": [1, 1, 1], "item_id": [1, 2, 3],
+		"min_item_num": [20, 2, 1], "max_item_num": [30, 2, 1], "min_rand_pos": [0, 0, 0],
+		"max_rand_pos": [10000, 10000, 2000]}])");
+	EXPECT_EQ(Text(DropPreview(1)), "1:1x20 1:2x2 1:3x0");
+	EXPECT_EQ(Text(DropPreview(1, 2)), "1:1x40 1:2x4 1:3x0");
+	EXPECT_TRUE(DropPreview(2).empty());
 }
 
 TEST_F(DropTablesTest, SeasonWeatherAndDaytimeFavourDrops) {

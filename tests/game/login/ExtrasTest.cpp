@@ -3,6 +3,7 @@
 #include "game/app/BuildSettings.h"
 #include "game/host/Host.h"
 #include "game/items/BackpackModule.h"
+#include "game/login/rating/EvaluatePanel.h"
 #include "game/login/rating/JumpAppStoreWebModule.h"
 #include "game/modes/ranks/GameCenterManager.h"
 #include "game/modes/ranks/LeaderboardMoudle.h"
@@ -55,6 +56,19 @@ TEST(Rating, IsRewardedOnceInAGame) {
 		device.Do(step);
 	EXPECT_EQ(draughts(), before + 5);
 	EXPECT_THAT(device.Logged(), HasSubstr("https://example.org/keldmoor?action=write-review"));
+}
+
+TEST(Rating, IsRewardedThoughThePlayerLeavesAtOnce) {
+	Device device;
+	device.game.Begin("ashore");
+	auto draughts = [] { return BackpackModule::GetPropNum(1, 10081); };
+	auto before = draughts();
+	auto panel = Open<EvaluatePanel>();
+	for (const char *button : {"Button", "Ret"}) panel->node->Find<Button>(button)->click();
+	Game::Pass(1);
+	EXPECT_FALSE(LoadPanel::PanelIsActive("EvaluatePanel"));
+	EXPECT_TRUE(LoadPanel::PanelIsActive("EvaluateRewardPanel"));
+	EXPECT_EQ(draughts(), before + 5);
 }
 
 TEST(StorePages, OpenInTheAppWhereThereIsOne) {

@@ -290,7 +290,9 @@ TEST(Payment, ThatAStoreReportsLateTimesOutAndArrives) {
 	Buyer buyer("VIVO");
 	DeskHost::Spoil("Pay", DeskHost::Quirk::Late);
 	buyer.Pay();
-	buyer.DoAll({"wait 15.1", "tap LoadingPanel", "gone LoadingPanel", "wait 5"});
+	buyer.DoAll({"wait 15.1", "tap LoadingPanel", "gone LoadingPanel"});
+	AndroidLoginState::IsCanBuyShop(Handful.type, Handful.id);
+	buyer.DoAll({"wait 0.5", "gone PracticePaymentPanel", "wait 5"});
 	buyer.ExpectSettled(1);
 }
 

@@ -153,9 +153,9 @@ TEST_F(NetFacade, BeforeALoginOnlyWhatThePlayerAskedForTellsHim) {
 }
 
 TEST_F(NetFacade, TheLoadingPanelLetsGoAfterFifteenSeconds) {
-	Online::Do("spoil /match/museumLike late 20");
+	Online::Do("spoil /match/getRecommendMuseumData late 20");
 	std::vector<Json> answers;
-	Facade::MuseumLike(7, [&](const Json &answer) { answers.push_back(answer); });
+	Facade::GetRecommendMuseumData([&](const Json &answer) { answers.push_back(answer); });
 	game.Pass(13);
 	Do("tap LoadingPanel");
 	EXPECT_TRUE(Read("LoadingPanel/Text").starts_with(Word(1294)));
@@ -166,6 +166,25 @@ TEST_F(NetFacade, TheLoadingPanelLetsGoAfterFifteenSeconds) {
 	game.Pass(10); // the answer comes
 	ASSERT_EQ(answers.size(), 1u);
 	EXPECT_TRUE(answers[0].IsNull()) << "he has not waited for it";
+}
+
+TEST_F(NetFacade, APurchaseThatWaitedTooLongDoesNotFollowItsRepetition) {
+	int bought = 0;
+	auto buy = [&] { Facade::SpecialRequire([&] { bought++; }); };
+	Online::Do("spoil /user/getCurTime late 40");
+	buy();
+	game.Pass(31);
+	EXPECT_FALSE(IsOpen("LoadingPanel_2"));
+	EXPECT_EQ(bought, 0);
+	buy();
+	game.Pass(0.5);
+	EXPECT_EQ(bought, 1);
+	game.Pass(15);
+	EXPECT_EQ(bought, 1);
+	Online::Do("spoil /user/getCurTime late 40");
+	buy();
+	game.Pass(45);
+	EXPECT_EQ(bought, 1) << "he has been told that nothing came";
 }
 
 TEST_F(NetFacade, WhileSomethingIsPaidTheScreenStaysCovered) {

@@ -8,6 +8,7 @@
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/net/InGame.h"
 #include "tests/game/ui/Looks.h"
+#include "tests/game/world/NewGame.h"
 
 using namespace MailSystem;
 
@@ -100,6 +101,15 @@ TEST_F(NetMail, NeitherTheTitleNorAFailedFetchEndsIt) {
 	Receive(2);
 	EXPECT_EQ(Toast(), Word(4903));
 	EXPECT_EQ(Online::Diamonds(), 100);
+}
+
+TEST_F(NetMail, WaitsInANewGameToo) {
+	game.Restart();
+	LoadPanel::ClosePanel("StatementPanel");
+	Online::LogIn(game);
+	EnterNewGame();
+	game.Pass(1);
+	EXPECT_EQ(OpenBox(), 2);
 }
 
 TEST_F(NetMail, AReceiptThatComesTooLateIsKeptForTheNextGame) {

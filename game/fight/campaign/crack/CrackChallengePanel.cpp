@@ -10,7 +10,7 @@
 #include "game/fight/campaign/crack/CrackChallenge.h"
 #include "game/fight/campaign/crack/CrackModule.h"
 #include "game/fight/campaign/crack/CrackSquarePanel.h"
-#include "game/items/PropInfo.h"
+#include "game/items/rewards/DropPreview.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/save/Records.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -20,7 +20,6 @@
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/crack_def.h"
-#include "tables/drop_def.h"
 
 #include <functional>
 
@@ -30,16 +29,6 @@ SCREEN(CrackChallengePanel, .taps = Screen::Pausing)
 namespace {
 
 enum : int { FirstWinGives = 2642, LaterWinsGive = 2643 };
-
-/// The least of everything that a drop may bring.
-Records<PropInfo> Preview(int dropID) {
-	Records<PropInfo> items;
-	auto *drop = CSV::drop_def::Find(dropID);
-	for (int i = 0; drop && i < drop->item_type().size(); i++)
-		items.push_back(std::make_shared<PropInfo>(
-		    PropInfo{.ID = drop->item_id()[i], .Type = drop->item_type()[i], .Num = drop->min_item_num()[i]}));
-	return items;
-}
 
 } // namespace
 
@@ -66,7 +55,7 @@ void CrackChallengePanel::ShowLevel() {
 	At("SwitchPanel")->Show(false);
 	SetText("Content/Right/LevelName", CrackModule::LevelName());
 	SetText("Content/Right/Title", Word(CrackModule::IsCleared() ? LaterWinsGive : FirstWinGives));
-	Find<RewardList>("Content/Right/Rewards")->Show(Preview(CrackModule::DropID()));
+	Find<RewardList>("Content/Right/Rewards")->Show(DropPreview(CrackModule::DropID()));
 }
 
 void CrackChallengePanel::ShowLevels() {

@@ -22,6 +22,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
 #include "game/units/Pet.h"
@@ -56,6 +57,9 @@ static constexpr int PetItem = 103;
 
 void HomePetInfoPanel::Created() {
 	InvasionDialog::Created();
+	Uncovered::screens->Add(*this, [this] {
+		if (ThisPet) SetBtn();
+	});
 	OnClick("HelpBtn", &HomePetInfoPanel::InitHintUI);
 	OnClick("LookAIBtn", &HomePetInfoPanel::InitAIHintUI);
 	OnClick("HelpHintUI/True", [this] { At("HelpHintUI")->Show(false); });

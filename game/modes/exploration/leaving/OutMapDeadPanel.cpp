@@ -88,9 +88,8 @@ void OutMapDeadPanel::ShowVisit() {
 	        isKept ? ""
 	               : Word(RevivalsLeft) +
 	                     Format("{0}/{1}", Visit().maxReliveTimes - Visit().reliveTimes, Visit().maxReliveTimes));
-	SetText("PunishmentDesc", Visit().MapID == MapIds::WinterMap
-	                              ? Word(LossOfHp) + AsText(LostHp()) + "," + Word(ForEver)
-	                              : Word(LosesThings));
+	std::string cure = LostHp() > 0 ? Word(LossOfHp) + AsText(LostHp()) + "," + Word(ForEver) : "";
+	SetText("PunishmentDesc", Visit().MapID == MapIds::WinterMap ? cure : Word(LosesThings));
 }
 
 void OutMapDeadPanel::SetBtn() {

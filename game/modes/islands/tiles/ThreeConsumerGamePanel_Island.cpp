@@ -308,9 +308,11 @@ void ThreeConsumerGamePanel_Island::Ask(int question, int yes, int no, Handler o
 			if (self) ((*self).*handler)();
 		};
 	};
-	if (auto dialog = Open<SmallHintPanel>())
-		dialog->Init_3(Word(Words::Note), Word(question), Word(yes), Word(no), then(onYes), then(onNo),
-		               Align::MiddleCenter, true);
+	auto dialog = Open<SmallHintPanel>();
+	if (!dialog) return;
+	dialog->Init_3(Word(Words::Note), Word(question), Word(yes), Word(no), then(onYes), then(onNo), Align::MiddleCenter,
+	               true);
+	dialog->node->At("Ret")->Show(false); // the game waits for an answer
 }
 
 void ThreeConsumerGamePanel_Island::GiveUpReport() {

@@ -15,6 +15,7 @@ void LostLandConclusionPanel::Created() {
 	for (const char *button : {"Ret", "True"}) OnClick(button, [this] { LoadPanel::ClosePanel(node); });
 	ShowStatistics();
 	Find<RewardList>("Finds")->Show(Land().DropList);
+	At("Null")->Show(Land().DropList.empty());
 }
 
 void LostLandConclusionPanel::ShowStatistics() {

@@ -7,6 +7,7 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/Counter.h"
 #include "game/ui/Screen.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/gift_pack.h"
 #include "tables/system_mall_diamond_def.h"
 
@@ -22,6 +23,7 @@ void LostLandShopPanel::Created() {
 			if (ClickTag != tab) Init(tab, 0);
 		});
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { ResetUIState(); });
+	UpdateChains::dateChanged->Add(*this, [this] { ResetUIState(); }); // packs of another week
 	Land().LookShopDay = TimeFormat::GetNowDay();
 	ResetUIState();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/save/FileSaveData.h"
@@ -41,7 +42,7 @@ bool HasPreview(int type) {
 } // namespace
 
 void FeastsGiftPanel::FirstFrame() {
-	day = UpdateChains::GetNowDay() - UpdateChains::GetHoliOpenDay() + 1;
+	UpdateChains::dateChanged->Add(*this, [this] { Init(); });
 	OnClick("Ret", [] { LoadPanel::ClosePanel("FeastsGiftPanel"); });
 	OnClick("Right/Buy", &FeastsGiftPanel::OnClickBuyPackage);
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { Init(); });
@@ -49,6 +50,8 @@ void FeastsGiftPanel::FirstFrame() {
 }
 
 void FeastsGiftPanel::Init() {
+	int day = UpdateChains::GetNowDay() - UpdateChains::GetHoliOpenDay() + 1;
+	std::vector<const holiday_package_def *> packs;
 	ItemCells::Clear(At(PackEntry));
 	if (auto *festival = CSV::holiday_package_mall_def::Get(FileSaveData::Me->GSystem.LoginCallBack.FestivalID)) {
 		SetText("Title", DescFormat::GetDesc(festival->name()));
@@ -56,9 +59,11 @@ void FeastsGiftPanel::Init() {
 		for (int i = 0; i < festival->package_id().size(); i++) {
 			int first = festival->package_sell_start_time()[i];
 			if (day < first || day >= first + festival->package_sell_continue()[i]) continue;
-			if (auto *pack = holiday_package_def::Get(festival->package_id()[i])) AddEntry(*pack);
+			if (auto *pack = holiday_package_def::Get(festival->package_id()[i])) packs.push_back(pack);
 		}
 	}
+	if (!Util::ArrayContain(packs, holiday_package_def::Find(ClickPackageID))) ClickPackageID = 0;
+	for (auto *pack : packs) AddEntry(*pack);
 	ShowDetail();
 }
 

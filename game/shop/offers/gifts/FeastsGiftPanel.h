@@ -18,6 +18,5 @@ private:
 	void ShowDetail();
 	void OnClickBuyPackage();
 
-	int day = 0; ///< of the festival, from 1, when the screen was opened
 	int ClickPackageID = 0;
 };

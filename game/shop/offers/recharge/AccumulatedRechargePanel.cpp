@@ -147,8 +147,10 @@ void AccumulatedRechargePanel::OnClickReceive(const Tier &tier) {
 void AccumulatedRechargePanel::AskForExtra(Extra type, int id, std::function<void()> agreed) {
 	Json request = ServicesDataMethod::GetDefaultReqData();
 	request.Set("extrasType", int(type)).Set("extrasID", id);
+	static Global<int> asked; // whoever has tired of waiting and asks again gets one
 	Open<LoadingPanel>();
-	ServicesDataMethod::AccumulateRechargeExtras(request, [type, agreed](const Json &answer) {
+	ServicesDataMethod::AccumulateRechargeExtras(request, [type, agreed, which = ++*asked](const Json &answer) {
+		if (which != *asked) return;
 		LoadPanel::ClosePanel("LoadingPanel");
 		auto agrees = [type](const Json &part) {
 			return CodeOf(part) == Codes::Done || (type == OfTier && CodeOf(part) == Codes::Soft);

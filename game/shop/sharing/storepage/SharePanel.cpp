@@ -10,7 +10,10 @@ enum { PaysWeekly = 701, WeekTaken, WeekWaits };
 
 void SharePanel::Created() {
 	OnClick("Button", &SharePanel::OnClickTrue);
-	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Ret", [this] {
+		if (IsClickTrue) Open<ShareRewardPanel>(); // he need not wait for it
+		LoadPanel::ClosePanel(node);
+	});
 }
 
 void SharePanel::Frame() {

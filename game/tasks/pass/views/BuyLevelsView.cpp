@@ -9,6 +9,7 @@
 #include "game/tasks/pass/views/PrizeSlot.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/CountControl.h"
 
 COMPONENT_NAME(BuyLevelsView)
@@ -47,7 +48,7 @@ void BuyLevelsView::InitBuyExpUI() {
 	int count = levels->Count(), reached = GamePass::Book().Lv + count;
 	std::string lacking = "    " + InRed(Word(Needs) + GamePass::NameOf(GamePass::Second, place));
 	SetText("Title", Word(BuyLevels));
-	SetText("Property/1/Diamond/Num", DiamondCount::Text());
+	Uncovered::Keep(Find<Text>("Property/1/Diamond/Num"), DiamondCount::Text);
 	SetText("T1/Text", Word(FreeRewards));
 	SetText("T2/Text", Word(PaidRewards) + (GamePass::Owns(PaidTiers().front()) ? "" : lacking));
 	ShowPrizes("Free", {GamePass::Free});

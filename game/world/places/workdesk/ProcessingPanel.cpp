@@ -16,6 +16,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/ui/widgets/Tabs.h"
@@ -174,12 +175,13 @@ void ProcessingPanel::AskToGiveUp(int question, std::function<void()> confirmed)
 void ProcessingPanel::OnClickFastBtn() {
 	if (!WorkDesk::Recipe()) return Toast(IsIdle);
 	Ask("SpeedUpUI");
-	int64_t each = std::max(WorkDesk::SecondsForDiamond(), 1), useful = (WorkDesk::TimeLeft() + each - 1) / each;
-	int held = BackpackModule::GetPropNum(Items::Diamond);
 	auto count = Find<CountControl>("SpeedUpUI/Diamonds/Count");
-	count->SetRange(1, std::max(int(std::min<int64_t>(useful, held)), 1));
+	count->SetRange(1, [] {
+		int64_t each = std::max(WorkDesk::SecondsForDiamond(), 1), useful = (WorkDesk::TimeLeft() + each - 1) / each;
+		return std::max(int(std::min<int64_t>(useful, BackpackModule::GetPropNum(Items::Diamond))), 1);
+	});
 	count->Set(1);
-	SetText("SpeedUpUI/Diamonds/Held", DiamondCount::Text());
+	Uncovered::Keep(Find<Text>("SpeedUpUI/Diamonds/Held"), DiamondCount::Text);
 	SetText("SpeedUpUI/Diamonds/Hint", Format(Word(DiamondSaves), Duration(WorkDesk::SecondsForDiamond())));
 	Find<CostLine>("SpeedUpUI/Prop/Material")->Show(WorkDesk::FinishingItem());
 	ShowTimeSaved();

@@ -88,6 +88,7 @@ TEST_F(MazeTest, DoorsOpenToOneSideAndOnlyThoseOfTheValleyStayOpen) {
 		rows.reset();
 		Open(id, "0, 2, 6, 0, 6, 0, 3", "0, 0, 3, 0, 5, 0, 0");
 		GoTo(2);
+		Do("gone SmallHintPanel/Ret"); // he has to say whether he goes on
 		Do("tap SmallHintPanel/False");
 		EXPECT_EQ(Here(), (Coordinate{1, 0}));
 		GoTo(2);

@@ -95,6 +95,15 @@ TEST_F(Versus, WhateverBothDoTheGameKnowsTheServicesBoard) {
 	}
 }
 
+TEST_F(Versus, AToolWhoseAnswerIsLostIsUsedOnce) {
+	BeginMatch();
+	Online::Do("spoil match.matchHandler.allRequest lost");
+	Do("tap " + Panel + "Content/FunctionBtn/1");
+	game.Pass(12);
+	EXPECT_EQ(Kept()["player"]["props"]["1"].Int(), 2);
+	EXPECT_EQ(Match().self->GetFunctionTimes(1), 2);
+}
+
 TEST_F(Versus, AMatchOutlivesAKillAndTheRivalWaitsForThePlayer) {
 	BeginMatch();
 	Random::Seed(5);

@@ -131,6 +131,20 @@ TEST_F(TheWorldBoss, AFightCountsOnceWhateverBecomesOfItsAnswer) {
 	EXPECT_EQ(AtTheService(), 50) << "without a try nothing counts";
 }
 
+TEST_F(TheWorldBoss, AFightThatIsLeftWithoutAnAnswerIsFree) {
+	LoadPanel::AddPanel("BossOfWorldFightPanel");
+	game.Pass(3);
+	Online::Lose("/match/reportScore2");
+	Canvas::Node()->Find<Button>("BossOfWorldFightPanel/Button")->click();
+	game.Pass(0.2);
+	for (int i = 0; i < 2; i++) Later(61);
+	EXPECT_GT(AtTheService(), 0);
+	Canvas::Node()->Find<Button>("BossOfWorldFightPanel/Ret")->click();
+	game.Pass(0.3);
+	EXPECT_EQ(AtTheService(), 0);
+	EXPECT_TRUE(FileSaveData::Me->GSystem.UnsettledRequests.empty());
+}
+
 TEST_F(TheWorldBoss, AsksAgainForTriesThatItWasNotTold) {
 	Online::Do("spoil /match/getBossID code 500");
 	Open<BossOfWorldPanel>();

@@ -120,6 +120,24 @@ TEST_F(ConfirmTest, ClosesByItselfOrWaits) {
 	EXPECT_TRUE(IsOpen("SmallHintPanel"));
 }
 
+TEST_F(ConfirmTest, ADoubleTapDoesNotAnswerTheNextQuestionToo) {
+	Open().Init_2("", "", "yes", "no", [&] {
+		done += "first ";
+		Open().Init_2("", "", "yes", "no", [&] { done += "second"; });
+	});
+	game.Pass(0.02);
+	Vec2 place = Canvas::ToScreen(SmallHintPanel::Me->node->Child("True")->WorldPos());
+	for (int taps = 0; taps < 2; taps++) {
+		Input::Press(place);
+		Input::Release();
+		game.Pass(0.07);
+	}
+	EXPECT_EQ(done, "first ");
+	Do("wait 0.3");
+	Do("tap SmallHintPanel/True");
+	EXPECT_EQ(done, "first second");
+}
+
 TEST_F(ConfirmTest, DoubleClicksCountOnceWhileTheTutorialBegins) {
 	int clicks = 0;
 	auto click = [&] {

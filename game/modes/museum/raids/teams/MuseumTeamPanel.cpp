@@ -11,6 +11,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 
@@ -54,8 +55,9 @@ void MuseumTeamPanel::Created() {
 	     {"TeamHintPanel/False", "TeamHintPanel/Ret", "LaunchRequestPanel/False", "LaunchRequestPanel/Ret",
 	      "MyRequestPanel/True", "MyRequestPanel/Ret", "TeamInfoPanel/True", "TeamInfoPanel/Ret"})
 		OnClick(button, [part = At(Split(button, "/")[0])] { part->Show(false); });
-	SetText("MyCombat",
-	        Word(Words::Strength) + Word(Words::Colon) + AsText(Museum::GetIntrusionFormation()["totalCombat"].Int()));
+	Uncovered::Keep(Find<Text>("MyCombat"), [] { // the line-up can be changed from here
+		return Line(Words::Strength, AsText(Museum::GetIntrusionFormation()["totalCombat"].Int()));
+	});
 	InitList();
 }
 

@@ -61,7 +61,7 @@ void TimeSystem::Follow(double zone) {
 }
 
 bool TimeSystem::GoOnFromLastSave() {
-	static const double Earliest = double(DateTime{2021, 1, 1}.Seconds());
+	static const double Earliest = double(DateTime{2025, 1, 1}.Seconds());
 	double last = Clock::Date() < Earliest ? LastSave(std::numeric_limits<double>::max()) : 0;
 	if (last < Earliest) return false;
 	Clock::SetDate(last);

@@ -24,9 +24,9 @@ struct TimeSystem {
 	/// made-up time nobody calls this, and nothing is moved; nor is it with a foreign game service, whose time counts.
 	static void Follow(double zone);
 
-	/// A clock before 2021 has lost its time, as after an empty battery, and nobody could tell an old moment from a new
-	/// one by it. For this run the date then goes on from the newest save. False when the clock is to be believed, or
-	/// nothing was saved yet.
+	/// A clock before 2025, when nobody had the game, has lost its time, as after an empty battery, and nobody could
+	/// tell an old moment from a new one by it. For this run the date then goes on from the newest save. False when the
+	/// clock is to be believed, or nothing was saved yet.
 	static bool GoOnFromLastSave();
 
 	/// In every frame. The frames' time stands while the device sleeps, and knows nothing of a clock that is set. The

@@ -4,6 +4,8 @@
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/home/HomeFunctionPanel.h"
+#include "game/home/buildings/BuildGenerate.h"
+#include "game/items/costs/Costs.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapMainPanel.h"
 #include "game/save/PlayerData.h"
@@ -79,6 +81,18 @@ static void FinishStory(MainTaskInfo &task) {
 	ShowReward(task);
 }
 
+/// What was asked for changes hands, if the row says so. Whoever has sold some of it since goes on collecting.
+static bool GiveThings(MainTaskInfo &task) {
+	constexpr int HaveItems = 5;
+	const auto &row = *task.Row();
+	if (row.task_type() != HaveItems || row.type_para5() != 1) return true;
+	if (Costs{{row.type_para2(), row.type_para3(), row.type_para4()}}.Pay()) return true;
+	task.TaskState = Runs;
+	TaskbarModule::SideTaskType_2(task, HaveItems, 0, 0, 0);
+	Toast(Costs::NotEnough);
+	return false;
+}
+
 static void NoteDone(MainTaskInfo &task) {
 	task.TaskState = Done;
 	Toast(1387);
@@ -111,6 +125,7 @@ void MainTaskChain::UpdateMainTaskState(MainTaskInfo &task) {
 		if (NewMap_2::OutMapMainPanel::Me) NewMap_2::OutMapMainPanel::Me->InitTaskList();
 		return;
 	}
+	if (task.TaskState == Done && !GiveThings(task)) return;
 	task.TaskState = HandedIn;
 	Report(task);
 	ShowOutcome(task);
@@ -128,6 +143,27 @@ void MainTaskChain::UpdateMainTaskbarState_Type245(MainTaskInfo &task) {
 	if (!widget) return;
 	task.FinishNum = widget->finishTimes;
 	if (task.FinishNum >= row->type_para2()) UpdateMainTaskState(task);
+}
+
+void MainTaskChain::LookAgain(MainTaskInfo &task) {
+	const auto *row = task.Row();
+	if (!row || task.TaskState != Runs) return;
+	int type = row->task_type();
+	switch (type) {
+	case 1:
+		if (BuildGenerate::IsHaveBuild(row->type_para1())) task.TaskState = Done;
+		break;
+	case 2:
+	case 4:
+	case 6: TaskbarModule::SideTaskType(task, type, 0, 0, 0); break;
+	case 3:
+	case 5:
+	case 63: TaskbarModule::SideTaskType_2(task, type, 0, 0, 0); break;
+	case 64:
+		if (row->new_flag() == 0) TaskbarModule::SideTaskType(task, type, 0, 0, 0);
+		break;
+	case 245: TaskbarModule::UpdateMainTaskbarState_Type245(task); break;
+	}
 }
 
 // The next one
@@ -153,6 +189,10 @@ static void BeginNext(MainTaskInfo &task) {
 	else if (isStory && isHere)
 		PlayPlot(task);
 	MainTaskChain::UpdateMainTaskbarState_Type245(task);
+	if (isAtOnce && !row->start_plot()) { // after a story the task's own screen looks
+		MainTaskChain::LookAgain(task);
+		TaskbarModule::UpdateTask();
+	}
 	OpenMap::Refresh();
 }
 

@@ -13,6 +13,7 @@
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
+#include "game/world/ExplorationSchedule.h"
 #include "tables/pet_def.h"
 
 #include <algorithm>
@@ -115,6 +116,8 @@ void PetRoster::Change(Pet &pet, const std::function<void(Pet &)> &change) {
 
 void PetRoster::TakeIn(std::shared_ptr<Pet> pet) {
 	auto &house = PlayerData::GetPetHouse();
+	auto &met = PlayerData::Me->explorationSchedule->HadPetList;
+	if (!std::ranges::count(met, pet->ID)) met.push_back(pet->ID);
 	if (house.size() < MaxPets)
 		house.push_back(std::move(pet));
 	else

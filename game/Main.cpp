@@ -25,6 +25,7 @@
 #include <filesystem>
 #include <iostream>
 #include <thread>
+#include <utility>
 
 namespace {
 
@@ -148,10 +149,19 @@ int Play(const Options &options, const char *program) {
 	return code;
 }
 
+/// The device slept for so long, or its clock was set ahead. The game goes on where it was, at another date.
+void WakeUp(double seconds) {
+	App::Paused()(true);
+	Clock::Skip(seconds);
+	App::Paused()(false);
+}
+
 void RunFrames(bool headless) {
 	using namespace std::chrono;
 	constexpr float LongestStep = 0.1f; ///< after a pause of the machine the game goes on where it was
+	constexpr double ShortestSleep = 60;
 	auto last = steady_clock::now();
+	double date = Clock::Date();
 	while (!App::Ending()) {
 		auto frame = duration_cast<steady_clock::duration>(duration<double>(1.0 / App::FrameRate()));
 		// The screen keeps the pace at a window that is shown; nothing does at a hidden one.
@@ -159,6 +169,7 @@ void RunFrames(bool headless) {
 		auto now = steady_clock::now();
 		float passed = headless ? 1.0f / App::FrameRate() : duration<float>(now - last).count();
 		last = now;
+		if (double slept = Clock::Date() - std::exchange(date, Clock::Date()); slept > ShortestSleep) WakeUp(slept);
 		App::Frame(std::min(passed, LongestStep));
 	}
 }

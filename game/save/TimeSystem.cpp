@@ -16,11 +16,14 @@
 static constexpr int ZoneAhead = 8 * 3600, Day = 86400;
 
 static Global<std::optional<TimeSystem>> me;
-static Global<int> shift; ///< seconds by which the game's date is ahead of UTC
+static Global<int> shift;         ///< seconds by which the game's date is ahead of UTC
+static Global<bool> isDevicesOwn; ///< the date is the device's, also where a service tells it
+
+static double DeviceAheadNow() { return Clock::Date() - Clock::Real(); }
 
 TimeSystem::TimeSystem()
     : RealTime(Date() + ZoneAhead), IntoGameTime(Clock::Real()), PlayGameTime(0),
-      flowRealTime(std::round(Clock::LocalDate())) {}
+      flowRealTime(std::round(Clock::LocalDate())), DeviceAhead(DeviceAheadNow()) {}
 
 TimeSystem &TimeSystem::Me() {
 	if (!*me) (*me).emplace();
@@ -45,6 +48,7 @@ static double LastSave(double latest) {
 
 void TimeSystem::Follow(double zone) {
 	if (!BuildSettings::Get("GameServiceAddress").empty()) return;
+	isDevicesOwn = true;
 	std::string file = GameFilePath::OfThisDevice("date-shift.txt");
 	int kept = ReadInt(Files::Read(file).value_or("")).value_or(0), wanted = int(std::round(zone)) - ZoneAhead;
 	shift = std::abs(kept) < Day ? kept : 0;
@@ -57,7 +61,7 @@ void TimeSystem::Follow(double zone) {
 }
 
 bool TimeSystem::GoOnFromLastSave() {
-	static const double Earliest = double(DateTime{2021, 1, 1}.Seconds());
+	static const double Earliest = double(DateTime{2025, 1, 1}.Seconds());
 	double last = Clock::Date() < Earliest ? LastSave(std::numeric_limits<double>::max()) : 0;
 	if (last < Earliest) return false;
 	Clock::SetDate(last);
@@ -65,8 +69,21 @@ bool TimeSystem::GoOnFromLastSave() {
 	return true;
 }
 
+bool TimeSystem::KeepUp() {
+	constexpr double Noticeable = 2; // seconds
+	double slept = DeviceAheadNow() - DeviceAhead;
+	if (std::abs(slept) < Noticeable) return false;
+	DeviceAhead += slept;
+	if (*isDevicesOwn) {
+		RealTime += slept;
+		flowRealTime += slept;
+	}
+	return true;
+}
+
 void TimeSystem::SetServerTime(double milliseconds) {
 	RealTime = flowRealTime = milliseconds / 1000 + ZoneAhead;
 	IntoGameTime = Clock::Real();
+	DeviceAhead = DeviceAheadNow();
 	IsConfirmed = true;
 }

@@ -10,6 +10,7 @@ struct TimeSystem {
 	double flowRealTime; ///< time of day that the world clock moves on with each frame
 	/// Whether a server gave the reference. Until then it is the device's clock, which the player can set as he likes.
 	bool IsConfirmed = false;
+	double DeviceAhead; ///< by how much the device's clock was ahead of the frames' time at the reference
 
 	/// Begins with the device's clock.
 	TimeSystem();
@@ -23,10 +24,14 @@ struct TimeSystem {
 	/// made-up time nobody calls this, and nothing is moved; nor is it with a foreign game service, whose time counts.
 	static void Follow(double zone);
 
-	/// A clock before 2021 has lost its time, as after an empty battery, and nobody could tell an old moment from a new
-	/// one by it. For this run the date then goes on from the newest save. False when the clock is to be believed, or
-	/// nothing was saved yet.
+	/// A clock before 2025, when nobody had the game, has lost its time, as after an empty battery, and nobody could
+	/// tell an old moment from a new one by it. For this run the date then goes on from the newest save. False when the
+	/// clock is to be believed, or nothing was saved yet.
 	static bool GoOnFromLastSave();
+
+	/// In every frame. The frames' time stands while the device sleeps, and knows nothing of a clock that is set. The
+	/// date then goes on as the device's does; that of a foreign game service is asked for anew. True at such a moment.
+	bool KeepUp();
 
 	/// Takes over a server's time, in milliseconds since 1970 in UTC.
 	void SetServerTime(double milliseconds);

@@ -19,9 +19,11 @@
 #include <algorithm>
 
 void TaskQueries::UpdateTask() {
-	for (int condition : {1,   2,   69,  77,  221, 222, 225, 226, 227, 228, 231, 233, 237, 240, 1000,
-	                      100, 101, 102, 103, 110, 111, 112, 113, 114, 115, 117, 118, 119, 120})
+	for (int condition : {1,   2,   69,  73,  74,  75,  76,  77,  221, 222, 225, 226, 227, 228, 231, 233, 237,
+	                      240, 244, 1000, 100, 101, 102, 103, 110, 111, 112, 113, 114, 115, 117, 118, 119, 120})
 		TaskEvents::Happened(condition);
+	// What he owns has also changed where nothing was given: he used some, or left his bag at home for an exploration.
+	TaskEvents::UpdateTaskbarState_Type5_2();
 }
 
 // Stages of achievements

@@ -14,11 +14,14 @@ namespace Service {
 
 namespace {
 
-/// A card runs to the end of the day that lies `days` after the one on which it was bought.
+/// A card runs to the end of the day that lies `days` after the one on which it was bought. Where that lay in the
+/// future once, it may have been the clock that was wrong then: `card_dates` keeps it, and it counts again when it has
+/// come.
 constexpr const char *CardTables = R"(
 	CREATE TABLE IF NOT EXISTS month_cards (
 		user INTEGER PRIMARY KEY, bought INTEGER NOT NULL DEFAULT 0, days INTEGER NOT NULL DEFAULT 0,
-		months INTEGER NOT NULL DEFAULT 0, gift_day INTEGER NOT NULL DEFAULT 0))";
+		months INTEGER NOT NULL DEFAULT 0, gift_day INTEGER NOT NULL DEFAULT 0);
+	CREATE TABLE IF NOT EXISTS card_dates (user INTEGER PRIMARY KEY, bought INTEGER NOT NULL))";
 
 enum CardRefusal { NoCard = 11901, Expired, TakenToday, WrongType };
 constexpr int CardShop = 14, MonthCard = 10, DaysOfMonth = 30;
@@ -27,7 +30,12 @@ constexpr const char *DailyGift = "month card";
 /// It begins at eight on the game's calendar, which is midnight in UTC.
 int64_t CardDay(const State &state) { return state.Now() / Day; }
 
-Json CardOf(State &state, int64_t user) { return state.store.Row("SELECT * FROM month_cards WHERE user = ?", {user}); }
+Json CardOf(State &state, int64_t user) {
+	return state.store.Row("SELECT user, days, months, gift_day, max(bought, coalesce((SELECT bought FROM card_dates "
+	                       "WHERE user = month_cards.user AND bought <= ?), 0)) AS bought "
+	                       "FROM month_cards WHERE user = ?",
+	                       {state.Now(), user});
+}
 
 bool Runs(const State &state, const Json &card) {
 	return !card.IsNull() && state.Today() <= DayOf(card["bought"].Int64()) + card["days"].Int64();
@@ -103,7 +111,9 @@ void Confirm(Call &call, const Order &order, Json &answer) {
 
 const Added monthCards({
     .tables = CardTables,
-    .setBack = {"UPDATE month_cards SET bought = ?1 WHERE bought > ?1",
+    .setBack = {"INSERT INTO card_dates SELECT user, bought FROM month_cards WHERE bought > ?1 "
+                "ON CONFLICT DO UPDATE SET bought = max(bought, excluded.bought)",
+                "UPDATE month_cards SET bought = ?1 WHERE bought > ?1",
                 "UPDATE month_cards SET gift_day = ?1 / 86400000 WHERE gift_day > ?1 / 86400000"},
     .routes = {{"/pay/monthCardDiamonds", PayDiamonds}, {"/pay/getMonthCardInfo", Tell}},
     .undo = {{DailyGift, PutGiftBack}},

@@ -20,6 +20,7 @@
 #include "tables/Boss_of_World_mall.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 namespace {
 
@@ -62,9 +63,12 @@ int PointsStore::ListOf(int store) {
 
 void PointsStore::UpdateShop() {
 	BossOfWorld &boss = BossOfWorldModule::Record();
+	constexpr int LongestMonth = 5; // weeks
 	int week = TimeFormat::GetNowTimeStampWeeks(), month = ActivitiesModule::GetNowMonth();
-	bool isNewWeek = std::exchange(boss.UpdateWeek, week) != week;
-	bool isNewMonth = std::exchange(boss.UpdateMonth, month) != month;
+	int64_t weeks = int64_t(week) - std::exchange(boss.UpdateWeek, week);
+	bool isNewWeek = weeks != 0;
+	// The same month of another year is a new one, too.
+	bool isNewMonth = std::exchange(boss.UpdateMonth, month) != month || std::abs(weeks) > LongestMonth;
 	for (const Row &goods : Row::ms_table)
 		if ((goods.limit_type() == Weekly && isNewWeek) || (goods.limit_type() == Monthly && isNewMonth))
 			Bought().Erase(AsText(goods.id()));

@@ -13,6 +13,7 @@
 #include "game/pets/snares/SnaresReapedPanel.h"
 #include "game/pets/snares/SnaresSystem.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "tables/instance_def.h"
 
 COMPONENT_NAME(BuddyCabinCapturePanel)
@@ -52,6 +53,7 @@ void UseSlot(int trapID) {
 
 void BuddyCabinCapturePanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	Uncovered::screens->Add(*this, [this] { InitUp(); });
 }
 
 void BuddyCabinCapturePanel::Init(int scene) {

@@ -10,6 +10,7 @@
 #include "tables/nobility_respond_exchange_normal.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 Global<bool> MonthCardManager::IsBuyMonthCard;
 Global<bool> MonthCardManager::IsReceiveDailyMonthCardReward;
@@ -143,11 +144,13 @@ void MonthCardManager::UpdateExchangeTimesDic() {
 	enum { Daily = 2, Weekly, Monthly };
 	int day = TimeFormat::GetNowDay(), week = TimeFormat::GetNowTimeStampWeeks();
 	int month = TimeFormat::GetDateTime().month;
+	// The same month of another year is a new one, too.
+	bool isNewMonth = ShopUpdataMonth != month || std::abs(int64_t(day) - ShopUpdateDay) > DaysOfMonth;
 	for (auto &[id, count] : exchangeTimesDic) {
 		auto *row = CSV::nobility_respond_exchange_normal::Find(ToInt(id));
 		int kind = row ? row->exchange_normal_type() : 0;
 		if ((kind == Daily && ShopUpdateDay != day) || (kind == Weekly && ShopUpdataWeek != week) ||
-		    (kind == Monthly && ShopUpdataMonth != month))
+		    (kind == Monthly && isNewMonth))
 			count = 0;
 	}
 	ShopUpdateDay = day;

@@ -7,12 +7,18 @@
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/sharing/ShareMassage.h"
 #include "game/shop/sharing/SharingModule.h"
+#include "game/ui/Toast.h"
 
 using Result = PracticeSharePanel::Result;
 
+static constexpr int CouldNotShare = 10700; // a text
+
 /// Nobody can know whether a picture was really sent, so a cancelled share pays too.
 static void OnShareResultHandler(Result result, std::string reason) {
-	if (result == Result::Fail) return Log::Warning("fail! error msg = {0}", reason);
+	if (result == Result::Fail) {
+		Log::Warning("fail! error msg = {0}", reason);
+		return Toast(CouldNotShare);
+	}
 	Log::Info(result == Result::Cancel ? "cancel !" : "share successfully");
 	const ShareMassage &share = *GameInfoData::Me->shareMassage;
 	if (share.type == AdvertisementType::无)

@@ -53,8 +53,12 @@ void GamePassBook::GetCodexLv(int Num) { Book().Lv += Num; }
 
 bool GamePassBook::IsHaveCodexReward() {
 	const CodexMessage &book = Book();
-	if (book.IsBuyAdvance && int(book.GetExtraRewardIDList.size()) < book.Lv) return true;
-	for (int level = int(book.GetFreeRewardIDList.size()) + 1; level < book.Lv; level++)
+	auto isOwed = [&](const std::vector<int> &claimed) { return int(claimed.size()) < book.Lv; };
+	if ((book.IsBuyAdvance && isOwed(book.GetExtraRewardIDList)) ||
+	    (book.IsBuyAdvance2 && isOwed(book.GetExtraReward2IDList)))
+		return true;
+	if (book.Lv < 2) return false; // who has not risen is not called
+	for (int level = int(book.GetFreeRewardIDList.size()) + 1; level <= book.Lv; level++)
 		if (auto *row = CSV::gamepass_lv_def::Find(level); row && row->base_items_type() != 0) return true;
 	return false;
 }

@@ -146,7 +146,6 @@ std::vector<Prize> GamePass::PrizesOf(int level, Tier tier) {
 }
 
 bool GamePass::IsClaimed(int level, Tier tier) { return Util::ArrayContain(ClaimedLevels(tier), level); }
-bool GamePass::IsAllClaimed(Tier tier) { return Owns(tier) && int(ClaimedLevels(tier).size()) >= Book().Lv; }
 bool GamePass::CanClaim(Place place) { return !Owed(place).empty(); }
 
 std::vector<Prize> GamePass::Claim(Place place) {
@@ -215,18 +214,19 @@ int GamePass::MostLevelsToBuy() {
 	return price == 0 ? 0 : std::clamp(BackpackModule::GetPropNum(Items::Diamond) / price, 0, LevelsLeft());
 }
 
-std::vector<Prize> GamePass::PrizesAhead(int levels, Tier tier) {
-	std::vector<Prize> prizes;
+std::vector<Prize> GamePass::PrizesAhead(int levels, const std::vector<Tier> &tiers) {
+	std::vector<Prize> ahead, prizes;
 	for (int level = Book().Lv + 1; level <= Book().Lv + levels; level++)
-		for (const Prize &prize : PrizesOf(level, tier)) {
-			auto same = std::ranges::find_if(prizes, [&](const Prize &other) {
-				return !prize.isHighlighted && !other.isHighlighted && other.type == prize.type && other.id == prize.id;
-			});
-			if (same == prizes.end())
-				prizes.push_back(prize);
-			else
-				same->count = NumFormat::Sum(same->count, prize.count);
-		}
+		for (Tier tier : tiers) std::ranges::copy(PrizesOf(level, tier), std::back_inserter(ahead));
+	for (const Prize &prize : ahead) {
+		auto same = std::ranges::find_if(prizes, [&](const Prize &other) {
+			return !prize.isHighlighted && !other.isHighlighted && other.type == prize.type && other.id == prize.id;
+		});
+		if (same == prizes.end())
+			prizes.push_back(prize);
+		else
+			same->count = NumFormat::Sum(same->count, prize.count);
+	}
 	std::ranges::stable_partition(prizes, &Prize::isHighlighted);
 	return prizes;
 }

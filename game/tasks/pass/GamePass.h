@@ -39,8 +39,6 @@ public:
 	static std::vector<Prize> PreviewOf(Tier tier);
 	static std::vector<Prize> PrizesOf(int level, Tier tier);
 	static bool IsClaimed(int level, Tier tier);
-	/// Whether the player owns the tier and has claimed it up to his level.
-	static bool IsAllClaimed(Tier tier);
 	static bool CanClaim(Place place);
 	/// Grants all that is owed, saves, and tells what it was.
 	static std::vector<Prize> Claim(Place place);
@@ -65,8 +63,8 @@ public:
 	static int LevelPrice();
 	static int LevelsLeft();
 	static int MostLevelsToBuy();
-	/// What so many more levels bring: the highlighted prizes one by one, then the others summed up.
-	static std::vector<Prize> PrizesAhead(int levels, Tier tier);
+	/// What so many more levels bring in these tiers: the highlighted prizes one by one, then the others summed up.
+	static std::vector<Prize> PrizesAhead(int levels, const std::vector<Tier> &tiers);
 	/// They were paid for.
 	static void GrantLevels(int levels);
 };

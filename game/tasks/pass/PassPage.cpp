@@ -155,7 +155,7 @@ void PassPage::InitCodexReward() {
 		Part(HeaderOf(tier) + "/Lock")->Show(!GamePass::Owns(tier));
 	}
 	Part("1/Reward")->Get<LevelStrip>()->Init(Place());
-	bool isAllClaimed = GamePass::IsAllClaimed(GamePass::Free) && GamePass::IsAllClaimed(GamePass::Second);
+	bool isAllClaimed = GamePass::Owns(GamePass::Second) && !GamePass::CanClaim(Place());
 	Write("1/GetReward/Text", Word(isAllClaimed ? AllIsClaimed : ClaimAll));
 	Part("1/GetReward/RedPoint")->Show(GamePassBook::IsHaveCodexReward());
 	Write("1/BuyExp/Text", Word(GamePass::LevelsLeft() > 0 ? BuyLevels : Words::TopLevel));

@@ -4,6 +4,7 @@
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/home/HomeFunctionPanel.h"
+#include "game/items/costs/Costs.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapMainPanel.h"
 #include "game/save/PlayerData.h"
@@ -79,6 +80,18 @@ static void FinishStory(MainTaskInfo &task) {
 	ShowReward(task);
 }
 
+/// What was asked for changes hands, if the row says so. Whoever has sold some of it since goes on collecting.
+static bool GiveThings(MainTaskInfo &task) {
+	constexpr int HaveItems = 5;
+	const auto &row = *task.Row();
+	if (row.task_type() != HaveItems || row.type_para5() != 1) return true;
+	if (Costs{{row.type_para2(), row.type_para3(), row.type_para4()}}.Pay()) return true;
+	task.TaskState = Runs;
+	TaskbarModule::SideTaskType_2(task, HaveItems, 0, 0, 0);
+	Toast(Costs::NotEnough);
+	return false;
+}
+
 static void NoteDone(MainTaskInfo &task) {
 	task.TaskState = Done;
 	Toast(1387);
@@ -111,6 +124,7 @@ void MainTaskChain::UpdateMainTaskState(MainTaskInfo &task) {
 		if (NewMap_2::OutMapMainPanel::Me) NewMap_2::OutMapMainPanel::Me->InitTaskList();
 		return;
 	}
+	if (task.TaskState == Done && !GiveThings(task)) return;
 	task.TaskState = HandedIn;
 	Report(task);
 	ShowOutcome(task);

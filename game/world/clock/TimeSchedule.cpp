@@ -64,6 +64,7 @@ static void ForgetFight() {
 
 void TimeSchedule::LateFrame() {
 	TimeSystem::Me().flowRealTime += Clock::RealStep();
+	if (TimeSystem::Me().KeepUp()) SetIsGetServiceTime();
 	SendRequests();
 	WatchPlayTime();
 	if (Screen::WorldStands() || StandsStill())

@@ -117,3 +117,17 @@ TEST(TheDate, IsAForeignServicesAlone) {
 }
 
 } // namespace
+
+TEST(TheDate, GoesOnWhileTheDeviceSleepsAndWhenItsClockIsSet) {
+	for (bool isOnline : {false, true}) {
+		Game game;
+		TimeSystem::Follow(China * Hour);
+		if (isOnline) game.GoOnline();
+		game.Pass(0.1);
+		for (double change : {9 * Hour, -3 * Hour, 365 * 24 * Hour}) {
+			Clock::SetDate(Clock::Date() + change);
+			game.Pass(0.1);
+			EXPECT_NEAR(TimeFormat::GetNowSecondsTime(), Clock::Date() + China * Hour, 1) << change;
+		}
+	}
+}

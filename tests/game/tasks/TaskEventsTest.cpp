@@ -138,6 +138,22 @@ TEST_F(TaskEventsTest, AnEventReachesMainAndSideTasks) {
 	EXPECT_EQ(PlayerData::Me->mainTaskInfo->TaskID, 1) << "a game without a main task gets the first one";
 }
 
+TEST_F(TaskEventsTest, AnOpenedListCountsWhatIsOwnedNow) {
+	OnlyRows tasks(CSV::maintask_def::ms_table,
+	               R"([{"id": 3, "task_type": 5, "type_para2": 1, "type_para3": 7, "type_para4": 9}])");
+	auto task = GameInfoData::Me->SideTaskDic["1"] = std::make_shared<MainTaskInfo>(Running(3));
+	PlayerData::GetbackpackInfo()->PropList = {std::make_shared<PropInfo>(PropInfo{.ID = 7, .Type = 1, .Num = 5})};
+	TheHero().MoveState.MapID = 100001; // the bag stays at home
+	TaskbarModule::UpdateTaskbarState_Type5_2();
+	EXPECT_EQ(task->FinishNum, 0);
+	TheHero().MoveState.MapID = 1001;
+	TaskbarModule::UpdateTask();
+	EXPECT_EQ(task->FinishNum, 5);
+	BackpackModule::DeleteProp(1, 7, 2);
+	TaskbarModule::UpdateTask();
+	EXPECT_EQ(task->FinishNum, 3);
+}
+
 TEST_F(TaskEventsTest, RowsAndRecordsWithMissingNumbersDoNoHarm) {
 	PlayerData::Me->mainTaskInfo->TaskID = -7;
 	GameInfoData::Me->SideTaskDic["5"] = std::make_shared<MainTaskInfo>();

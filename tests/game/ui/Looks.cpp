@@ -175,6 +175,7 @@ std::vector<std::string> Blemishes(NodeRef panel) {
 	std::vector<std::string> found = Misprints(panel);
 	CheckPlaces(*panel, SmallestButton, NotingIn(found));
 	CheckContrast(*panel, NotingIn(found));
+	CheckOverlaps(*panel, NotingIn(found));
 	CheckLists(*panel, NotingIn(found));
 	CheckLetterSizes(*panel, NotingIn(found));
 	InOtherWindows([&](int width) {

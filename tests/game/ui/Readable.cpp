@@ -2,6 +2,7 @@
 
 #include "engine/draw/Video.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Scroll.h"
 #include "engine/ui/Text.h"
 
@@ -100,6 +101,37 @@ void CheckContrast(Node &panel, const Complain &complain) {
 			pale += contrast > Covered && contrast < Least;
 		}
 		if (pale * 2 > seen) complain(*text->node, "hardly differs from its ground: " + text->text);
+	}
+}
+
+void CheckOverlaps(Node &panel, const Complain &complain) {
+	constexpr float Touching = 2;
+	struct Words {
+		Ref<Text> text;
+		std::vector<Rect> letters;
+	};
+	auto meet = [](const Rect &a, const Rect &b) {
+		return std::min(a.x + a.w, b.x + b.w) - std::max(a.x, b.x) > Touching &&
+		       std::min(a.y + a.h, b.y + b.h) - std::max(a.y, b.y) > Touching;
+	};
+	// What lies below an overlay is not read.
+	NodeRef top = Input::HitTop({3, 3});
+	if (top && top->Children().empty()) top = top->Parent();
+	const Node &readable = top && top->Inside(panel) ? *top : panel;
+	std::vector<Words> all;
+	for (auto &text : TextsIn(readable)) {
+		Words words{text, {}};
+		NodeRef list = ListOf(*text->node);
+		for (const TextLayout::Letter &letter : text->Laid().letters)
+			if (Rect box = OnScreen(*text, letter);
+			    letter.code != U' ' && (!list || WindowOf(*list->Get<Scroll>()).Contains(box.Center())))
+				words.letters.push_back(box);
+		for (const Words &other : all)
+			if (other.text->text != text->text && std::ranges::any_of(words.letters, [&](const Rect &letter) {
+				    return std::ranges::any_of(other.letters, [&](const Rect &box) { return meet(letter, box); });
+			    }))
+				complain(*text->node, "runs into " + other.text->node->Path() + ": " + text->text);
+		all.push_back(std::move(words));
 	}
 }
 

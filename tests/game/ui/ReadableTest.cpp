@@ -13,6 +13,7 @@ TEST(Readable, TellsWhatCannotBeRead) {
 	<frame width="600" height="500">
 		<text name="Pale" color="paper" top="20">Hardly there</text>
 		<text name="Dark" top="50">There</text>
+		<text name="Under" left="20" bottom="20">One word</text><text name="Over" left="60" bottom="24">Another</text>
 		<scroll name="Rows" left="40" width="240" top="90" height="150" gap="0">
 			<node name="1" height="100"><text name="Long" width="fill" height="40" wrap="false">A name that is far too long for it</text></node>
 			<node name="2" height="100"><text name="Low">Low</text></node>
@@ -29,6 +30,7 @@ TEST(Readable, TellsWhatCannotBeRead) {
 	using testing::HasSubstr;
 	EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("Faults")),
 	            testing::IsSupersetOf({HasSubstr("Pale hardly differs"), HasSubstr("Long is cut at its side"),
-	                                   HasSubstr("Low is cut through"), HasSubstr("2/Name has much smaller letters")}));
+	                                   HasSubstr("Low is cut through"), HasSubstr("2/Name has much smaller letters"),
+	                                   HasSubstr("Over runs into")}));
 	EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("Faults")), testing::Not(testing::Contains(HasSubstr("Dark"))));
 }

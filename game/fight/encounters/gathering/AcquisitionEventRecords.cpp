@@ -26,13 +26,13 @@ enum ReportText : int {
 std::string WearText(const Counts &wear) {
 	std::string text;
 	for (const auto &[name, amount] : wear) text += Format(Word(WearOfPiece), name, amount) + " ";
-	return text;
+	return text.empty() ? Word(Words::None) : text;
 }
 
 std::string FindsLine(const Records<PropInfo> &finds) {
 	std::string text = Word(Found);
 	for (const auto &item : finds) text += Format("{0}*{1} ", PropModule::GetPropName(item->Type, item->ID), item->Num);
-	return text;
+	return finds.empty() ? text + Word(Words::None) : text;
 }
 
 } // namespace

@@ -54,10 +54,13 @@ std::string LimitLine(const Recipe &recipe) {
 	return Format("{0}{1}/{2}", Word(line), *left, recipe->limit_times());
 }
 
+/// What it is made of leaves the bag: a full one gets no heavier by roasting meat that lies in it.
 bool IsTooHeavy(const Recipe &recipe, int units) {
 	const OutBackpack &bag = OutMapSystem::Instance->outBackpack;
-	float weight = PropModule::GetPropWeight(recipe->disp_type(), recipe->disp_id()) * float(units);
-	return weight != 0 && bag.GetPropWeight() + weight > bag.GetLoadWeight();
+	float added = PropModule::GetPropWeight(recipe->disp_type(), recipe->disp_id()) * float(units);
+	for (const Cost &material : recipe.Materials(units))
+		added -= PropModule::GetPropWeight(material.type, material.id) * float(material.count);
+	return added > 0 && bag.GetPropWeight() + added > bag.GetLoadWeight();
 }
 
 } // namespace

@@ -84,8 +84,9 @@ void MaterialsTransmutesPanel::Init(const Supplies &supplies, int index, std::fu
 	enum : int { HowMuch = 1119 };
 	Cost material = Supplies::Material(index);
 	float worth = Supplies::MaterialWorth(index);
+	int64_t room = Room(supplies) + supplies.MaterialValue(index); // the answer replaces what is packed of it
 	SetText("Title", PropModule::GetPropName(material.type, material.id));
 	SetText("Desc", Format(Word(HowMuch), PropModule::GetPropName(material.type, material.id)));
-	Ask(material, worth, material.Owned(), Truncate(float(Room(supplies)) / worth), supplies.MaterialNumList[index],
+	Ask(material, worth, material.Owned(), Truncate(float(room) / worth), supplies.MaterialNumList[index],
 	    std::move(packed));
 }

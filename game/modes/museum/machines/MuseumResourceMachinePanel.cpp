@@ -26,16 +26,10 @@ namespace Museum {
 COMPONENT_NAME(MuseumResourceMachinePanel)
 SCREEN(MuseumResourceMachinePanel, .taps = Screen::Guided)
 
-/// The minutes that a machine holds by now, also those of which the game service has not told yet.
-static int MinutesHeld(const MuseumResourceMachine::ResourceMachine &machine) {
-	double since = machine.updateTime > 0 ? TimeFormat::GetNowSecondsTime() - double(machine.updateTime) / 1000 : 0;
-	return int(std::clamp(machine.outputTime + since / 60, 0.0, double(machine.maxOutputTime)));
-}
-
 static Global<int> hurried; ///< the machine for which help is offered
 static const Aids::Of speedUp(AdvertisementType::博物馆产出加速, {.isOver = [] {
 	                              auto *machine = Museum::Instance->museumResourceMachine.GetResourceMachine(*hurried);
-	                              return !machine || MinutesHeld(*machine) >= machine->maxOutputTime;
+	                              return !machine || machine->MinutesHeld() >= machine->maxOutputTime;
                               }});
 
 static Costs UpgradeCosts(const CSV::museum_resource_machine &row) {
@@ -170,17 +164,17 @@ void MuseumResourceMachinePanel::ResourceMachineUpgradation() {
 }
 
 void MuseumResourceMachinePanel::OnClickAccelerated(const Machine &machine) {
-	constexpr int Room = 3; ///< minutes below which it is not worth it
 	constexpr int AlmostFull = 8563;
-	if (MinutesHeld(machine) >= machine.maxOutputTime - Room) return Toast(AlmostFull);
-	*hurried = machine.ID;
-	if (auto panel = Open<AdFunctionPanel>())
-		panel->Init(AdvertisementType::博物馆产出加速, [self = Ref(this), id = machine.ID] {
-			Museum::ResourceMachineAccelerated(id, [self] {
-				Toast(Words::SpedUp);
-				if (self) self->InitResourceMachineList();
-			});
+	if (!machine.IsWorthSpeedingUp()) return Toast(AlmostFull);
+	auto speedUp = [self = Ref(this), id = machine.ID] {
+		Museum::ResourceMachineAccelerated(id, [self] {
+			Toast(Words::SpedUp);
+			if (self) self->InitResourceMachineList();
 		});
+	};
+	if (std::ranges::count(Museum::Instance->speedUps, machine.ID) > 0) return speedUp(); // that one is paid for
+	*hurried = machine.ID;
+	if (auto panel = Open<AdFunctionPanel>()) panel->Init(AdvertisementType::博物馆产出加速, speedUp);
 }
 
 }

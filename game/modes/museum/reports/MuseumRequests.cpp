@@ -106,7 +106,10 @@ void Enter(const std::function<void()> &then) {
 	bool isFirst = !std::exchange(museum.wasOpened, true);
 	if (isFirst) Museum::RestoreUnheard();
 	then();
-	for (int machine : std::vector(museum.speedUps)) Museum::ResourceMachineAccelerated(machine, {});
+	for (int id : std::vector(museum.speedUps)) { // one that would bring nothing now waits for the player's word
+		auto *machine = museum.museumResourceMachine.GetResourceMachine(id);
+		if (!machine || machine->IsWorthSpeedingUp()) Museum::ResourceMachineAccelerated(id, {});
+	}
 	bool lackGuards = Museum::FillFormations() || !museum.hasDefenseFormation;
 	if (!isFirst && !lackGuards) return;
 	Museum::ChangedDefenseFormation(Museum::GetDefenseFormation(), {});

@@ -150,6 +150,16 @@ std::string MuseumBaseInfo::GetSurplusBindTimeString() const {
 	           : TimeFormat::GetTimeFormat_3(left, TimeUnit::Hour | TimeUnit::Minute | TimeUnit::Second, "", 2, false);
 }
 
+int MuseumResourceMachine::ResourceMachine::MinutesHeld() const {
+	double since = updateTime > 0 ? TimeFormat::GetNowSecondsTime() - double(updateTime) / 1000 : 0;
+	return int(std::clamp(outputTime + since / 60, 0.0, double(maxOutputTime)));
+}
+
+bool MuseumResourceMachine::ResourceMachine::IsWorthSpeedingUp() const {
+	constexpr int Room = 3; // minutes
+	return MinutesHeld() < maxOutputTime - Room;
+}
+
 int64_t MuseumResourceMachine::ResourceMachine::GetSurplusTime() const {
 	if (updateTime <= 0 || IsFull()) return 0;
 	double next = double(updateTime) + outputInterval * 60000.0;

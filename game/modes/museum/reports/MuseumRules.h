@@ -85,6 +85,9 @@ public:
 		/// What it holds, in the order of its row; also what has not come to a whole piece yet.
 		Records<PropInfo> Goods() const;
 		bool IsFull() const { return outputTime >= maxOutputTime; }
+		/// The minutes that it holds by now, also those of which the game service has not told yet.
+		int MinutesHeld() const;
+		bool IsWorthSpeedingUp() const;
 		const CSV::museum_resource_machine *Row() const; ///< of its level
 		int64_t GetSurplusTime() const;                  ///< milliseconds until it adds the next minutes
 		std::string GetSurplusTimeString() const;

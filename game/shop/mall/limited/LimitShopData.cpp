@@ -80,7 +80,8 @@ bool LimitShopData::TryUpdateInfo(std::function<void()> updated) {
 
 int64_t LimitShopData::GetRemainingTime() const {
 	int64_t end = ((time / Day - FirstFriday + 7) / 7 * 7 + FirstFriday) * Day;
-	return int64_t(double(end) - TimeFormat::GetNowSecondsTime());
+	auto left = int64_t(double(end) - TimeFormat::GetNowSecondsTime());
+	return left > 7 * Day ? 0 : left; // told before the clock was set back
 }
 
 std::string LimitShopData::GetUpdateTime() const {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Log.h"
+#include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/encounters/rules/Exchange.h"
@@ -73,7 +74,10 @@ void MerchantView::InitLeft() {
 	auto offers = merchant.Offers();
 	for (const Merchant::Row *offer : offers) CloneItem(*offer);
 	At("Detail")->Show(!offers.empty());
-	if (!offers.empty()) OnClickPropItem(*offers[0]);
+	if (offers.empty()) return;
+	if (!Util::ArrayContain(offers, chosen)) return OnClickPropItem(*offers[0]);
+	Mark("List", chosen->id());
+	Refresh();
 }
 
 void MerchantView::CloneItem(const Merchant::Row &offer) {

@@ -50,15 +50,22 @@ void BuyLevelsView::InitBuyExpUI() {
 	SetText("Title", Word(BuyLevels));
 	Uncovered::Keep(Find<Text>("Property/1/Diamond/Num"), DiamondCount::Text);
 	SetText("T1/Text", Word(FreeRewards));
-	SetText("T2/Text", Word(PaidRewards) + (GamePass::Owns(GamePass::Second) ? "" : lacking));
-	ShowPrizes("Free", GamePass::Free);
-	SetText("Hint", Format(Word(WhatItBrings), reached, ShowPrizes("Pay", GamePass::Second)));
+	SetText("T2/Text", Word(PaidRewards) + (GamePass::Owns(PaidTiers().front()) ? "" : lacking));
+	ShowPrizes("Free", {GamePass::Free});
+	SetText("Hint", Format(Word(WhatItBrings), reached, ShowPrizes("Pay", PaidTiers())));
 	SetText("ChooseNum/Title", Format(Word(SoManyLevels), count) + "  " + Format(Word(UpToLevel), reached));
 	SetText("TrueBtn/Text", Format("{0} {1}", GetNeedMoney(), Word(Words::Buy)));
 }
 
-size_t BuyLevelsView::ShowPrizes(const std::string &list, GamePass::Tier tier) {
-	auto prizes = GamePass::PrizesAhead(levels->Count(), tier);
+std::vector<GamePass::Tier> BuyLevelsView::PaidTiers() const {
+	std::vector<GamePass::Tier> owned;
+	for (auto tier : {GamePass::Second, GamePass::Third})
+		if (tier <= GamePass::LastTier(place) && GamePass::Owns(tier)) owned.push_back(tier);
+	return owned.empty() ? std::vector{GamePass::Second} : owned;
+}
+
+size_t BuyLevelsView::ShowPrizes(const std::string &list, const std::vector<GamePass::Tier> &tiers) {
+	auto prizes = GamePass::PrizesAhead(levels->Count(), tiers);
 	PrizeSlot::Fill(At(list + "Drop/Viewport/Content"), At("Item"), prizes);
 	SetText(list + "Null", prizes.empty() ? Word(Words::None) : "");
 	return prizes.size();

@@ -16,7 +16,9 @@ public:
 private:
 	void InitBuyExpUI();
 	/// Gives how many entries there are.
-	size_t ShowPrizes(const std::string &list, GamePass::Tier tier);
+	size_t ShowPrizes(const std::string &list, const std::vector<GamePass::Tier> &tiers);
+	/// Those that he has, or else the first that he could buy.
+	std::vector<GamePass::Tier> PaidTiers() const;
 	int GetNeedMoney() const;
 	void OnClickBuyExpTrueBtn();
 

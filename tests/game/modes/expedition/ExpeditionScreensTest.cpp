@@ -32,7 +32,7 @@ namespace {
 
 using NewMap_2::OutMapEventSettlePanel;
 
-constexpr int Stone = 10009, Axe = 5011, Smithy = 1004, Kitchen = 1002;
+constexpr int Stone = 10009, TravelFeed = 10080, Axe = 5011, Smithy = 1004, Kitchen = 1002;
 
 class ExpeditionScreens : public testing::Test, public Campaigner {
 protected:
@@ -293,11 +293,12 @@ TEST_F(ExpeditionScreens, DevicesTakeAndGiveWhatHeCarries) {
 	for (int i = 0; i < row.request_material_id().size(); i++)
 		Pack().DropProp_OutMap(row.request_material_type()[i], row.request_material_id()[i],
 		                       2 * row.request_material_num()[i]);
+	FillWith(TravelFeed); // what he makes of the rest weighs less
 	Open<OutMapSmithyPanel>()->Init(Smithy, "Casting table");
 	Do("tap OutMapSmithyPanel/Center/Right/SetNum/Max");
 	Do("tap OutMapSmithyPanel/Center/Right/Button");
 	EXPECT_EQ(std::ranges::count(Pack().propList, int(PropType::Equipment), &PropInfo::Type), 2);
-	EXPECT_EQ(Pack().propList.size(), 2u) << "all materials are spent";
+	EXPECT_EQ(Pack().propList.size(), 3u) << "all materials are spent";
 	Do("tap OutMapSmithyPanel/Ret");
 	EXPECT_FALSE(OutMapSmithyPanel::Me);
 

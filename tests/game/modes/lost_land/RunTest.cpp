@@ -212,6 +212,10 @@ TEST_F(LostLandRun, WhatTheDialogShowsIsPacked) {
 	Open<MaterialsTransmutesPanel>()->Init(supplies, 0, [&](int units) { timber = units; });
 	Do("tap MaterialsTransmutesPanel/True");
 	EXPECT_EQ(timber, 200);
+	Open<MaterialsTransmutesPanel>()->Init(supplies, 0, [&](int units) { timber = units; });
+	Do("tap MaterialsTransmutesPanel/Count/Max");
+	Do("tap MaterialsTransmutesPanel/True");
+	EXPECT_EQ(timber, 250) << "the most is no less than what is packed";
 	Open<FoodTransmutesPanel>()->Init(supplies, [&](int, int units) { stew = units; });
 	Do("tap FoodTransmutesPanel/True");
 	EXPECT_EQ(stew, 0) << "none was chosen yet";

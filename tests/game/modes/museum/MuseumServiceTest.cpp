@@ -130,6 +130,26 @@ TEST_F(MuseumService, ASpeedUpThatWasPaidForIsAskedForAgain) {
 	EXPECT_TRUE(TheMuseum::Instance->speedUps.empty());
 }
 
+TEST_F(MuseumService, ASpeedUpIsPaidForOnceAndNotLostOnAFullMachine) {
+	Online::Do("spoil /match/resourceMachineAccelerated code 500");
+	TheMuseum::ResourceMachineAccelerated(Press, {});
+	game.Pass(0.2);
+	LoadPanel::ClosePanel("SmallHintPanel");
+	Do("later 2h");
+	Look();
+	EXPECT_TRUE(Enter());
+	game.Pass(0.2);
+	EXPECT_THAT(TheMuseum::Instance->speedUps, testing::ElementsAre(Press)) << "it had filled by itself";
+	Collect();
+	auto panel = Open<Museum::MuseumResourceMachinePanel>();
+	panel->Init(Museum::MuseumResourceMachinePanel::Full);
+	game.Pass(0.2);
+	Do("tap MuseumResourceMachinePanel/Content/List/1/Accelerated");
+	game.Pass(0.2);
+	EXPECT_TRUE(Machine().IsFull());
+	EXPECT_TRUE(TheMuseum::Instance->speedUps.empty());
+}
+
 TEST_F(MuseumService, ScoresWaitUntilTheyHaveCounted) {
 	auto &waiting = PlayerData::Me->RankInfoList;
 	waiting = {std::make_shared<RankInfo>(RankLists::MuseumMain, 11)};

@@ -100,6 +100,19 @@ TEST_F(MonthCard, AStartWithAWrongDateCostsNoGift) {
 	EXPECT_EQ(Claim(), 10000);
 }
 
+TEST_F(MonthCard, AStartInThePastCostsNoDays) {
+	constexpr double AYear = 365 * Day;
+	PayFor(14, 10);
+	StartAgain(3 * Day);
+	int64_t left = Manager::GetTimeRemaining_Seconds();
+	for (double shift : {-AYear, -AYear, 2 * AYear}) {
+		Clock::SetDate(Clock::Date() + shift);
+		StartAgain();
+		EXPECT_FALSE(Manager::CheckDayIsOut()) << shift;
+	}
+	EXPECT_NEAR(double(Manager::GetTimeRemaining_Seconds()), double(left), Hour);
+}
+
 TEST_F(MonthCard, AGiftWhoseAnswerWasLostIsGivenAtTheNextTry) {
 	PayFor(14, 10);
 	StartAgain();
@@ -403,6 +416,8 @@ TEST_F(MonthCard, ExchangesKeepTheirLimitsForTheirPeriods) {
 	EXPECT_THAT(after(6), ElementsAre(3, 0, 2, 2));
 	EXPECT_THAT(after(1), ElementsAre(3, 0, 0, 2));
 	EXPECT_THAT(after(23), ElementsAre(3, 0, 0, 0));
+	Card().exchangeTimesDic["9"] = 2;
+	EXPECT_THAT(after(365), ElementsAre(3, 0, 0, 0)); // in the same month
 }
 
 TEST_F(MonthCard, ALookThatIsOwnedIsNotExchangedOnceMore) {

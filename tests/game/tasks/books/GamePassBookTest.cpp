@@ -56,12 +56,16 @@ TEST_F(GamePassBookTest, ExperienceRaisesItLevelByLevel) {
 
 TEST_F(GamePassBookTest, KnowsItsRewards) {
 	EXPECT_EQ(TaskbarModule::GetGamePassRewardNum(1, 7), 7);
-	Book().Lv = 3;
-	EXPECT_TRUE(TaskbarModule::IsHaveCodexReward()) << "the free one of level 2";
+	Book().GetFreeRewardIDList = {1};
+	Book().Lv = 2;
+	EXPECT_TRUE(TaskbarModule::IsHaveCodexReward()) << "the free one of the level just reached";
 	Book().GetFreeRewardIDList = {1, 2};
+	Book().Lv = 3;
 	EXPECT_FALSE(TaskbarModule::IsHaveCodexReward());
 	Book().IsBuyAdvance = true;
 	EXPECT_TRUE(TaskbarModule::IsHaveCodexReward());
 	Book().GetExtraRewardIDList = {1, 2, 3};
 	EXPECT_FALSE(TaskbarModule::IsHaveCodexReward());
+	Book().IsBuyAdvance2 = true;
+	EXPECT_TRUE(TaskbarModule::IsHaveCodexReward()) << "the last tier, which was bought after all else was claimed";
 }

@@ -172,7 +172,7 @@ INSTANTIATE_TEST_SUITE_P(Seeds, CountedPassInAnyOrder, testing::Range(1, 5));
 
 TEST_F(CountedPass, WhatLiesAheadIsSummedUpUnlessHighlighted) {
 	Book().Lv = 4;
-	EXPECT_THAT(GamePass::PrizesAhead(2, GamePass::Second),
+	EXPECT_THAT(GamePass::PrizesAhead(2, {GamePass::Second}),
 	            ElementsAre(Prize{1, Vine, 1, true}, Prize{1, Vine, 1, true}, Prize{1, Fibre, 11}));
 }
 

@@ -1,8 +1,11 @@
 #include "engine/base/Texts.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/PropType.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/maintask_def.h"
@@ -106,6 +109,38 @@ TEST_F(MainTaskChainTest, WhatIsDoneIsHandedInOnce) {
 	Task().IsGetReward = true;
 	TaskbarModule::UpdateMainTaskState(Task());
 	EXPECT_FALSE(IsOpen("GetMainTaskRewardPanel")) << "it was taken";
+}
+
+TEST_F(MainTaskChainTest, WhatIsHandedOverIsThereAndGone) {
+	constexpr int Gear = 10024;
+	auto owned = [] { return BackpackModule::GetPropNum(PropType::Material, Gear); };
+	ChangedRows gears(CSV::maintask_def::ms_table, R"([{"id": 10001, "task_type": 5, "type_para2": 1,
+		"type_para3": 10024, "type_para4": 3, "type_para5": 1, "reward_auxiliary_id": [1]}])");
+	Task().TaskID = 10001;
+	Task().TaskState = MainTaskInfo::Done;
+	BackpackModule::ResetPropNum(PropType::Material, Gear, 2); // one was sold since
+	TaskbarModule::UpdateMainTaskState(Task());
+	EXPECT_EQ(Task().TaskState, MainTaskInfo::Runs);
+	EXPECT_EQ(Task().FinishNum, 2);
+	EXPECT_EQ(owned(), 2);
+
+	BackpackModule::ResetPropNum(PropType::Material, Gear, 4);
+	Task().TaskState = MainTaskInfo::Done;
+	TaskbarModule::UpdateMainTaskState(Task());
+	TaskbarModule::UpdateMainTaskState(Task()); // asked for again before its reward was taken
+	EXPECT_EQ(Task().TaskState, MainTaskInfo::HandedIn);
+	EXPECT_EQ(owned(), 1);
+}
+
+TEST_F(MainTaskChainTest, AChapterThatWasOpenedEarlyCounts) {
+	ChangedRows north(CSV::maintask_def::ms_table, R"([{"id": 1, "task_type": 76, "type_para1": 2}])");
+	Task().TaskID = 1;
+	Task().TaskState = MainTaskInfo::Runs;
+	TaskbarModule::UpdateTask();
+	EXPECT_EQ(Task().TaskState, MainTaskInfo::Runs);
+	PlayerData::GetHero()->NowOpenChapterID = 2;
+	TaskbarModule::UpdateTask();
+	EXPECT_EQ(Task().TaskState, MainTaskInfo::Done);
 }
 
 TEST_F(MainTaskChainTest, SideTasksEndWithTheirList) {

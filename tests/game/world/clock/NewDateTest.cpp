@@ -230,7 +230,7 @@ const struct Place {
 /// One more Saturday in May: on Monday another day, week, month and festival have begun.
 class Dates : public testing::Test {
 protected:
-	static constexpr DateTime Saturday{2026, 5, 30, 10}, InTenYears{2036, 5, 30, 10}, EmptyBattery{2000, 1, 1};
+	static constexpr DateTime Saturday{2026, 5, 30, 10}, InTenYears{2036, 5, 30, 10}, EmptyBattery{2023, 1, 1};
 
 	/// Saves, and starts the program on another date, which may be too early to be true.
 	void StartAt(DateTime date) {

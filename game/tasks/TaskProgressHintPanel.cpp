@@ -12,13 +12,12 @@
 COMPONENT_NAME(TaskProgressHintPanel)
 SCREEN(TaskProgressHintPanel, .stays = true) // a note in the corner holds nobody up
 
-void TaskProgressHintPanel::Created() {
-	group = Find<Group>("");
-	SetText("Image/Title", DescFormat::GetWorldStockDesc(2715));
-}
+void TaskProgressHintPanel::Created() { group = Find<Group>(""); }
 
-void TaskProgressHintPanel::Init(std::string desc) {
+void TaskProgressHintPanel::Init(std::string desc, bool isWeekly) {
+	constexpr int Daily = 2715, Weekly = 2169;
 	shown = 0;
+	SetText("Image/Title", DescFormat::GetWorldStockDesc(isWeekly ? Weekly : Daily));
 	SetText("Image/Progress", std::move(desc));
 	group->alpha = 0;
 }

@@ -8,7 +8,7 @@ class Group;
 /// place of the one that is shown.
 class TaskProgressHintPanel : public Dialog<TaskProgressHintPanel> {
 public:
-	void Init(std::string desc);
+	void Init(std::string desc, bool isWeekly = false);
 
 	void Created() override;
 	void FixedFrame() override;

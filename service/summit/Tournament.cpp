@@ -5,9 +5,12 @@
 #include "service/contests/RankRewards.h"
 #include "service/payments/Ledger.h"
 #include "service/players/Players.h"
+#include "service/players/Rivals.h"
 #include "service/summit/Battles.h"
 #include "service/summit/SummitLineUps.h"
 #include "tables/pet_def.h"
+
+#include <algorithm>
 
 namespace Service::Summit {
 
@@ -33,13 +36,27 @@ void PlayUntilNow(State &state, Cup &cup) {
 	}
 }
 
-/// The next moment at which something happens by itself: an evening, or one of the three calls before it.
-int64_t NextStep(const State &state) {
+/// The next moment at which something happens by itself: an evening, or one of the three calls before it. A cup in
+/// which no player is left needs none but its last evening, or whoever comes back after years would wait for thousands.
+int64_t NextStep(const State &state, const Cup &cup) {
 	constexpr int64_t Calls[] = {90 * Second, 60 * Second, 30 * Second, 0};
-	for (int week = state.Week();; week++)
-		for (int evening = 0; evening < Evenings; evening++)
+	bool hasPlayer =
+	    std::ranges::any_of(cup.entrants, [](const Entrant &one) { return one.IsIn() && !Rivals::Find(one.user); });
+	for (int week = state.Week();; week++) {
+		bool isPlayed = hasPlayer && week == cup.week;
+		for (int evening = isPlayed ? 0 : Evenings - 1; evening < Evenings; evening++)
 			for (int64_t before : Calls)
-				if (int64_t time = StartOf(week, evening) - before; time > state.Now()) return time;
+				if (int64_t time = StartOf(week, evening) - before; time > state.Now() && (isPlayed || before == 0))
+					return time;
+	}
+}
+
+void AwaitNextStep(State &state, const Cup &cup) {
+	std::string name = Format("summit {0}", cup.area);
+	int64_t next = NextStep(state, cup);
+	if (state.Kept(name).Int64() == next) return;
+	state.Keep(name, next);
+	state.At(next, "summit", 0, Json::Object().Set("area", cup.area));
 }
 
 /// This week's cup as it stands now. Who comes for the first time also finds the one of last week.
@@ -53,11 +70,7 @@ Cup Current(State &state, int area) {
 	Cup cup = Load(state, area, week);
 	PlayUntilNow(state, cup);
 	Keep(state, cup);
-	std::string name = Format("summit {0}", area);
-	if (int64_t next = NextStep(state); state.Kept(name).Int64() != next) {
-		state.Keep(name, next);
-		state.At(next, "summit", 0, Json::Object().Set("area", area));
-	}
+	AwaitNextStep(state, cup);
 	return cup;
 }
 
@@ -183,6 +196,7 @@ Json EnterCup(Call &call) {
 		NoteHead(call, cup.entrants.back());
 	}
 	Keep(call.state, cup);
+	AwaitNextStep(call.state, cup);
 	return Answered(cup, call.user);
 }
 

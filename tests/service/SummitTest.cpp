@@ -101,6 +101,13 @@ TEST_F(Summit, WhoHasAPlaceInTheArenaMayEnterUntilTuesday) {
 	EXPECT_EQ(Ask(Info)["matchInfo"]["userMatchInfo"]["rank"].Int(), 99);
 }
 
+TEST_F(Summit, HoldsTheRewardOfWhoStaysAwayForAYear) {
+	EnterCup();
+	GoTo(At(366, 12));
+	EXPECT_EQ(Cup()["rewards"].Size(), 1u);
+	ExpectEachRankOnce();
+}
+
 /// What he is told on an evening, in a few letters.
 class SummitEvening : public Summit {
 protected:

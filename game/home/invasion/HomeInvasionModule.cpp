@@ -20,9 +20,11 @@
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/PopupWindowManager.h"
 #include "game/units/Monster.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/guide/GuidePanel.h"
 #include "game/world/guide/GuideRange.h"
 #include "game/world/mainscreen/MainPanel.h"
 #include "tables/animal_attack_device.h"
@@ -133,6 +135,21 @@ void HomeInvasionModule::InvasionSettle() {
 	EndRun();
 }
 
+/// Who has gone on to something else, such as a fight or a purchase, finishes that first. The tutorial waits for it.
+static void ShowResult() {
+	if (GuidePanel::Me || !LoadPanel::ExistenceOtherPanel("HomePanel")) {
+		Open<TaskChallengePanel>();
+		return;
+	}
+	PopupWindowManager::Instance->PopupWindow({{
+	    .popup =
+	        [] {
+		        if (Invasion().InvasionState == Scored) Open<TaskChallengePanel>();
+	        },
+	    .finished = [] { return !LoadPanel::PanelIsActive(2, {"TaskChallengePanel", "InvasionSettlePanel"}); },
+	}});
+}
+
 void HomeInvasionModule::EndRun() {
 	constexpr int InvasionRank = 205;
 	HomeInvasionInfo &invasion = Invasion();
@@ -148,7 +165,7 @@ void HomeInvasionModule::EndRun() {
 	HomeGuards::Regroup();
 	for (const auto &build : Defences()) build->sustainedBuff = {};
 	if (HomePanel::Me) HomePanel::Me->CloseInvasion();
-	Open<TaskChallengePanel>();
+	ShowResult();
 	SaveSoon();
 }
 

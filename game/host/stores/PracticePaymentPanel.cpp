@@ -7,8 +7,10 @@
 #include "game/host/Host.h"
 #include "game/shop/ShopModule.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(PracticePaymentPanel)
+SCREEN(PracticePaymentPanel, .world = Screen::Still) // as behind a store's own; a death would sweep it away unanswered
 
 static constexpr int Price = 5037; // a text
 

@@ -14,6 +14,7 @@
 #include "game/items/info/PropInfoMain.h"
 #include "game/items/info/PropInfoTop.h"
 #include "game/items/rewards/ItemTint.h"
+#include "game/items/using/PropUsing.h"
 #include "game/login/news/StartGameRewardPanel.h"
 #include "game/modes/handymen/HandymanEquipInfoPanel.h"
 #include "game/save/PlayerData.h"
@@ -288,7 +289,9 @@ void PropInfoPanel::UseProp() {
 
 void PropInfoPanel::InitLotSizeUseUI() {
 	CountDialog::Question question{.title = Word(105), .owned = shown.num, .single = shown.num == 1};
-	question.most = PropModule::GetUsePropMaxNum(shown.type, shown.id, shown.num);
+	// Somebody who lacks less than one of it gives may still have that one.
+	question.most = std::max(PropModule::GetUsePropMaxNum(shown.type, shown.id, shown.num),
+	                         int(PropUsing::IsOfUse(shown.type, shown.id)));
 	question.describe = [type = shown.type, id = shown.id](int count) {
 		constexpr int NotNeeded = 6602;
 		if (count < 1) return Word(NotNeeded);

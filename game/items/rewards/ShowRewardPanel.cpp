@@ -42,11 +42,21 @@ void ShowRewardPanel::Begin(std::string title) {
 	if (AudioPanel::Me) AudioPanel::Me->SetOtherSound("Reward");
 }
 
+/// What was to follow a list that is still shown, as a delivery comes, follows all the same.
+void ShowRewardPanel::Then(Action action) {
+	if (!action) return;
+	if (!callback) return void(callback = std::move(action));
+	callback = [first = std::move(callback), second = std::move(action)] {
+		Guarded("after a reward", first);
+		second();
+	};
+}
+
 void ShowRewardPanel::Init(const Drops &DropInfoList, bool MonsterCrypt, bool MonsterResource, bool ResourceMap) {
 	Begin(Word(Words::YouReceived));
-	IsMonsterCrypt = MonsterCrypt;
-	IsMonsterResource = MonsterResource;
-	IsResourceMap = ResourceMap;
+	IsMonsterCrypt |= MonsterCrypt;
+	IsMonsterResource |= MonsterResource;
+	IsResourceMap |= ResourceMap;
 	int lastType = 0;
 	for (auto &text : DropInfoList)
 		if (auto drop = DropModule::ReadDrop(text)) {
@@ -75,7 +85,7 @@ void ShowRewardPanel::Init(const std::vector<std::shared_ptr<Entry::ArcaneWeapon
 void ShowRewardPanel::Init(std::string Title, const Drops &DropInfoList, int style, Action action) {
 	constexpr int WaitsAtHome = 6860;
 	Begin(std::move(Title));
-	callback = std::move(action);
+	Then(std::move(action));
 	for (auto &text : DropInfoList) {
 		auto drop = DropModule::ReadDrop(text);
 		if (!drop) continue;
@@ -89,7 +99,7 @@ void ShowRewardPanel::Init(std::string Title, const Drops &DropInfoList, int sty
 void ShowRewardPanel::Init(std::string Title, const Records<PropInfo> &propList, int style, std::string HintString,
                            Action action) {
 	Begin(std::move(Title));
-	callback = std::move(action);
+	Then(std::move(action));
 	SetText("Hint", std::move(HintString));
 	for (auto &prop : propList) AddMerged(*prop);
 	SetStyle(style);

@@ -33,6 +33,7 @@ public:
 
 private:
 	void Begin(std::string title);
+	void Then(Action action);
 	void SetStyle(int style);
 	NodeRef AddRow(int type, int id, int num);
 	void AddMerged(const PropInfo &prop);

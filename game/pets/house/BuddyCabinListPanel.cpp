@@ -164,7 +164,7 @@ void BuddyCabinListPanel::InitRight() {
 	grid->Refresh(chosen);
 	grid->Select({chosen});
 	At("Details")->Show(bool(chosen));
-	SetText("Null", chosen ? "" : Word(PetWords::NoneChosen));
+	SetText("Null", chosen || !gotoPet ? "" : Word(PetWords::NoneChosen));
 	if (!chosen) return;
 	Find<PetDetails>("Details")->Show(chosen, Fighting());
 	SetBtn();

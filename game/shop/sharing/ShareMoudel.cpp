@@ -17,6 +17,7 @@
 #include "game/shop/sharing/SharePopupPanel.h"
 #include "game/shop/sharing/SharingModule.h"
 #include "game/tasks/ActivitiesModule.h"
+#include "game/ui/PopupWindowManager.h"
 #include "game/ui/Toast.h"
 #include "tables/aid_continue_def.h"
 #include "tables/game_share.h"
@@ -40,6 +41,25 @@ static bool IsMet(const CSV::game_share &page, int value) {
 	}
 }
 
+/// The popup comes when the player has nothing else before him, with all pages that have waited for that.
+static void PopUp(int page) {
+	static Global<std::weak_ptr<std::vector<int>>> waiting;
+	if (SharePopupPanel::Me) return SharePopupPanel::Me->AddShareID(page);
+	if (auto pages = waiting->lock()) return pages->push_back(page);
+	auto pages = std::make_shared<std::vector<int>>(1, page);
+	*waiting = pages;
+	PopupWindowManager::Instance->PopupWindow({{
+	    .popup =
+	        [pages] {
+		        auto popup = Open<SharePopupPanel>();
+		        if (!popup) return;
+		        popup->Init(pages->front());
+		        for (size_t i = 1; i < pages->size(); i++) popup->AddShareID((*pages)[i]);
+	        },
+	    .finished = [] { return !SharePopupPanel::Me; },
+	}});
+}
+
 void ShareMoudel::ShowPropupUI(int type, int para1, int, int) {
 	const std::string &store = FileSaveData::Me->Platform;
 	if (store == "OPPO" || store == "MI") return;
@@ -47,10 +67,7 @@ void ShareMoudel::ShowPropupUI(int type, int para1, int, int) {
 		if (page.term_ids() != type || !IsMet(page, para1) || !Record().ShareTimeDic.Add(AsText(page.id()), Unpaid))
 			continue;
 		if (!Record().IsCanPopupUI) return;
-		if (SharePopupPanel::Me)
-			SharePopupPanel::Me->AddShareID(page.id());
-		else if (auto popup = Open<SharePopupPanel>())
-			popup->Init(page.id());
+		PopUp(page.id());
 	}
 }
 

@@ -70,11 +70,12 @@ bool DayAndWeekBooks::TaskIsUnLock(int TaskID) {
 	return isAll;
 }
 
-static void ShowProgress(const CSV::maintask_def &task, int num, int of) {
+static void ShowProgress(const CSV::maintask_def &task, int num, int of, bool isWeekly) {
 	if (!OfferButtons::IsTime(1)) return; // nor is there a way to them yet
 	if (auto panel = Open<TaskProgressHintPanel>())
 		panel->Init(DescFormat::GetWorldStockDesc(2719) + DescFormat::GetDesc(task.task_name()) +
-		            Format(" ({0}/{1})", std::min(num, of), of));
+		                Format(" ({0}/{1})", std::min(num, of), of),
+		            isWeekly);
 }
 
 void DayAndWeekBooks::UpdateDWTaskState(DayOrWeekTaskMassage &book, int type, int para1, int para2, int para3,
@@ -86,11 +87,11 @@ void DayAndWeekBooks::UpdateDWTaskState(DayOrWeekTaskMassage &book, int type, in
 		TaskbarModule::SideTaskType(*task, type, para1, para2, para3);
 		if (task->TaskState == MainTaskInfo::Done) {
 			bool counts = row->type_para4() >= 1;
-			ShowProgress(*row, counts ? task->FinishNum : 1, counts ? row->type_para4() : 1);
+			ShowProgress(*row, counts ? task->FinishNum : 1, counts ? row->type_para4() : 1, DayOrWeek != 0);
 			TalkingDataMoudle::GameMonitorByKeyValuePair(DayOrWeek == 0 ? "完成每日任务" : "完成每周任务", "任务名",
 			                                             DescFormat::GetDesc(row->task_name()));
 		} else if (task->FinishNum > before) {
-			ShowProgress(*row, task->FinishNum, row->type_para4());
+			ShowProgress(*row, task->FinishNum, row->type_para4(), DayOrWeek != 0);
 		}
 	}
 }

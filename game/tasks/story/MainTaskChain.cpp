@@ -4,9 +4,11 @@
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/home/HomeFunctionPanel.h"
+#include "game/home/buildings/BuildGenerate.h"
 #include "game/items/costs/Costs.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapMainPanel.h"
+#include "game/modes/handymen/ScienceCityModule.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/MainTaskInfo.h"
@@ -144,6 +146,30 @@ void MainTaskChain::UpdateMainTaskbarState_Type245(MainTaskInfo &task) {
 	if (task.FinishNum >= row->type_para2()) UpdateMainTaskState(task);
 }
 
+void MainTaskChain::LookAgain(MainTaskInfo &task) {
+	const auto *row = task.Row();
+	if (!row || task.TaskState != Runs) return;
+	int type = row->task_type();
+	switch (type) {
+	case 1:
+		if (BuildGenerate::IsHaveBuild(row->type_para1())) task.TaskState = Done;
+		break;
+	case 2:
+	case 4:
+	case 6: TaskbarModule::SideTaskType(task, type, 0, 0, 0); break;
+	case 3:
+	case 5:
+	case 63: TaskbarModule::SideTaskType_2(task, type, 0, 0, 0); break;
+	case 64:
+		if (row->new_flag() == 0) TaskbarModule::SideTaskType(task, type, 0, 0, 0);
+		break;
+	case 239: // nobody can begin a piece of research when all of them are done
+		if (ScienceCityModule::GetProjectMinLv() > 1 && ScienceCityModule::GetProjectIsMax()) UpdateMainTaskState(task);
+		break;
+	case 245: TaskbarModule::UpdateMainTaskbarState_Type245(task); break;
+	}
+}
+
 // The next one
 
 static void Begin(MainTaskInfo &task, int id) {
@@ -167,6 +193,10 @@ static void BeginNext(MainTaskInfo &task) {
 	else if (isStory && isHere)
 		PlayPlot(task);
 	MainTaskChain::UpdateMainTaskbarState_Type245(task);
+	if (isAtOnce && !row->start_plot()) { // after a story the task's own screen looks
+		MainTaskChain::LookAgain(task);
+		TaskbarModule::UpdateTask();
+	}
 	OpenMap::Refresh();
 }
 

@@ -19,6 +19,8 @@ public:
 	static void GetNewTask(MainTaskInfo &task);
 	static void GetOutMapNewMainTask(int MapID, MainTaskInfo &task); ///< the same in the chain of an exploration map
 
-	/// A running task that waits for something on a map to be used: that may have happened before.
+	/// What a running task waits for may have come about without an event, or before it began.
+	static void LookAgain(MainTaskInfo &task);
+	/// The same for one that waits for something on a map to be used.
 	static void UpdateMainTaskbarState_Type245(MainTaskInfo &task);
 };

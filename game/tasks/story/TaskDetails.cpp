@@ -6,7 +6,6 @@
 #include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
-#include "game/home/buildings/BuildGenerate.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/MainTaskInfo.h"
@@ -21,28 +20,6 @@ COMPONENT_NAME(TaskDetails)
 using enum MainTaskInfo::State;
 
 static bool IsMain(const MainTaskInfo &task) { return task.TaskID < TaskbarModule::GetSideTaskStartID(); }
-
-/// What a running task waits for may have come about without an event.
-static void Recheck(MainTaskInfo &task) {
-	const auto *row = task.Row();
-	if (!row || task.TaskState != Runs) return;
-	int type = row->task_type();
-	switch (type) {
-	case 1:
-		if (BuildGenerate::IsHaveBuild(row->type_para1())) task.TaskState = Done;
-		break;
-	case 2:
-	case 4:
-	case 6: TaskbarModule::SideTaskType(task, type, 0, 0, 0); break;
-	case 3:
-	case 5:
-	case 63: TaskbarModule::SideTaskType_2(task, type, 0, 0, 0); break;
-	case 64:
-		if (row->new_flag() == 0) TaskbarModule::SideTaskType(task, type, 0, 0, 0);
-		break;
-	case 245: TaskbarModule::UpdateMainTaskbarState_Type245(task); break;
-	}
-}
 
 /// Whoever was taken elsewhere in the middle of a reward can ask for it again.
 static bool CanHandIn(const MainTaskInfo &task) {
@@ -106,7 +83,7 @@ void TaskDetails::Created() {
 void TaskDetails::Show(MainTaskInfo &task, OpenPanelType openedFrom) {
 	mainTaskInfo = task.weak_from_this();
 	openPanelType = openedFrom;
-	Recheck(task);
+	TaskbarModule::LookAgain(task);
 	if (!task.Row()) return;
 	SetText("Num", Number(task));
 	SetText("Name", IsMain(task) ? DescFormat::GetDesc(task.Row()->task_name()) : "");
@@ -138,7 +115,7 @@ void TaskDetails::Act() {
 	} else if (row && task->TaskState == Waits && !(isFromScreen && (row->obj_id() || row->plot_trigger()))) {
 		task->TaskState = Runs;
 		task->IsLookNoFinishTask = false;
-		Recheck(*task);
+		TaskbarModule::LookAgain(*task);
 	}
 	TaskbarModule::UpdateTaskbarState_Type69();
 	if (LoadPanel::PanelIsActive("SceneMapPanel"))

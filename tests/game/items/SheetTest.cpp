@@ -109,6 +109,11 @@ TEST_F(SheetTest, EatsOnlyWhatHelps) {
 	Do("tap PropInfoPanel/LotSizeUseUI/Center/Max");
 	Do("tap PropInfoPanel/LotSizeUseUI/True");
 	EXPECT_EQ(BackpackModule::GetPropNum(100, 1), 3);
+	hero.Food -= 1; // less than one of them gives
+	Do("tap PropInfoPanel/Use");
+	Do("tap PropInfoPanel/LotSizeUseUI/Center/Max");
+	Do("tap PropInfoPanel/LotSizeUseUI/True");
+	EXPECT_EQ(BackpackModule::GetPropNum(100, 1), 2);
 }
 
 TEST_F(SheetTest, PutsOnTakesOffAndStoresEquipment) {

@@ -48,6 +48,8 @@ void AssassinTurntable::InitTurntable() {
 		ItemCells::Fill(places[i]->At("Item"), prize.type, prize.id, prize.num);
 		places[i]->Find<Text>("Left")->text = prize.inventory > 0 ? AsText(prize.inventory) : "";
 	}
+	// It explains these numbers; where none is left, it would seem to mean those on the pictures.
+	At("Tip")->Show(std::ranges::any_of(drawItems, [](auto &prize) { return prize.inventory > 0; }));
 }
 
 void AssassinTurntable::MaterialNum() {

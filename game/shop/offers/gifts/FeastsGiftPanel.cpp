@@ -34,6 +34,8 @@ bool IsSoldOut(const holiday_package_def &pack) {
 	return bought(ShopType::Holiday, pack.id()) > 0;
 }
 
+int GoneText(const holiday_package_def &pack) { return pack.price() == 0 ? Words::Claimed : Words::SoldOut; }
+
 bool HasPreview(int type) {
 	using namespace PropType;
 	return type == Role || type == RoleSkin || type == HomeSkin || type == HomeDecoration;
@@ -74,6 +76,7 @@ void FeastsGiftPanel::AddEntry(const holiday_package_def &pack) {
 	entry->Find<Text>("Price")->text = pack.price() ? Word(MoneySign) + AsText(pack.price()) : Word(Free);
 	entry->Find<Image>("Icon")->sprite = LoadSprite::GetGiftPackShopIcon(pack.res());
 	entry->At("SoldOut")->Show(IsSoldOut(pack));
+	entry->Find<Text>("SoldOut")->text = Word(GoneText(pack));
 	entry->At("Chosen")->Show(pack.id() == ClickPackageID);
 	entry->Get<Button>()->click.Set([this, id = pack.id()] {
 		ClickPackageID = id;
@@ -91,7 +94,7 @@ void FeastsGiftPanel::ShowDetail() {
 	SetText("Right/Name", DescFormat::GetDesc(pack->name()));
 	SetText("Right/Desc", desc);
 	SetText("Right/Hint", Word(IsOfAccount(*pack) ? OnceAnAccount : OnceAGame));
-	SetText("Right/Buy/Text", Word(IsSoldOut(*pack) ? Words::SoldOut : pack->price() != 0 ? Words::Buy : int(Free)));
+	SetText("Right/Buy/Text", Word(IsSoldOut(*pack) ? GoneText(*pack) : pack->price() != 0 ? Words::Buy : int(Free)));
 
 	NodeRef pattern = At("Right/Viewport/Content/Item");
 	ItemCells::Clear(pattern);

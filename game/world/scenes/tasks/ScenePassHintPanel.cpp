@@ -2,26 +2,21 @@
 
 #include "engine/ui/Image.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/fight/encounters/FightEventPanel.h"
-#include "game/fight/encounters/OtherEventPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/PopupWindowManager.h"
 #include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/GetSceneInfo.h"
 #include "game/world/MapIds.h"
 #include "game/world/WorldRecords.h"
-#include "game/world/scenes/SceneOverloadPanel.h"
 #include "tables/instance_def.h"
 
 COMPONENT_NAME(ScenePassHintPanel)
 
 Task ScenePassHintPanel::TellWhenFree(int scene) {
-	co_await Until([] {
-		return !SceneOverloadPanel::Me && !OtherEventPanel::Me && !FightEventPanel::Me && !Me &&
-		       !LoadPanel::PanelIsActive("ShowRewardPanel");
-	});
+	co_await Until([] { return PopupWindowManager::ScreenIsFree(); });
 	if (auto hint = Open<ScenePassHintPanel>()) hint->Init(scene);
 	WorldRecords::AddOnce(WorldRecords::Progress().ShowPassUIIDs, scene);
 }

@@ -3,6 +3,7 @@
 #include "engine/files/Files.h"
 #include "game/fight/death/Inheritance.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
+#include "game/host/stores/PracticePaymentPanel.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/save/GameInfoData.h"
@@ -42,6 +43,18 @@ protected:
 	}
 	void GivePotions(int count) { BackpackModule::ResetPropNum(1, 10081, count); }
 };
+
+TEST_F(DeadPanelTest, NobodyDiesWhileHePays) {
+	int answers = 0;
+	PracticePaymentPanel::Ask(4, 400, 6, [&](bool isAgreed) { answers += isAgreed; });
+	game.Pass(0.5);
+	TheHero().Hp = 0;
+	game.Pass(2);
+	EXPECT_FALSE(IsOpen("DeadPanel"));
+	Do("tap PracticePaymentPanel/True");
+	EXPECT_EQ(answers, 1);
+	Do("until DeadPanel 2");
+}
 
 TEST_F(DeadPanelTest, APotionBringsHimBackInTheFirstHundredDays) {
 	GivePotions(1);

@@ -60,7 +60,12 @@ TEST_F(Sharing, PagesOpenByTheirTriggersOneAfterTheOther) {
 	FileSaveData::Me->Platform = "110";
 	EXPECT_TRUE(ShareMoudel::Listed().empty());
 
+	LoadPanel::AddPanel("QuitPanel");
 	ShareMoudel::ShowPropupUI(1, 6, 0, 0);
+	game.Pass(1);
+	EXPECT_FALSE(IsOpen("SharePopupPanel")) << "he is in the middle of something";
+	LoadPanel::ClosePanel("QuitPanel");
+	game.Pass(0.1);
 	Look("SharePopupPanel");
 	Do("is SharePopupPanel/Desc first");
 	Do("tap SharePopupPanel/Ret");

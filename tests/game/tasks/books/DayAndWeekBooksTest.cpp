@@ -1,8 +1,11 @@
 #include "engine/base/Texts.h"
+#include "engine/ui/Text.h"
+#include "game/app/text/DescFormat.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/tasks/TaskProgressHintPanel.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/books/TaskBooks.h"
 #include "tables/maintask_def.h"
@@ -113,6 +116,8 @@ TEST_F(DayAndWeekBooksTest, WhatThePlayerDoesMovesTheirTasks) {
 	TaskbarModule::UpdateTaskbarState_Type205(Food);
 	EXPECT_EQ(Text(Day()) + " / " + Text(Week()), "1:2 2:2 / 11:2");
 	EXPECT_TRUE(IsOpen("TaskProgressHintPanel")) << "how far he is";
+	EXPECT_EQ(TaskProgressHintPanel::Me->node->Find<::Text>("Image/Title")->text, DescFormat::GetWorldStockDesc(2169))
+	    << "weekly";
 	EXPECT_EQ(Join(events, ", "), "完成每日任务 Doze, 完成每日任务 Eat, 完成每周任务 Eat");
 	EXPECT_FALSE(IsOpen("GetMainTaskRewardPanel")) << "tasks of books are handed in there";
 }

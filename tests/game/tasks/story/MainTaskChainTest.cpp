@@ -19,7 +19,8 @@ class MainTaskChainTest : public PlayingTest {
 protected:
 	OnlyRows tasks{CSV::maintask_def::ms_table, R"([
 		{"id": 1, "task_type": 2}, {"id": 2, "task_type": 61, "reward_auxiliary_id": [1]},
-		{"id": 3, "task_type": 5, "plot_trigger": 2, "end_plot": 2018},
+		{"id": 3, "task_type": 5, "type_para2": 1, "type_para3": 10002, "type_para4": 999, "plot_trigger": 2,
+			"end_plot": 2018},
 		{"id": 10001}, {"id": 10002},
 		{"id": 14000001, "reward_auxiliary_id": [1]}, {"id": 14000002, "reward_auxiliary_id": [1]}])"};
 	OnlyRows lists{CSV::sidetask_list::ms_table,
@@ -140,6 +141,14 @@ TEST_F(MainTaskChainTest, AChapterThatWasOpenedEarlyCounts) {
 	EXPECT_EQ(Task().TaskState, MainTaskInfo::Runs);
 	PlayerData::GetHero()->NowOpenChapterID = 2;
 	TaskbarModule::UpdateTask();
+	EXPECT_EQ(Task().TaskState, MainTaskInfo::Done);
+
+	// Nor does the player have to ask.
+	ChangedRows next(CSV::maintask_def::ms_table, R"([{"id": 3, "task_type": 76, "type_para1": 2, "plot_trigger": 2}])");
+	Task().TaskID = 2;
+	Task().TaskState = MainTaskInfo::HandedIn;
+	TaskbarModule::GetNewTask(Task());
+	EXPECT_EQ(Task().TaskID, 3);
 	EXPECT_EQ(Task().TaskState, MainTaskInfo::Done);
 }
 

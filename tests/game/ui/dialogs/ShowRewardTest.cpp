@@ -43,6 +43,17 @@ TEST_F(ShowRewardTest, WhatWasGatheredJoinsTheRewardOfThePlaceThatItCleared) {
 	EXPECT_THAT(Rows(), ElementsAre("1_10105_6", "1_10026_9"));
 }
 
+TEST_F(ShowRewardTest, WhatWasToFollowAListFollowsAlsoWhenADeliveryCameOnTopOfIt) {
+	std::string followed;
+	Open().Init("a", {PropModule::CreatProp(1, 10026, 5)}, 0, "", [&] { followed += "a"; });
+	Open().Init({DropModule::DropText(1, 10105, 6)}, false, false, true);
+	Open().Init("b", {PropModule::CreatProp(1, 10026, 5)}, 0, "", [&] { followed += "b"; });
+	Open().Init({DropModule::DropText(1, 10105, 6)}, false, false, false);
+	Do("tap ShowRewardPanel/Button");
+	EXPECT_EQ(followed, "ab");
+	EXPECT_TRUE(IsOpen("WorldMapPanel")) << "the place that was cleared is left";
+}
+
 TEST_F(ShowRewardTest, NobodyGoesOnGatheringInAPlaceThatHeHasLeft) {
 	LoadPanel::AddPanel("OtherEventPanel");
 	Open().Init({DropModule::DropText(1, 10105, 6)}, false, false, true);

@@ -3,6 +3,7 @@
 #include "game/home/invasion/levels/HomeInvasionHints.h"
 #include "game/home/invasion/levels/LvUnLockHintPanel.h"
 #include "game/home/invasion/map/InvasionTexts.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/world/WorldRecords.h"
 #include "tables/holiday_def.h"
 #include "tests/game/home/invasion/screens/AtTheGate.h"
@@ -272,6 +273,23 @@ TEST_F(LevelScreens, WhatStandsOnTheMapIsNamedInTheLanguageChosenThere) {
 	for (const char *buttons : {"HomePanel/FunctionBtn", "HomeBuildPlacePanel/1"})
 		for (auto &text : Widget(buttons)->All<Text>())
 			for (unsigned char byte : text->text) ASSERT_LT(byte, 128) << text->text;
+}
+
+TEST_F(LevelScreens, WhoIsBusyWithSomethingElseWhenTheRunEndsFinishesThatFirst) {
+	StartRun();
+	bool isBought = false;
+	Open<SmallHintPanel>()->Init("", "Buy this?", [&] { isBought = true; });
+	HomeInvasionModule::InvasionSettle();
+	game.Pass(1);
+	EXPECT_FALSE(IsOpen("TaskChallengePanel"));
+	Do("tap SmallHintPanel/True");
+	EXPECT_TRUE(isBought);
+	Do("until TaskChallengePanel 2");
+	Tap("TaskChallengePanel/Ret");
+	Do("see InvasionSettlePanel/Star/5");
+	Tap("InvasionSettlePanel/TrueBtn");
+	game.Pass(1);
+	EXPECT_FALSE(IsOpen("TaskChallengePanel")) << "it comes once";
 }
 
 TEST_F(LevelScreens, TheSettlementIsNotCoveredByToastsAndOffersTheNextLevel) {

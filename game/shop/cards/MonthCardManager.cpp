@@ -36,6 +36,7 @@ constexpr struct Length {
 constexpr int Gathering = 3, GatheringAgain = 4;
 
 Global<MonthCardManager::OldCard> silver, gold;
+Global<bool> hasRunOut; ///< by this device's clock, which may have been wrong then
 
 bool IsCount(const Json &value, int64_t most) { return value.Int64(-1) >= 0 && value.Int64() <= most; }
 
@@ -64,6 +65,7 @@ void MonthCardManager::ResetData() {
 	MonthCardRemainingDays = 0;
 	MonthCardBuyTimes = 0;
 	IsKnown = false;
+	hasRunOut = false;
 }
 
 void MonthCardManager::Init_ServerData(const Json &monthCard) {
@@ -112,7 +114,13 @@ void MonthCardManager::Deliver(int ShopID) {
 // The time that is left
 
 void MonthCardManager::CheckCard() {
-	if (CheckDayIsOut()) IsBuyMonthCard = false;
+	if (*IsBuyMonthCard && CheckDayIsOut()) {
+		hasRunOut = true;
+		IsBuyMonthCard = false;
+	} else if (*hasRunOut && !CheckDayIsOut()) {
+		hasRunOut = false;
+		IsBuyMonthCard = true;
+	}
 }
 
 int64_t MonthCardManager::GetTimeRemaining_Seconds() {

@@ -205,6 +205,7 @@ void BringDaysBack() {
 
 constexpr void (*NewDate[])() = {
     BringDaysBack,
+    +[] { MonthCardManager::CheckCard(); },
     FestivalModule::UpdateSeason, // these two go by the last day that was counted
     ActivitiesModule::RecyclingHolidayProp,
     EnterGameModule::RecordLoginGame,

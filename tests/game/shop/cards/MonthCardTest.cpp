@@ -1,6 +1,7 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/save/TimeSystem.h"
 #include "game/shop/cards/PrizeWheel.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
@@ -111,6 +112,13 @@ TEST_F(MonthCard, AStartInThePastCostsNoDays) {
 		EXPECT_FALSE(Manager::CheckDayIsOut()) << shift;
 	}
 	EXPECT_NEAR(double(Manager::GetTimeRemaining_Seconds()), double(left), Hour);
+
+	Kill(); // and with the game open
+	for (double shift : {AYear, -AYear}) {
+		TimeSystem::Me().RealTime += shift;
+		game.Pass(0.1);
+		EXPECT_EQ(*Manager::IsBuyMonthCard, shift < 0);
+	}
 }
 
 TEST_F(MonthCard, AGiftWhoseAnswerWasLostIsGivenAtTheNextTry) {

@@ -64,7 +64,7 @@ void ThreeConsumerGamePanel::BindHelps() {
 		int tool = PlayerData::Me->ThisAdvertisementInfo->AttribID;
 		if (type == 三消道具 && tool == ThreeConsumerBase::MoreRoom) TilesRecord().paidRoom = true;
 		if (type == 三消复活) TilesRecord().paidLife = true, ReLive();
-		if (type == 三消重置) OnClickReStart();
+		if (type == 三消重置) DealAnew();
 	});
 	Aids::declined->Add(*this, [this](AdvertisementType type) {
 		if (type == 三消复活) InitStateHintUI();
@@ -152,6 +152,14 @@ void ThreeConsumerGamePanel::OnClickReStart() {
 bool ThreeConsumerGamePanel::HasNextLevel() const {
 	return widgetNature ? TileLevels::HasNext(level, *widgetNature)
 	                    : intoType == IntoType::三消入口 && TileLevels::Exists(level + 1);
+}
+
+/// It stays the same play: more room goes on, and so does a life that he has not needed yet.
+void ThreeConsumerGamePanel::DealAnew() {
+	if (isReLive) TilesRecord().paidLife = false;
+	ReStart();
+	if (TilesRecord().paidRoom) table->Capacity();
+	At(View)->Show(false);
 }
 
 void ThreeConsumerGamePanel::OnClickNext() {

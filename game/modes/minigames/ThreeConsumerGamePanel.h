@@ -42,6 +42,7 @@ private:
 	void OnClickStart();
 	void OnClickNext();
 	void OnClickReStart();
+	void DealAnew();
 	void InitStateHintUI();
 	void ShowReward(const TileLevels::Reward &reward);
 	void GameWon();

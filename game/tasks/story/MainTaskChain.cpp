@@ -8,6 +8,7 @@
 #include "game/items/costs/Costs.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapMainPanel.h"
+#include "game/modes/handymen/ScienceCityModule.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/MainTaskInfo.h"
@@ -161,6 +162,9 @@ void MainTaskChain::LookAgain(MainTaskInfo &task) {
 	case 63: TaskbarModule::SideTaskType_2(task, type, 0, 0, 0); break;
 	case 64:
 		if (row->new_flag() == 0) TaskbarModule::SideTaskType(task, type, 0, 0, 0);
+		break;
+	case 239: // nobody can begin a piece of research when all of them are done
+		if (ScienceCityModule::GetProjectMinLv() > 1 && ScienceCityModule::GetProjectIsMax()) UpdateMainTaskState(task);
 		break;
 	case 245: TaskbarModule::UpdateMainTaskbarState_Type245(task); break;
 	}

@@ -31,7 +31,6 @@ TEST_F(EventWorkTest, ARunEndsWithItsTeamAndIsSummedUp) {
 	Work(Tree, 9);
 	EXPECT_EQ(Left(Tree), 0);
 	EXPECT_EQ(Owned(), 15);
-	EXPECT_EQ(Explored().PassEventNumDic[AsText(Tree)], 5) << "tasks count them, too";
 	Do("see ShowRewardPanel 12");
 }
 

@@ -148,6 +148,27 @@ TEST_F(TileScreen, APaidLifeAndMoreRoomOutliveAKill) {
 	EXPECT_TRUE(IsOpen("AdFunctionPanel"));
 }
 
+/// A deal that was paid for takes away nothing else that was.
+TEST_F(TileScreen, MoreRoomOutlivesABoughtDeal) {
+	Online::LogIn(game, 100);
+	Begin(102);
+	Do("tap " + Panel + "Slot/AddBtn");
+	Do("tap " + Diamonds);
+	Do("wait 0.2");
+	TapFreeCard();
+	Do("tap " + Panel + "System/System");
+	Do("tap " + Panel + "System/Function/2");
+	Do("tap " + Diamonds);
+	Do("wait 0.2");
+	EXPECT_EQ(Online::Diamonds(), 80);
+	EXPECT_EQ(InSlot(), 0);
+	EXPECT_EQ(Read(Panel + "Slot/AddBtn/Text"), "not there");
+	Do("tiles ThreeConsumerGamePanel badly");
+	Do("tap " + Diamonds);
+	Do("wait 0.2");
+	EXPECT_EQ(Online::Diamonds(), 70) << "one more life can be had as before";
+}
+
 /// The first reward comes once, however often the power fails. Winning an old level does not throw anybody back.
 TEST_F(TileScreen, ALevelPaysItsFirstRewardOnce) {
 	int gold = BackpackModule::GetPropNum(201, 1);

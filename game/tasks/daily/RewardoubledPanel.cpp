@@ -58,11 +58,15 @@ void RewardoubledPanel::ShowBtn() {
 	for (const char *button : {"Content/AdBtn", "Content/MonthCardLink"}) At(button)->Show(!hasCard);
 }
 
-void RewardoubledPanel::GetReward(int times) {
-	for (auto &prop : Rewards) {
+static void Give(const Records<PropInfo> &rewards, int times) {
+	for (auto &prop : rewards) {
 		DropModule::AddDropProp(prop->Type, prop->ID, times * prop->Num, DropPropWay::其他);
 		DropModule::ShowHint(prop->Type, prop->ID, times * prop->Num);
 	}
+}
+
+void RewardoubledPanel::GetReward(int times) {
+	Give(Rewards, times);
 	auto taken = std::move(callback);
 	LoadPanel::ClosePanel(node);
 	if (taken) taken(times);
@@ -71,9 +75,10 @@ void RewardoubledPanel::GetReward(int times) {
 void RewardoubledPanel::OnClickAd() {
 	PlayerData::Me->ThisAdvertisementInfo->Type =
 	    Type == DayAndWeekTaskPanel::Daily ? AdvertisementType::每日任务双倍 : AdvertisementType::每周任务双倍;
-	AdManager::ShowAD([self = Ref(this)] {
+	AdManager::ShowAD([self = Ref(this), rewards = Rewards, multiple = multiple] {
 		LoadPanel::ClosePanel("LoadingPanel");
-		if (self) self->GetReward(self->multiple);
+		// Whoever has taken them meanwhile, or at midnight was given them, still gets what he watched it for.
+		self ? self->GetReward(multiple) : Give(rewards, multiple - 1);
 	});
 }
 

@@ -146,6 +146,23 @@ TEST_F(SmallBooks, WhatWasDoneIsPaidAtMidnightAndNotAgainByAnOpenWindow) {
 	EXPECT_EQ(Day().Activation, 0);
 }
 
+TEST_F(SmallBooks, AnAdvertThatEndsAfterMidnightStillDoubles) {
+	System().RechargeAmount = 1;
+	SetCalendar({2026, 3, 3, 23, 59});
+	game.Pass(0.1);
+	Day().ThisTaskDic.Clear();
+	Put(Day(), 1, 20001, MainTaskInfo::Done, 5);
+	int timber = Timber();
+	Open();
+	Do("tap [" + Rows + "1/TrueBtn]");
+	AdManager::InitAD();
+	Do("tap RewardoubledPanel/Content/AdBtn");
+	SetCalendar({2026, 3, 4, 0, 1});
+	Do("wait 6");
+	EXPECT_FALSE(IsOpen("RewardoubledPanel"));
+	EXPECT_EQ(Timber(), timber + 2 * 7);
+}
+
 TEST_F(SmallBooks, TheWeekHasABookOfItsOwn) {
 	Put(Week(), 1, 20001, MainTaskInfo::Done, 5);
 	Open();

@@ -6,6 +6,7 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/wheelbattle/WheelBattle.h"
+#include "game/modes/wheelbattle/WheelBattleSquarePanel.h"
 #include "game/pets/PetLeaving.h"
 #include "game/pets/growth/advance/PetAdvance.h"
 #include "game/pets/growth/awakening/AwakenPlans.h"
@@ -123,6 +124,18 @@ TEST_F(PetPlaces, WhoeverHasJustComeStandsGuardAsOneCompanion) {
 		auto guard = PlayerData::Me->homeInvasion->PlacePetList.at(0);
 		EXPECT_EQ(PetData::Original(guard), pet);
 	}
+}
+
+TEST_F(PetPlaces, WhoeverHasBegunAnewLeavesTheLineUpsThatAskForMore) {
+	auto strong = Add(Dog, 10), weak = Add(Boar, 10);
+	strong->ProjectionDataDic["54"] = "0_0";
+	weak->ProjectionDataDic["54"] = "1_0";
+	PetReset(PetReset::Level).CarryOut({weak});
+	Open<WheelBattle::WheelBattleSquarePanel>()->Init();
+	Game::Pass(0.3);
+	Tap("WheelBattleSquarePanel/FightBtn");
+	EXPECT_TRUE(strong->ProjectionDataDic->Contains("54"));
+	EXPECT_FALSE(weak->ProjectionDataDic->Contains("54"));
 }
 
 } // namespace

@@ -207,6 +207,24 @@ TEST_F(NetBackups, OneMadeAmidSavesHoldsOneWholeSave) {
 	EXPECT_EQ(Login().LoginID, "ann");
 }
 
+TEST_F(NetBackups, OneOfSeveralGamesBringsBackEachOfThem) {
+	Save(11);
+	SlotSave::End();
+	Save(22, 1);
+	BackUp();
+	MainApp::Me->GameReopen();
+	Save(33);
+	SlotSave::End();
+	FileSaveData::DeleteSlot(1);
+	ASSERT_TRUE(Download());
+	for (auto [slot, gold] : {std::pair(0, 11), {1, 22}}) {
+		ASSERT_TRUE(FileSaveData::Me->IsUsed(slot)) << slot;
+		PlayerData::Clear();
+		ASSERT_TRUE(PlayerData::Load(FileSaveData::Me->FolderOf(slot))) << slot;
+		EXPECT_EQ(PlayerData::GetHero()->Gold, gold);
+	}
+}
+
 TEST_F(NetBackups, ADamagedOrForeignOneLeavesTheGames) {
 	Save(1);
 	BackUp();

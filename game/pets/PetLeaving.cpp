@@ -10,11 +10,17 @@
 
 #include <algorithm>
 
-static bool GuardsAs(const Pet &pet, const Pet &defender) {
-	const std::string *place = pet.ProjectionDataDic->Find(KeyOf(PetProjectionType::家园防守));
-	if (!place) return false;
-	return PetData::AreOne(defender, pet) ||
-	       *place == Format("{0}_{1}_{2}", defender.placeX, defender.placeY, defender.MapID);
+/// The pet on guard for which a defender stands. A save may have parted them; then his place tells.
+static std::shared_ptr<Pet> GuardBehind(const Pet &defender) {
+	std::string post = Format("{0}_{1}_{2}", defender.placeX, defender.placeY, defender.MapID);
+	std::shared_ptr<Pet> there;
+	for (const auto &pet : PlayerData::GetPetHouse()) {
+		const std::string *place = pet->ProjectionDataDic->Find(KeyOf(PetProjectionType::家园防守));
+		if (!place) continue;
+		if (PetData::AreOne(defender, *pet)) return pet;
+		if (*place == post) there = pet;
+	}
+	return there;
 }
 
 bool PetLeaving::Leave(const std::shared_ptr<Pet> &pet, std::optional<PetLoseWay> way) {
@@ -36,7 +42,9 @@ void PetLeaving::PutInWarehouse(const std::shared_ptr<Pet> &pet) {
 void PetLeaving::UpdateDuties() {
 	PlayerData::GetHero()->pet = *PetData::GetFightPet();
 	std::erase_if(PlayerData::Me->homeInvasion->PlacePetList, [](const auto &defender) {
-		return std::ranges::none_of(PlayerData::GetPetHouse(), [&](auto &pet) { return GuardsAs(*pet, *defender); });
+		auto pet = GuardBehind(*defender);
+		if (pet) defender->ProjectionDataDic = pet->ProjectionDataDic;
+		return !pet;
 	});
 }
 

@@ -13,7 +13,8 @@
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
+#include "game/world/riddles/ChapterIIOptimizationData.h"
 #include "tables/pet_def.h"
 
 #include <algorithm>
@@ -116,12 +117,20 @@ void PetRoster::Change(Pet &pet, const std::function<void(Pet &)> &change) {
 
 void PetRoster::TakeIn(std::shared_ptr<Pet> pet) {
 	auto &house = PlayerData::GetPetHouse();
-	auto &met = PlayerData::Me->explorationSchedule->HadPetList;
-	if (!std::ranges::count(met, pet->ID)) met.push_back(pet->ID);
+	SetPetUnitID(house, *pet);
+	WorldRecords::AddOnce(WorldRecords::Progress().HadPetList, pet->ID);
 	if (house.size() < MaxPets)
 		house.push_back(std::move(pet));
 	else
 		Warehouse::WarehouseSystem::Instance->PutInWarehouse(pet, true);
+}
+
+Records<Pet> PetRoster::Everyone() {
+	Records<Pet> all = PlayerData::GetPetHouse();
+	std::ranges::copy(Warehouse::WarehouseSystem::Instance->petList, std::back_inserter(all));
+	if (const auto &evolving = ChapterIIOptimizationData::Instance->GetEvolveData().EvolvingPet)
+		all.push_back(evolving);
+	return all;
 }
 
 void PetRoster::SetPetUnitID(const Records<Pet> &plist, Pet &pet) {

@@ -37,7 +37,11 @@ public:
 	/// them is given.
 	static void Change(Pet &pet, const std::function<void(Pet &)> &change);
 
-	/// Puts a new pet into the pet house, or into the warehouse when that is full.
+	/// All that the player owns, also those in the warehouse and the one that is becoming another kind. Whatever time
+	/// does to pets, such as the rest after a fight, it does to all of them.
+	static Records<Pet> Everyone();
+	/// Puts a new pet into the pet house, or into the warehouse when that is full. From now on it has a unit id, and
+	/// its species is known.
 	static void TakeIn(std::shared_ptr<Pet> pet);
 
 	/// Gives a pet without a unit id one that no pet of the list and none in the warehouse has. After five taken ones

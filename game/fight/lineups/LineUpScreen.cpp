@@ -140,8 +140,10 @@ void LineUpScreen::Created() {
 }
 
 void LineUpScreen::LoadPets(Shared<OrderedMap<std::string, std::string>> Pet::*places, PetProjectionType type) {
-	for (const auto &pet : *PetList)
-		if (const std::string *place = ((*pet).*places)->Find(KeyOf(type))) lineUp.Put(pet, BoardCell::Read(*place));
+	for (const auto &pet : *PetList) {
+		const std::string *place = ((*pet).*places)->Find(KeyOf(type));
+		if (place && IsListed(*pet)) lineUp.Put(pet, BoardCell::Read(*place)); // its level may have been reset since
+	}
 }
 
 void LineUpScreen::Begin() {

@@ -35,7 +35,7 @@ static bool IsListedAlready(const Pet &pet) {
 	using enum PetProjectionType;
 	return PetDuty::Serves(pet, 出战) ||
 	       (PetDuty::Serves(pet, 家园防守) &&
-	        std::ranges::any_of(Defenders(), [&](auto &defender) { return defender->UnitID == pet.UnitID; }));
+	        std::ranges::any_of(Defenders(), [&](auto &defender) { return PetData::AreOne(*defender, pet); }));
 }
 
 void PetsPage::Created() {

@@ -179,8 +179,6 @@ int WarehouseSystem::PetWeight(const Pet &pet) {
 	return 0;
 }
 
-void WarehouseSystem::WeeklyUpdate() { PetData::PetAllDownByType(petList, PetProjectionType(54)); }
-
 // Views
 
 void WarehouseSystem::SetPropCondition(std::optional<PropFilter> filter) {

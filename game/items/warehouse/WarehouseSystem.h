@@ -73,8 +73,6 @@ public:
 	void OpenWarehouse(int openType);
 	/// When a game is entered: mends the lists, and takes in what is too much in the backpack and the pet house.
 	void Init();
-	/// Takes all pets out of the wheel battle.
-	void WeeklyUpdate();
 
 	static std::shared_ptr<PropInfo> CreatProp(int type, int id, int num);
 	/// 10000 for a pet that follows the hero, a little less for one that assists or defends the home, 0 for others.

@@ -30,6 +30,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopPanel.h"
+#include "game/ui/PopupWindowManager.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
@@ -155,10 +156,12 @@ void WildKingMainPanel::AskForState() {
 	});
 }
 
-/// Not during the tutorial, which would point at what lies below.
+/// Not during the tutorial, which would point at what lies below, nor over a fight or a list that he has just opened.
 Task WildKingMainPanel::OfferLuck() {
 	co_await Seconds(0.5f);
-	if (!GuidePanel::Me) DailyBuff::DailyBuffModule::PushDailyBuff(DailyBuff::PushUIEnum::争霸赛);
+	if (GuidePanel::Me) co_return;
+	co_await Until([this] { return PopupWindowManager::ScreenIsFree(node->name); });
+	DailyBuff::DailyBuffModule::PushDailyBuff(DailyBuff::PushUIEnum::争霸赛);
 }
 
 void WildKingMainPanel::ShowLineUp() {

@@ -4,7 +4,6 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/engine/records/NewFightData.h"
 #include "game/items/DropModule.h"
-#include "game/items/warehouse/WarehouseSystem.h"
 #include "game/modes/arena/PVPModule.h"
 #include "game/modes/ranks/LeaderboardMoudle.h"
 #include "game/modes/ranks/LoadRankInfo.h"
@@ -71,8 +70,7 @@ void WheelBattle::BeginAnew(int layer) {
 	maxLevel = 0;
 	reviveCount = extraReviveCount = reviveByAdCount = 0;
 	ResetMonsterData();
-	PetData::PetAllDownByType(LineUpKind);
-	Warehouse::WarehouseSystem::Instance->WeeklyUpdate();
+	PetData::PetAllDownByType(PetData::Everyone(), LineUpKind);
 	PlayerData::GetHero()->ProjectionHpDataDic.Erase(KeyOf(LineUpKind));
 }
 

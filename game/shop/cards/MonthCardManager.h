@@ -36,12 +36,23 @@ public:
 	std::vector<int> MonthCardSkillIDs; ///< a skill or 0 for each slot
 	std::vector<int> UnLockSkillIDs;
 
+	/// How far the turntable of another month was: a look at it on a wrong date ends nothing.
+	struct Wheel {
+		int Month = 0, StageID = 0;
+		std::vector<std::vector<int>> RewardRecords;
+		int GrandPrizesRecords = 0, CumulativeTimes = 0, resetTurntableTimes = 0;
+
+		SAVED(Month, StageID, RewardRecords, GrandPrizesRecords, CumulativeTimes, resetTurntableTimes)
+	};
+	int WheelMonth = 0; ///< to which the present one belongs, 1 for January 1970; 0 in older saves
+	Records<Wheel> PutAside;
+
 	bool IsNeedReset = false;
 
 	SAVED(RewardRecords, UpdateMonth, UpdateStageID, UpdateLuckyDrawDay, GrandPrizesRecords, CumulativeTimes,
 	      LastUpdateDay, RaffleTimes, DiamondsRaffleTimes, OldStageID, StageTabID, IsClickAutomaticAcquisition,
 	      AcquisitionExperienceCard, resetTurntableTimes, ShopUpdateDay, ShopUpdataWeek, ShopUpdataMonth,
-	      exchangeTimesDic, MonthCardSkillIDs, UnLockSkillIDs)
+	      exchangeTimesDic, MonthCardSkillIDs, UnLockSkillIDs, (WheelMonth, UnlessEmpty), (PutAside, UnlessEmpty))
 
 	/// That of the present game.
 	static MonthCardManager &Present();

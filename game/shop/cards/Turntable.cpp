@@ -99,12 +99,21 @@ void MonthCardManager::CheckLuckyDrawIsUpdate() {
 void MonthCardManager::Reset() {
 	int month = TimeFormat::GetDateTime().month;
 	if (!IsNeedReset || (UpdateMonth == month && UpdateStageID == *StageID)) return;
+	auto last = std::make_shared<Wheel>(
+	    Wheel{WheelMonth, UpdateStageID, RewardRecords, GrandPrizesRecords, CumulativeTimes, resetTurntableTimes});
+	Records<Wheel> before = std::exchange(PutAside, {last});
 	UpdateMonth = month;
 	UpdateStageID = StageID;
 	UpdateLuckyDrawDay = TimeFormat::GetNowDay();
+	WheelMonth = TimeFormat::GetNowTimeStampMonth();
 	IsNeedReset = false;
 	resetTurntableTimes = 0;
 	ResetTurntable();
+	if (before.empty() || before[0]->Month != WheelMonth || before[0]->StageID != UpdateStageID) return;
+	RewardRecords = before[0]->RewardRecords;
+	GrandPrizesRecords = before[0]->GrandPrizesRecords;
+	CumulativeTimes = before[0]->CumulativeTimes;
+	resetTurntableTimes = before[0]->resetTurntableTimes;
 }
 
 void MonthCardManager::ResetTurntable() {

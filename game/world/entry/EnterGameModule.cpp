@@ -24,6 +24,7 @@
 #include "game/modes/remademap/MapStores.h"
 #include "game/modes/volcanic_island/VolcanicIslandMapPanel.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/pets/PetLeaving.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PetRecords.h"
@@ -227,6 +228,7 @@ constexpr Step Steps[] = {
     {Old, Game::UpdateNewMapData,
      "needs place and gold: who has been on the winter island for a day leaves it, and its bag"},
     {Old, Game::SendSurplusGuardsHome, "saves with more guards than any map of the invasion now has places for"},
+    {Old, PetLeaving::UpdateDuties, "needs the last one; guards are copies, which a save parts from their pets"},
     {Old, OpenHisMap, "needs all of these"},
 
     // What the account owns

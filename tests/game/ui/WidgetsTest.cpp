@@ -131,7 +131,7 @@ TEST_F(PanelWidgetsTest, ChildrenTakeTurnsAndTextsSpread) {
 }
 
 TEST_F(PanelWidgetsTest, TheScreenScalesAndShowsOutlines) {
-	Video::Open({.headless = true, .width = 1024, .height = 1536});
+	Video::Open({.headless = true, .width = 1536, .height = 1024});
 	EXPECT_NEAR(ScreenFit::GetScaleFactor(), std::sqrt(2), 1e-5);
 	auto shot = [] { return Video::Picture(Canvas::ScreenSize(), [](Painter &painter) { Canvas::Draw(painter); }); };
 	GLDrawLine::Instance->DrawRectangle({10, 20, 100, 50}, 3, {0, 1, 0, 1});

@@ -3,6 +3,7 @@
 #include "engine/scene/Clock.h"
 #include "game/modes/expedition/causeway/NewSceneMapPanel_Backup.h"
 #include "game/modes/exploration/OutMapSystem.h"
+#include "game/ui/LoadPanel.h"
 #include "game/ui/pictures/SpineAnimationController.h"
 
 #include <cmath>
@@ -32,7 +33,9 @@ void UnitMove::Init(float Speed, Vec2 position, BoxReached callBack) {
 	});
 }
 
+/// Under a dialog the player's unit waits: what it walks to would open on top of that.
 void UnitMove::Frame() {
+	if (IsPlayer && LoadPanel::ExistenceOtherPanel("")) return;
 	if (search.Take(WayPathNodeList)) Begin();
 	if (IsMoving) Move();
 }

@@ -11,6 +11,7 @@
 #include "game/save/PlayerData.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/UnLcokCondition.h"
+#include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
@@ -106,9 +107,11 @@ void UnitMove::Reached(Coordinate box) {
 	played.push_back(plot);
 }
 
-/// The view goes with him, even if a finger has just moved it away.
+/// The view goes with him, even if a finger has just moved it away. While the player looks into his bag or at a
+/// bench he waits: what he walks to would open on top of that, and be it a fight.
 void UnitMove::Frame() {
 	constexpr float Soon = 0.1f;
+	if (LoadPanel::ExistenceOtherPanel("")) return;
 	Vec2 before = node->LocalPos();
 	Walk();
 	if (Vec2(node->LocalPos()) != before) NewSceneMapPanel::Me->CameraMoveToPosition(node->LocalPos(), Soon);

@@ -22,6 +22,7 @@
 #include "game/save/GameInfoData.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
+#include "game/world/WorldRecords.h"
 #include "service/payments/Ledger.h"
 #include "service/players/Players.h"
 #include "tables/drop_def.h"
@@ -150,6 +151,19 @@ TEST_F(TheArena, ALineUpThatDidNotArriveIsSentAtTheNextVisit) {
 	Open<WildKingMainPanel>();
 	game.Pass(0.5);
 	EXPECT_FALSE(PVPModule::Arena().IsLineUpUnsent);
+}
+
+TEST_F(TheArena, LuckIsNotOfferedOverWhatThePlayerHasJustOpened) {
+	constexpr int Luck = 8; // a function
+	WorldRecords::AddOnce(WorldRecords::Progress().OpenFunctionList, Luck);
+	Open<WildKingMainPanel>();
+	game.Pass(0.2);
+	Open<PVPRankListPanel>();
+	game.Pass(1);
+	EXPECT_FALSE(IsOpen("DailyBuffSelectPanel"));
+	for (const char *panel : {"RankRewardPanel", "PVPHonorPanel", "PVPRankListPanel"}) LoadPanel::ClosePanel(panel);
+	game.Pass(1);
+	EXPECT_TRUE(IsOpen("DailyBuffSelectPanel"));
 }
 
 TEST_F(TheArena, ARewardIsClaimedOnceAndShownAsItCame) {

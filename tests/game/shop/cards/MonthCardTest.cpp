@@ -311,6 +311,19 @@ TEST_F(MonthCard, TheMallLeadsToTheWheelAndItsExchangeToTickets) {
 	EXPECT_EQ(Read("TurntablePanel/Owned"), "5/1");
 }
 
+TEST_F(MonthCard, ALookAtTheWheelOnAWrongDateEndsNoIssue) {
+	HasWheelReset();
+	Card().CumulativeTimes = 7;
+	StartAgain(40 * Day);
+	EXPECT_TRUE(HasWheelReset());
+	EXPECT_EQ(Card().CumulativeTimes, 0);
+	StartAgain(1);
+	Clock::SetDate(Clock::Date() - 40 * Day);
+	Kill();
+	EXPECT_FALSE(HasWheelReset());
+	EXPECT_EQ(Card().CumulativeTimes, 7);
+}
+
 TEST_F(MonthCard, AnIssueThatComesRoundAgainIsANewOne) {
 	HasWheelReset();
 	int issue = Card().StageTabID;

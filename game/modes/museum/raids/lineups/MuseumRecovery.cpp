@@ -9,7 +9,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/units/HeroInfo.h"
-#include "game/units/Pet.h"
+#include "game/units/PetData.h"
 #include "tables/museum_status_value_recovery.h"
 
 #include <algorithm>
@@ -111,7 +111,9 @@ void MuseumRecovery::UpdateStateValue() {
 	double &last = Museum::Instance->lastResumeStateValueTime;
 	double before = std::exchange(last, TimeFormat::GetNowSecondsTime()), passed = last - before;
 	if (before <= 0 || passed <= 0) return;
-	for (const Member &member : Everybody()) {
+	std::vector<Member> all{nullptr};
+	std::ranges::copy(PetData::Everyone(), std::back_inserter(all));
+	for (const Member &member : all) {
 		const std::string *text = ValuesOf(member).Find(Key());
 		if (!text) continue;
 		int time = ReadInt(*text) ? RecoveryTime(member) : 0;

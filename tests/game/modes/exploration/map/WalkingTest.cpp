@@ -72,6 +72,20 @@ TEST(Walking, StandsStillWithTheClockAndAtWork) {
 	EXPECT_EQ(woods.Hero().GetBox(), Clearing);
 }
 
+TEST(Walking, WaitsWhileThePlayerLooksIntoHisBag) {
+	Woods woods;
+	woods.Hero().Target({Clearing});
+	woods.game.Pass(0.5);
+	LoadPanel::AddPanel("OutMapBagPanel");
+	woods.game.Pass(0.1);
+	Vec2 place = woods.Hero().GetDownLocalPosition();
+	woods.game.Pass(6);
+	EXPECT_EQ(woods.Hero().GetDownLocalPosition(), place) << "else what he walks to would open over the bag";
+	LoadPanel::ClosePanel("OutMapBagPanel");
+	woods.game.Pass(6);
+	EXPECT_EQ(woods.Hero().GetBox(), Clearing);
+}
+
 TEST(Walking, StopsBeforeAClosedBoxAndGoesAroundHotGround) {
 	Woods woods(false);
 	// A row of boxes across the way out; one of them is closed, the others burn.

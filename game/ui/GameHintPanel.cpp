@@ -76,6 +76,8 @@ bool GameHintPanel::IsThere(const std::string &Desc) const {
 }
 
 void GameHintPanel::Toast(std::string Desc) {
+	for (const NodeRef &toast : Toasts())
+		if (toast->Find<Text>("Text")->text == Desc) toast->Find<SuspensionMove>("")->StayOn();
 	if (IsThere(Desc)) return;
 	if (AudioPanel::Me) AudioPanel::Me->SetOtherSound("Toast");
 	auto toasts = Toasts();

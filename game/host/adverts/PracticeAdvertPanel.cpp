@@ -4,10 +4,12 @@
 #include "engine/scene/Clock.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
+#include "game/ui/Screen.h"
 
 #include <cmath>
 
 COMPONENT_NAME(PracticeAdvertPanel)
+SCREEN(PracticeAdvertPanel, .world = Screen::Still) // on a phone the game is in the background now
 
 static constexpr double Duration = 5;
 enum { SecondsLeft = 6100, FirstNotice = 6101, Notices = 5 };

@@ -4,8 +4,10 @@
 #include "engine/files/Files.h"
 #include "engine/ui/Image.h"
 #include "game/host/DeskHost.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(PracticeSharePanel)
+SCREEN(PracticeSharePanel, .world = Screen::Still) // on a phone the game is in the background now
 
 void PracticeSharePanel::Share(const std::string &file, std::function<void(Result, std::string)> answer) {
 	DeskHost::Request call = DeskHost::Begin("Share");

@@ -116,6 +116,7 @@ void TaskDetails::Act() {
 		task->TaskState = Runs;
 		task->IsLookNoFinishTask = false;
 		TaskbarModule::LookAgain(*task);
+		TaskbarModule::UpdateTask();
 	}
 	TaskbarModule::UpdateTaskbarState_Type69();
 	if (LoadPanel::PanelIsActive("SceneMapPanel"))

@@ -14,6 +14,8 @@ public:
 	std::function<void()> SuspensionMoveEvent;
 
 	void Init(std::function<void()> callback) { SuspensionMoveEvent = std::move(callback); }
+	/// It is said again, and can be read for as long as a new one.
+	void StayOn() { WaitST = 0; }
 	/// The height at which it rests.
 	float GetDestinationY() const;
 

@@ -59,6 +59,16 @@ TEST_F(GameHintTest, WhatIsSaidAlreadyIsNotSaidAgain) {
 	EXPECT_THAT(Toasts(), ElementsAre("2@100"));
 }
 
+TEST_F(GameHintTest, WhatIsSaidAgainStaysAsLongAsIfItWereNew) {
+	Toast(1, 1);
+	game.Pass(2.3);
+	Toast(1, 1);
+	game.Pass(1.5);
+	EXPECT_EQ(Toasts().size(), 1u);
+	game.Pass(1);
+	EXPECT_THAT(Toasts(), IsEmpty());
+}
+
 TEST_F(GameHintTest, WhatIsGotAtOnceSharesALine) {
 	constexpr const char *Long = "这件东西的名字很长，长得一行里放不下别的，只好另外起一行，和后面来的东西放在一起";
 	for (const char *item : {"椰子", "皮", "椰子", Long, "金币"}) GainToast::Tell(item, 2);

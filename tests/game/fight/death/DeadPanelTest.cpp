@@ -56,6 +56,20 @@ TEST_F(DeadPanelTest, NobodyDiesWhileHePays) {
 	Do("until DeadPanel 2");
 }
 
+TEST_F(DeadPanelTest, NobodyDiesBehindANoticeAfterWhichHeCanOnlyLeave) {
+	int64_t time = PlayerData::GetWorldInfo()->TheWorldTimeLong;
+	for (const char *notice : {"AntiAddictionPanel", "ObsessHintPanel", "LogOutHintPanel"}) {
+		LoadPanel::AddPanel(notice);
+		TheHero().Hp = 0;
+		game.Pass(2);
+		EXPECT_FALSE(IsOpen("DeadPanel")) << notice;
+		EXPECT_TRUE(IsOpen(notice));
+		EXPECT_EQ(PlayerData::GetWorldInfo()->TheWorldTimeLong, time) << notice;
+		TheHero().Hp = 100;
+		LoadPanel::ClosePanel(notice);
+	}
+}
+
 TEST_F(DeadPanelTest, APotionBringsHimBackInTheFirstHundredDays) {
 	GivePotions(1);
 	Die(99);

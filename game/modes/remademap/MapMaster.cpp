@@ -96,6 +96,9 @@ Task MapMaster::Jump(MapType type, int mapID) {
 	}
 }
 
+/// Whether the clock stands because the hero is dead.
+static Global<bool> awaitsRevival;
+
 void MapMaster::Frame() {
 	if (!IsNeedUpdate) return;
 	if (MapManager::GetMapType() != MapType::主线重做) {
@@ -104,6 +107,8 @@ void MapMaster::Frame() {
 	} else if (TimeIsRun) {
 		CountTime();
 		if (PlayerData::GetHero()->Hp <= 0) AskToRevive();
+	} else if (*awaitsRevival && PlayerData::GetHero()->Hp <= 0 && !SmallHintPanel::Me) {
+		AskToRevive(); // a late answer has taken the dialog over
 	}
 }
 
@@ -146,8 +151,10 @@ void MapMaster::AskToRevive() {
 		hero.Vigor = Hero::GetHeroAttrib(Attributes::Vigour, true);
 		hero.Food = Hero::GetHeroAttrib(Attributes::Food, true);
 		Instance->TimeIsRun = true;
+		*awaitsRevival = false;
 	};
 	TimeIsRun = false;
+	*awaitsRevival = true;
 	if (auto question = Open<SmallHintPanel>())
 		question->Init_2(Word(Words::Note), Word(YouAreDead), Word(Revive), "", revive);
 }

@@ -103,7 +103,7 @@ NodeRef ShopView::AddGoods(const std::string &list, const Goods &goods, Action c
 	PutPrice(entry, *Purchase::Of(goods.type, goods.id));
 	PutBefore(entry, goods.priceType, isCheaper ? ToInt(goods.before) : 0);
 	PutLabel(entry, "Discount", goods.hasDiscount && isCheaper ? goods.discount : "");
-	entry->At("SoldOut")->Show(isSoldOut);
+	PutLabel(entry, "SoldOut", isSoldOut ? Stock::GoneText(goods) : "");
 	Tap(entry, "", std::move(chosen));
 	return entry;
 }

@@ -155,7 +155,7 @@ void SmallShopPanel::FillCard(const std::string &path, const Goods &goods) {
 	Put(card, "Name", purchase.name);
 	Put(card, "Desc", DescFormat::GetDesc(goods.desc));
 	Put(card, "Limit", stock.Text());
-	Put(card, "Buy/Text", stock.IsOut() ? Word(Words::SoldOut) : purchase.PriceText());
+	Put(card, "Buy/Text", stock.IsOut() ? Stock::GoneText(goods) : purchase.PriceText());
 	PutLabel(card, "Discount", goods.hasDiscount && !stock.IsOut() ? goods.discount : "");
 	ShowContents(path + "/Contents", goods);
 	Tap(card, "Buy", [purchase, stock] {

@@ -62,6 +62,10 @@ Stock Stock::Of(const Goods &goods) {
 	return {IsOwned(goods) ? 0 : NumFormat::Count(int64_t(goods.limit) - Bought(goods)), goods.limit, goods.limitType};
 }
 
+std::string Stock::GoneText(const Goods &goods) {
+	return Word(goods.priceType == PriceType::Free || goods.price == 0 ? Words::Claimed : Words::SoldOut);
+}
+
 int Stock::MostAtOnce(const Goods &goods, int endless) {
 	int left = Of(goods).left;
 	return goods.priceType == PriceType::Money ? 1 : left == Endless ? endless : std::max(left, 1);

@@ -14,6 +14,8 @@ struct Stock {
 	/// Whether a look among what they bring is the account's already, wherever it came from.
 	static bool BringsOwnedLook(const Goods &goods);
 	bool IsOut() const { return left == 0; }
+	/// What is said of goods that are out: who took a gift has claimed it.
+	static std::string GoneText(const Goods &goods);
 	/// How many can be bought at once, `endless` without a limit; 1 at the least, and for money.
 	static int MostAtOnce(const Goods &goods, int endless);
 	std::string Text() const;

@@ -10,6 +10,7 @@
 #include "game/modes/remademap/views/PlaceBuild.h"
 #include "game/modes/remademap/views/RemakeMapManager.h"
 #include "game/save/Saved.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Pet.h"
@@ -50,8 +51,12 @@ TEST_F(OtherIsland, ItsHeroHasTheSameRoleAndArrivesFull) {
 	EXPECT_NEAR(double(WorldTime() - there), 10800, 10);
 	hero.Hp = 0;
 	game.Pass(0.2);
+	Open<SmallHintPanel>()->Init_2("", "A late answer.", "OK", "", {});
+	Do("tap SmallHintPanel/True");
+	EXPECT_EQ(hero.Hp, 0);
 	Do("tap SmallHintPanel/True");
 	EXPECT_GT(hero.Hp, 0);
+	EXPECT_FALSE(IsOpen("SmallHintPanel"));
 
 	Do("tap RemakeMapPanel/Export");
 	game.Pass(4);

@@ -33,7 +33,9 @@ OfflineCatchUp::Away OfflineCatchUp::CatchUp() {
 	constexpr int64_t Shortest = 20 * 60;
 	HeroInfo &hero = *PlayerData::GetHero();
 	if (std::exchange(hero.showOfflineTime, true)) return {};
-	auto since = ReadInt64(std::exchange(hero.lastOfflineTime, ""));
+	// A game that is killed soon was left now.
+	std::string now = AsText(int64_t(TimeFormat::GetNowSecondsTime()));
+	auto since = ReadInt64(std::exchange(hero.lastOfflineTime, now));
 	int64_t away = since ? int64_t(TimeFormat::Since(*since)) : 0;
 	if (away < Shortest) return {};
 

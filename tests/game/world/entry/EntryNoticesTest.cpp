@@ -53,9 +53,11 @@ TEST_F(EntryNoticesTest, TheWorldIsFurtherAfterATimeAway) {
 		EXPECT_EQ(PlayerData::Me->resourceMapInfo->Map_1_UpdateTime, AsText(1000 - minute * 1440)) << away;
 		EXPECT_EQ(PlayerData::Me->resourceMapInfo->Map_2_UpdateTime, "0");
 		EXPECT_EQ(PlayerData::Me->progressInfo->passTime, AsText(10 + minute * 1440)) << away;
-		EXPECT_EQ(PlayerData::GetHero()->lastOfflineTime, "");
 		EXPECT_EQ(OfflineCatchUp::CatchUp().minute, 0) << "once for each entry";
 	}
+	PlayerData::GetHero()->showOfflineTime = false;
+	EXPECT_EQ(OfflineCatchUp::CatchUp().realMinute, 0) << "after a kill only the time since counts";
+	EXPECT_NE(PlayerData::GetHero()->lastOfflineTime, "");
 	PlayerData::GetHero()->showOfflineTime = false;
 	PlayerData::GetHero()->lastOfflineTime = "yesterday";
 	EXPECT_EQ(OfflineCatchUp::CatchUp().minute, 0);

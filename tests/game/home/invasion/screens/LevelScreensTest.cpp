@@ -292,6 +292,20 @@ TEST_F(LevelScreens, WhoIsBusyWithSomethingElseWhenTheRunEndsFinishesThatFirst) 
 	EXPECT_FALSE(IsOpen("TaskChallengePanel")) << "it comes once";
 }
 
+TEST_F(LevelScreens, TheNextAttackIsOfferedOnlyOnceTheResultOfTheLastWasSeen) {
+	StartRun();
+	Tap("MainPanel/HomeInvasion/PetList");
+	HomeInvasionModule::InvasionSettle();
+	Do("later 20m");
+	Tap("HomePetListPanel/Ret");
+	Do("until TaskChallengePanel 2");
+	EXPECT_FALSE(IsOpen("SmallHintPanel"));
+	Tap("TaskChallengePanel/Ret");
+	Tap("InvasionSettlePanel/TrueBtn");
+	if (IsOpen("LvUnLockHintPanel")) Tap("LvUnLockHintPanel/FalseBtn");
+	Do("until SmallHintPanel 2");
+}
+
 TEST_F(LevelScreens, TheSettlementIsNotCoveredByToastsAndOffersTheNextLevel) {
 	Online::LogIn(game);
 	StartRun();

@@ -260,10 +260,10 @@ void FightSimulation::TriggerSkillInjured(float BaseDamage) {
 				RoundFightProgressDic[RoundNum].push_back(std::move(answer));
 }
 
-/// Poison and balm end with the last blow, too: nobody sees them afterwards.
+/// Poison and balm end with the last blow, too: nobody would see them. Whoever hangs on at the brink still does.
 void FightSimulation::EndRound() {
-	if (FightResult != Undecided) return;
 	NewFightData &data = *fightData;
+	if (FightResult != Undecided) return data.ForAllUnits(LifeAndDeath::Endangered);
 	auto record = std::make_shared<FightRecord>();
 	for (bool players : {true, false}) LifeAndDeath::GetHpChange(data.Side(players), *record);
 

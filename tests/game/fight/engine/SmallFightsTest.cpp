@@ -427,11 +427,17 @@ TEST_F(SmallFights, EndWhenASideHasFallen) {
 	}
 }
 
-TEST_F(SmallFights, PoisonHurtsNobodyAfterTheLastBlow) {
+TEST_F(SmallFights, AfterTheLastBlowPoisonHurtsNobodyAndTheFallenHangOn) {
 	Ring ring({{.attack = 1000}}, {Caster({Buff(Hurt, {100, 0, 0}).On(Foes)})});
 	ring.Rounds(1);
 	EXPECT_EQ(ring.fight->FightResult, FightSimulation::Won);
 	EXPECT_EQ(ring[0].HpLeft(), 1000);
+
+	Ring brink({{.hp = 50, .skills = {AtOnce(Brink, {5, 0, 0})}}, {.attack = 1000, .speed = 5, .column = 1}},
+	           {{.attack = 100, .speed = 20}});
+	brink.Rounds(1);
+	EXPECT_EQ(brink.fight->FightResult, FightSimulation::Won);
+	EXPECT_EQ(brink[0].HpLeft(), 1);
 }
 
 TEST_F(SmallFights, ADragonWantsTheFrontToItself) {

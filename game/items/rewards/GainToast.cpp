@@ -29,12 +29,12 @@ void GainToast::Forget() {
 }
 
 void GainToast::LateFrame() {
-	constexpr size_t LineLength = 48;
+	constexpr size_t LineLength = 48; // the reason has room beside it
 	for (auto &[heading, gains] : std::exchange(groups, {})) {
 		std::string line;
 		for (auto &[item, count] : gains) {
 			std::string gain = item + "*" + AsText(count);
-			bool fits = Length(heading) + Length(line) + Length(gain) <= LineLength;
+			bool fits = Length(line) + Length(gain) <= LineLength;
 			if (!line.empty() && !fits) GameHintPanel::InitSuspension(heading + std::exchange(line, ""));
 			line += (line.empty() ? "" : "   ") + gain;
 		}

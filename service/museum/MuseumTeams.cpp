@@ -128,7 +128,6 @@ Json ListInvitations(Call &call) {
 std::optional<int> WhyNotJoin(Call &call) {
 	if (MuseumTeams::Of(call.state, call.user).mate) return HasTeamAlready;
 	if (!InvitationOf(call.state, call.user).IsNull()) return InvitesAlready;
-	if (RaidTries::Left(call.state, call.user, RaidTry::Attack) < 1) return RaidTries::NoAttackLeft;
 	if (RaidTries::Left(call.state, call.user, RaidTry::Team) < 1) return RaidTries::NoTeamAttackLeft;
 	return {};
 }
@@ -137,6 +136,8 @@ Json Invite(Call &call) {
 	int percent = call.data["rewardPercent"].Int();
 	if (percent < 1 || percent > 99) return Museums::Refuse(Code::Faulty);
 	if (auto refusal = WhyNotJoin(call)) return Museums::Refuse(*refusal);
+	// Only who leads spends an attack of his own, too.
+	if (RaidTries::Left(call.state, call.user, RaidTry::Attack) < 1) return Museums::Refuse(RaidTries::NoAttackLeft);
 	call.state.store.Run("INSERT OR REPLACE INTO museum_invitations VALUES (?, ?, ?, ?)",
 	                     {call.user, percent, call.data["totalCombat"].Int(), call.state.Now()});
 	return Museums::Done(

@@ -260,11 +260,12 @@ void FightSimulation::TriggerSkillInjured(float BaseDamage) {
 				RoundFightProgressDic[RoundNum].push_back(std::move(answer));
 }
 
+/// Poison and balm end with the last blow, too: nobody would see them. Whoever hangs on at the brink still does.
 void FightSimulation::EndRound() {
 	NewFightData &data = *fightData;
+	if (FightResult != Undecided) return data.ForAllUnits(LifeAndDeath::Endangered);
 	auto record = std::make_shared<FightRecord>();
 	for (bool players : {true, false}) LifeAndDeath::GetHpChange(data.Side(players), *record);
-	if (FightResult != Undecided) return;
 
 	SideEffects::AddUpUses(*record);
 	FightTotems::TotemRestoreHp(data);
@@ -276,7 +277,9 @@ void FightSimulation::EndRound() {
 	StatisticalUnitHp(data, RoundNum);
 	data.NumberOfActions = 0;
 	NewFightUnitCode::InitMatrices(data);
-	if (++RoundNum > MostRounds) FightResult = Lost;
+	if (++RoundNum <= MostRounds) return;
+	Decide(true); // the last enemy may just have fallen to poison
+	if (FightResult == Undecided) FightResult = Lost;
 }
 
 void FightSimulation::Add(std::shared_ptr<FightRecord> record) {

@@ -1,5 +1,6 @@
 #include "game/home/invasion/HomeInvasionModule.h"
 
+#include "engine/base/Global.h"
 #include "engine/base/Texts.h"
 #include "game/app/GameCDManager.h"
 #include "game/app/Util.h"
@@ -15,6 +16,7 @@
 #include "game/home/invasion/rules/LevelAssists.h"
 #include "game/items/costs/UnlockTerms.h"
 #include "game/modes/ranks/LeaderboardMoudle.h"
+#include "game/save/GameEnd.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/adverts/Aids.h"
 #include "game/tasks/ActivitiesModule.h"
@@ -37,6 +39,10 @@ using namespace InvasionRecords;
 using WorldRecords::Has;
 
 static constexpr int Hour = 3600;
+
+/// Since this game was entered, the player has been called to the result of the last run.
+static Global<bool> isCalledToResult;
+static const GameEnd forgetCall([] { *isCalledToResult = false; });
 
 static int64_t WorldTime() { return PlayerData::GetWorldInfo()->TheWorldTimeLong; }
 
@@ -120,8 +126,34 @@ int64_t HomeInvasionModule::GetInvationHaveTime() {
 	return begin + int64_t(Invasion().ContinueTime) * Hour - WorldTime();
 }
 
+static void ShowResultWhenFree() {
+	*isCalledToResult = true;
+	PopupWindowManager::Instance->PopupWindow({{
+	    .popup =
+	        [] {
+		        if (Invasion().InvasionState == Scored) Open<TaskChallengePanel>();
+	        },
+	    .finished = [] { return !LoadPanel::PanelIsActive(2, {"TaskChallengePanel", "InvasionSettlePanel"}); },
+	}});
+}
+
+/// Who has gone on to something else, such as a fight or a purchase, finishes that first. The tutorial waits for it.
+static void ShowResult() {
+	if (!GuidePanel::Me && LoadPanel::ExistenceOtherPanel("HomePanel")) return ShowResultWhenFree();
+	*isCalledToResult = true;
+	Open<TaskChallengePanel>();
+}
+
+/// A game that was killed over it goes on without it; only the map of the invasion shows it by itself.
+static void RecallResult() {
+	if (Invasion().InvasionState == Scored && !*isCalledToResult && !HomePanel::Me) ShowResultWhenFree();
+}
+
 void HomeInvasionModule::UpdateHomeInvasion() {
-	if (!IsRunning()) return LeaveFestival();
+	if (!IsRunning()) {
+		RecallResult();
+		return LeaveFestival();
+	}
 	Invasion().IsInitReductionState = false;
 	bool isAnyLeft = std::ranges::any_of(Invaders(), [](auto &monster) { return monster->Hp > 0 || !monster->IsDead; });
 	if (GetInvationHaveTime() < 0 || GetBuildBreakage() == 1 || !isAnyLeft) EndRun();
@@ -133,21 +165,6 @@ void HomeInvasionModule::InvasionSettle() {
 		monster->IsDead = true;
 	}
 	EndRun();
-}
-
-/// Who has gone on to something else, such as a fight or a purchase, finishes that first. The tutorial waits for it.
-static void ShowResult() {
-	if (GuidePanel::Me || !LoadPanel::ExistenceOtherPanel("HomePanel")) {
-		Open<TaskChallengePanel>();
-		return;
-	}
-	PopupWindowManager::Instance->PopupWindow({{
-	    .popup =
-	        [] {
-		        if (Invasion().InvasionState == Scored) Open<TaskChallengePanel>();
-	        },
-	    .finished = [] { return !LoadPanel::PanelIsActive(2, {"TaskChallengePanel", "InvasionSettlePanel"}); },
-	}});
 }
 
 void HomeInvasionModule::EndRun() {
@@ -222,6 +239,8 @@ int HomeInvasionModule::LevelToOffer() {
 	if (!level || LvMaxStar(level->id()) < StarsToPass) return 0;
 	int id = NewLv(Invasion().MapID, level->show_type(), level->show_type_para());
 	if (LvMaxStar(id) >= StarsToPass) id++;
+	if (id < level->id()) // an easier one was left out; what is offered is harder than this one
+		for (id = level->id() + 1; LvMaxStar(id) >= StarsToPass;) id++;
 	auto *next = CSV::animal_attack_level::Find(id);
 	if (!next || next == level || next->map_id() != Invasion().MapID) return 0;
 	return IsLevelOpen(id) || UnlockTerms(*next).IsCanUnLock() ? id : 0;

@@ -31,6 +31,7 @@
 #include "game/home/invasion/placing/PlacingLayer.h"
 #include "game/home/invasion/placing/PlacingPanel.h"
 #include "game/home/invasion/results/InvasionSettlePanel.h"
+#include "game/home/invasion/results/TaskChallengePanel.h"
 #include "game/home/invasion/rules/HomeBuildModule.h"
 #include "game/home/invasion/rules/HomeGuards.h"
 #include "game/home/invasion/rules/HomeObstacles.h"
@@ -248,6 +249,10 @@ void HomePanel::CancelPlace() { placing->CancelPlace(); }
 
 void HomePanel::OnClickStartButton() {
 	if (IsTelling() || isStarting || IsRunning() || !HomeInvasionModule::IsReady()) return;
+	if (Invasion().InvasionState == Scored) { // he is told first how the last one went
+		Open<TaskChallengePanel>();
+		return;
+	}
 	BulletPool::ClearPool();
 	LoadPanel::ClosePanel("HomeReductionPanel");
 	Run(StartInvasionEnumerator());
@@ -255,7 +260,6 @@ void HomePanel::OnClickStartButton() {
 
 Task HomePanel::StartInvasionEnumerator() {
 	isStarting = true;
-	HomeInvasionModule::Settle(); // a run whose result was never closed
 	if (!std::exchange(Invasion().IsInitReductionState, true)) HomeInvasionModule::InitReductionState();
 	if (!std::exchange(Invasion().IsWarn, true)) Open<FightAnimationPanel>();
 	co_await Until([] { return !FightAnimationPanel::Me; });
@@ -356,9 +360,11 @@ void HomePanel::RenewGuards() {
 	Redraw();
 }
 
-/// Once for each wait, and only on a free screen: the question cannot be answered while the clock stands.
+/// Once for each wait, and only on a free screen: the question cannot be answered while the clock stands. The result
+/// of the last run comes first.
 void HomePanel::OfferStart() {
 	if (hintStart || IsRunning() || isStarting || !HomeInvasionModule::IsReady() || !CurrentLevel()) return;
+	if (Invasion().InvasionState == Scored) return;
 	if (IsPaused() || GuidePanel::Me || IsTelling() || LoadPanel::ExistenceOtherPanel("HomePanel")) return;
 	hintStart = true;
 	if (auto question = Open<SmallHintPanel>())

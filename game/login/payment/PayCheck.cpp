@@ -31,7 +31,7 @@ using namespace NetServices;
 
 namespace {
 
-enum { Confirming = 628, NotConfirmed = 5040 };
+enum { StillConfirming = 628, NotConfirmed = 5040 };
 constexpr std::string_view NoSuchOrder = "10802", NotPaidYet = "10807";
 constexpr int MostWaits = 15, Recoveries = 5;
 
@@ -192,7 +192,7 @@ void PayCheck::Begin(PaidOrder order) {
 
 void PayCheck::SettleEarlier(ProductID product, std::function<void()> buy) {
 	bool awaitsStore = StoreChannel::Current && Payment::HasJustBegun(product);
-	if (awaitsStore || asked->contains(product.Text())) return Toast(Confirming);
+	if (awaitsStore || asked->contains(product.Text())) return Toast(StillConfirming);
 	std::string message = User().OrderString;
 	bool isOpen = !message.empty() && User().OrderShopID == product.Text() && User().FindOrderTimes > 0;
 	if (!isOpen || Payment::UnderWay() || !GameHttpService::Exists() || IsOfAnotherGame(message)) return buy();

@@ -60,9 +60,9 @@ void AutumnSquarePanel::Init(int MapDataID, std::vector<float> factors, FightEnd
 	           std::move(callback));
 }
 
-void AutumnSquarePanel::Init_EventID(int event, FightEnd callback) {
+void AutumnSquarePanel::Init_EventID(int event, FightEnd callback, bool mayLeave) {
 	FightEvent(event, PetProjectionType::新副本沼泽, NewFightType::新副本沼泽, std::move(callback));
-	At("Ret")->Show(true); // it waits for him
+	At("Ret")->Show(mayLeave);
 }
 
 void AutumnSquarePanel::FightEvent(int id, PetProjectionType lineUpKey, NewFightType fightType, FightEnd callback) {

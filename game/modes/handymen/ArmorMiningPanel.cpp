@@ -11,6 +11,7 @@
 #include "game/modes/handymen/CityRecords.h"
 #include "game/modes/handymen/ScienceCityPanel.h"
 #include "game/modes/handymen/armour/ArmorPanel.h"
+#include "game/modes/handymen/armour/SuitPicture.h"
 #include "game/modes/handymen/mining/ArmorMiningBagPanel.h"
 #include "game/modes/handymen/mining/MiningEventListPanel.h"
 #include "game/modes/handymen/mining/MiningLookSettingPanel.h"
@@ -140,6 +141,8 @@ void ArmorMiningPanel::ShowGauges() {
 		Find<Image>("Way/Image")->fill.amount = float((Mining().depth - layer->depth_min()) / height);
 	}
 	At("Events/RedPoint")->Show(IsShowRedPoint());
+	// It can be changed from here, also while it works.
+	Find<Image>("Suit")->sprite = Mining().Hp < 1 ? LoadSprite::GetCommen("MiningArmorState_2") : SuitPicture("Armor_");
 }
 
 void ArmorMiningPanel::InitState() {
@@ -167,7 +170,6 @@ void ArmorMiningPanel::UpdateArmorState() {
 	}
 	bool isBroken = Mining().Hp < 1;
 	At("Suit/RedPoint")->Show(isBroken);
-	Find<Image>("Suit")->sprite = LoadSprite::GetCommen(isBroken ? "MiningArmorState_2" : "MiningArmorState_1");
 	At("Suit/Badge")->Show(isBroken || Mining().Oil < 1);
 	Find<Image>("Suit/Badge")->sprite = LoadSprite::GetCommen(isBroken ? "ArmorHint_2" : "ArmorHint_1");
 }

@@ -128,7 +128,7 @@ void MazeScreen::Moving() {
 	Follow();
 	if (next != goal) return;
 	isMoving = false;
-	location = target;
+	cameFrom = std::exchange(location, target);
 	MazeBoxData &box = *BoxAt(location);
 	if (box.BoxType != Door && box.BoxType != Exit) oldLocation = location;
 	if (box.BoxType == Floor || box.BoxType == Start) return;
@@ -163,8 +163,9 @@ bool MazeScreen::RunEvent(int eventID, std::function<void(bool wasFight)> won) {
 	auto *event = eventID ? CSV::survive_instance_event::Get(eventID) : nullptr;
 	if (!event) return false;
 	if (event->event_type() == Fight) {
-		auto ended = [won](int result) {
+		auto ended = [self = Ref(this), won](int result) {
 			if (result == FightSimulation::Won) won(true);
+			if (result == AutumnSquarePanel::NotFought && self) self->ReturnTo(self->oldLocation = self->cameFrom);
 		};
 		if (auto lineUp = Open<AutumnSquarePanel>()) lineUp->Init_EventID(eventID, ended);
 	} else if (auto reward = Open<NewMap_2::OutMapEventSettlePanel>()) {

@@ -46,8 +46,9 @@ protected:
 	/// The player has come there.
 	virtual void EventTrigger(MazeBoxData &box) = 0;
 	/// Fights what lies there, or takes it. `won` hears whether it was a fight, as soon as what it brings is the
-	/// player's, though a window still tells of it. False for no such event.
-	static bool RunEvent(int eventID, std::function<void(bool wasFight)> won);
+	/// player's, though a window still tells of it. False for no such event. Whoever turns away from a fight stands
+	/// before it again.
+	bool RunEvent(int eventID, std::function<void(bool wasFight)> won);
 
 	std::vector<MazeBoxData> boxes;   ///< row by row
 	Coordinate oldLocation, location; ///< the cell before the present one; they differ on a closed door
@@ -62,7 +63,7 @@ private:
 	int width = 0, height = 0;
 	Ref<Rocker> rocker;
 	NodeRef player;
-	Coordinate target;
+	Coordinate target, cameFrom;
 	bool isMoving = false;
 	bool isHeldUp = false; ///< something has happened: the joystick must be let go first
 	float mapSize = 1;

@@ -91,12 +91,15 @@ void VolcanicIslandMapPanel::SetStartPosition() {
 	map->SetLocalPos(MapMove::Covering(*map, place));
 }
 
+/// Who left before he was told that a scene is passed hears it now.
 void VolcanicIslandMapPanel::ScenePassHint() {
 	for (int scene = Scenes.first; scene <= Scenes.last; scene++)
-		if (IsPassed(scene) && ScenePassModule::TaskIsFinish(scene))
+		if (IsPassed(scene) && ScenePassModule::TaskIsFinish(scene)) {
 			Island::Instance->Passed(scene);
-		else
+			if (!Has(Progress().ShowPassUIIDs, scene)) ShowPassUI(scene);
+		} else {
 			ScenePassModule::PassScene(scene);
+		}
 }
 
 /// Who had passed the whole island before some of it was built has all that came later.

@@ -108,7 +108,10 @@ void PuzzlePanel::ShowPuzzle() {
 	auto solved = [host = Ref(this)] {
 		if (host) host->Solved();
 	};
-	if (kind == PuzzleKind::WaterPipe) {
+	bool isOnBoard = kind == PuzzleKind::WaterPipe || kind == PuzzleKind::Slate;
+	if (isOnBoard && widgetNature->puzzleProgress.IsFinish) {
+		Solved(); // only its closing stories are still to come
+	} else if (kind == PuzzleKind::WaterPipe) {
 		if (auto pipes = Open<WaterPipePanel>()) pipes->Init(id, solved, 0, {}, false);
 	} else if (kind == PuzzleKind::Slate) {
 		if (auto slate = Open<OutMapSlatePanel>()) slate->Init(id, solved);

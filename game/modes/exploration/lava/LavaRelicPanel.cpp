@@ -41,19 +41,19 @@ void LavaRelicPanel::PuzzleDrop(const Records<PropInfo> &items, std::function<vo
 
 void LavaRelicPanel::Punish(int text, std::function<void()> ended) {
 	auto fight = [self = Ref(this), ended = std::move(ended)] {
-		if (self) self->Fight([ended](bool) { ended(); });
+		if (self) self->Fight([ended](bool) { ended(); }, false);
 	};
 	if (auto warning = Open<SmallHintPanel>())
 		warning->Init_2(Word(Words::Note), Word(text), Word(Words::Confirm), "", fight);
 }
 
-void LavaRelicPanel::Fight(std::function<void(bool)> ended) {
+void LavaRelicPanel::Fight(std::function<void(bool)> ended, bool mayLeave) {
 	auto end = [self = Ref(this), ended](int result) {
 		if (!self) return;
 		if (result == FightSimulation::Lost && PlayerData::GetHero()->Hp > 0) return self->Fight(ended);
 		ended(result == FightSimulation::Won);
 	};
-	if (auto lineUp = Open<AutumnSquarePanel>()) lineUp->Init_EventID(lavaRelicData->GetErrorEvent(), end);
+	if (auto lineUp = Open<AutumnSquarePanel>()) lineUp->Init_EventID(lavaRelicData->GetErrorEvent(), end, mayLeave);
 }
 
 void LavaRelicPanel::Finish() {

@@ -22,8 +22,8 @@ protected:
 	/// Says what went wrong, and lets a guardian loose.
 	void Punish(int text, std::function<void()> ended);
 	/// `ended` hears whether the guardian was beaten. After a defeat the line-up opens again, and the player may leave
-	/// it.
-	void Fight(std::function<void(bool isWon)> ended);
+	/// it, but from the first one only if it was he who went to the guardian.
+	void Fight(std::function<void(bool isWon)> ended, bool mayLeave = true);
 	/// The relic is done. It counts at once; the panel closes by itself.
 	void Finish();
 	void OnClose();

@@ -30,6 +30,7 @@
 #include "tables/weather.h"
 
 #include <algorithm>
+#include <cmath>
 
 COMPONENT_NAME(MainAttribInfoPanel)
 SCREEN(MainAttribInfoPanel, .taps = Screen::Guided)
@@ -234,7 +235,9 @@ void MainAttribInfoPanel::FillTime() {
 	auto *season = CSV::season::Get(World().SeasonID);
 	auto *day = CSV::day::Get(61), *night = CSV::day::Get(62);
 	if (!season || !day || !night) return;
-	std::string begin = ClockText(season->day_time_begin()), end = ClockText(season->day_time_end());
+	// The hour in which the day begins is still night, as is the one in which it ends.
+	std::string begin = ClockText(std::floor(season->day_time_begin()) + 1);
+	std::string end = ClockText(std::ceil(season->day_time_end()));
 	auto part = [](const CSV::day &row, const std::string &from, const std::string &to) {
 		return DescFormat::GetDesc(row.day_name()) + Word(Words::Colon) + from + Word(54) + to + "\n" +
 		       DescFormat::GetDesc(row.day_desc());

@@ -40,7 +40,7 @@ bool ItemDragPage::Begin(int puzzleID) {
 	Progress().PutOnIndex = std::clamp(Progress().PutOnIndex, 0, int(right.size()));
 	SetText("Title", DescFormat::GetDesc(row->title_name()));
 	SetText("Hint", RiddleChain::IsVolcanoAltar(nature->ID) ? Word(OrderMatters) : "");
-	ShowPicture(At("Picture"), Format("DragViewUnit/{0}", row->ui_res()));
+	ShowPicture(At("Picture"), Format("DragViewUnit/{0}", IsComplete() ? row->ui_right_res() : row->ui_res()));
 	InitDragProp();
 	return true;
 }

@@ -407,6 +407,11 @@ TEST_F(SmallFights, EndWhenASideHasFallen) {
 	    {"both fall", {{.attack = 1000, .hp = 50}}, {Caster({Always(Reflect, {50, 0, 0})})}, 2, 1},
 	    {"the guard falls too", {{.attack = 2000}}, {Idle, {.column = 1, .skills = {Buff(Guard, {50, 0})}}}, 1, 1},
 	    {"poison is noticed in the next round", {Caster({Buff(Hurt, {100, 0, 0}).On(Foes)})}, {{.view = 0}}, 1, 2},
+	    {"or after the last one",
+	     {Caster({Buff(Hurt, {100, 0, 0}).On(Foes).With(R"("trigger_start_para": 30)")})},
+	     {{.view = 0}},
+	     1,
+	     31},
 	    {"only the brink is left",
 	     {Caster({Buff(Brink, {5, 0, 0})})},
 	     {Caster({Buff(Hurt, {100, 0, 0}).On(Foes)})},
@@ -420,6 +425,19 @@ TEST_F(SmallFights, EndWhenASideHasFallen) {
 		EXPECT_EQ(ring.fight->FightResult, c.result) << c.name;
 		EXPECT_EQ(ring.fight->RoundNum, c.round) << c.name;
 	}
+}
+
+TEST_F(SmallFights, AfterTheLastBlowPoisonHurtsNobodyAndTheFallenHangOn) {
+	Ring ring({{.attack = 1000}}, {Caster({Buff(Hurt, {100, 0, 0}).On(Foes)})});
+	ring.Rounds(1);
+	EXPECT_EQ(ring.fight->FightResult, FightSimulation::Won);
+	EXPECT_EQ(ring[0].HpLeft(), 1000);
+
+	Ring brink({{.hp = 50, .skills = {AtOnce(Brink, {5, 0, 0})}}, {.attack = 1000, .speed = 5, .column = 1}},
+	           {{.attack = 100, .speed = 20}});
+	brink.Rounds(1);
+	EXPECT_EQ(brink.fight->FightResult, FightSimulation::Won);
+	EXPECT_EQ(brink[0].HpLeft(), 1);
 }
 
 TEST_F(SmallFights, ADragonWantsTheFrontToItself) {

@@ -1,4 +1,7 @@
+#include "engine/ui/Image.h"
 #include "game/app/GameCDManager.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/modes/handymen/ArmorMiningPanel.h"
 #include "game/modes/handymen/ScienceCityPanel.h"
 #include "game/modes/handymen/mining/MiningEventListPanel.h"
 #include "game/modes/handymen/mining/MiningEventPanel.h"
@@ -202,6 +205,19 @@ TEST_F(MiningTest, TheGaugesShowWhatHappensElsewhere) {
 	Mine::Break(TimeFormat::GetNowSecondsTime()); // as a door does that holds
 	game.Pass(0.1);
 	EXPECT_EQ(Read("ArmorMiningPanel/Hp/Text"), "0/300");
+}
+
+TEST_F(MiningTest, TheSuitAtWorkIsTheOneThatIsWorn) {
+	Do("open ArmorMiningPanel");
+	Do("tap ArmorMiningPanel/Start");
+	auto picture = [] { return ArmorMiningPanel::Me->node->Find<Image>("Suit")->sprite; };
+	WearSuit(Deepwell);
+	game.Pass(0.1);
+	EXPECT_TRUE(mining().IsWorking);
+	EXPECT_EQ(picture(), LoadSprite::GetArmorSuit("Armor_704502"));
+	Mine::Break(TimeFormat::GetNowSecondsTime());
+	game.Pass(0.1);
+	EXPECT_EQ(picture(), LoadSprite::GetCommen("MiningArmorState_2"));
 }
 
 TEST_F(MiningTest, AClosedLayerTakesNoOil) {

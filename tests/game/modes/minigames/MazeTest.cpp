@@ -157,6 +157,16 @@ TEST_F(MazeTest, AFightAtTheExitDecidesWhetherOneComesOut) {
 	}
 }
 
+TEST_F(MazeTest, WhoeverTurnsAwayFromAFightStandsBeforeItAgain) {
+	constexpr int Crabs = 701504;
+	Open(1, "0, 2, 0, 4, 0, 0, 3", Format("0, 0, 0, {0}, 0, 0, 0", Crabs));
+	for (int times = 0; times < 2; times++) {
+		GoTo(3);
+		Do("tap AutumnSquarePanel/Ret");
+		EXPECT_EQ(Here(), (Coordinate{2, 0}));
+	}
+}
+
 TEST_F(MazeTest, AnElementHasAStateForEachMaze) {
 	Open(2, "0, 2, 5, 0, 0, 0, 3", "0, 0, 712013, 0, 0, 0, 0");
 	GoTo(2);

@@ -114,6 +114,26 @@ TEST_F(IslandScreens, TheStripKeepsRewardsOfAPassedSceneInSight) {
 	Do("see VolcanicIslandMapPanel/TaskData/Text 玄武岩蜥");
 }
 
+TEST_F(IslandScreens, WhoLeftBeforeHeWasToldThatAPlaceIsDoneHearsItOnce) {
+	Progress().PassSceneID.push_back(2000);
+	MapInfoModule::InitSceneTask(2000);
+	for (int event : {20027, 20027, 20028, 20028}) ScenePassModule::EventPass(event);
+	Enter();
+	std::vector<int> told;
+	for (int i = 0; i < 3; i++) {
+		game.Pass(2);
+		if (!IsOpen("ScenePassHintPanel")) break;
+		told = Progress().ShowPassUIIDs;
+		Do("tap ScenePassHintPanel/Button");
+	}
+	EXPECT_THAT(told, testing::Contains(2000));
+	MapJumpModule::MapJump(MapIds::WorldMap, true);
+	game.Pass(0.1);
+	Enter();
+	game.Pass(3);
+	EXPECT_FALSE(IsOpen("ScenePassHintPanel"));
+}
+
 TEST_F(IslandScreens, TheGuardSpeaksBeforeTheFirstBlow) {
 	Island::Instance->currentSceneID = 2003;
 	Enter();

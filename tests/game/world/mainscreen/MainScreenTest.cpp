@@ -213,6 +213,8 @@ TEST_F(MainScreen, EachValueIsExplained) {
 		EXPECT_THAT(Read("MainAttribInfoPanel/Text"), testing::StartsWith(text));
 		if (std::string(title) == "季节")
 			EXPECT_EQ(Read("MainAttribInfoPanel/NextInfo"), "下个季节是春天，还有02天00时00分");
+		if (std::string(title) == "时间") // in winter it is night until the ninth hour begins
+			EXPECT_THAT(Read("MainAttribInfoPanel/Desc"), testing::HasSubstr("09:00"));
 		TakePicture(std::string("status-") + title);
 		EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("MainAttribInfoPanel")), IsEmpty()) << title;
 		Do("tap MainAttribInfoPanel/Ret");

@@ -162,6 +162,7 @@ TEST_F(SceneRiddles, ItemsAreServedInTheirOrderAndNotSpent) {
 	ASSERT_TRUE(IsOpen("PlotSpineAnimationPlay"));
 	SaveAndKill();
 	OpenUnit(RabbitHole, 22);
+	EXPECT_EQ(Picture(Drag + "Picture"), "2");
 	Do("tap " + Drag + "True");
 	EXPECT_TRUE(State(RabbitHole).IsUse());
 	EXPECT_EQ(Owned(Riddle, 25), 1);
@@ -247,6 +248,17 @@ TEST_F(SceneRiddles, JoinedPipesMakeRoomForTheNextUnit) {
 	Do("upright WaterPipePanel/Grid");
 	EXPECT_EQ(state.NowEvent, 32);
 	EXPECT_FALSE(IsOpen("WaterPipePanel"));
+}
+
+TEST_F(SceneRiddles, JoinedPipesStayJoinedWhenTheirStoryIsCutShort) {
+	OpenUnit(Sluice, 52);
+	Do("upright WaterPipePanel/Grid");
+	ASSERT_TRUE(IsOpen("HintPlotPanel"));
+	SaveAndKill();
+	OpenUnit(Sluice, 52);
+	EXPECT_FALSE(IsOpen("WaterPipePanel"));
+	EXPECT_NE(Listen(), "");
+	EXPECT_TRUE(State(Sluice).IsUse());
 }
 
 TEST_F(SceneRiddles, PipesAgainstTheClockFailWhenMoreTimeIsDeclined) {

@@ -19,15 +19,13 @@ namespace Museum {
 COMPONENT_NAME(MuseumFormationSquarePanel)
 SCREEN(MuseumFormationSquarePanel, .hasMusic = true)
 
-static constexpr int LeastLevel = 5;
-
 void MuseumFormationSquarePanel::Created() {
 	enum : int { WhoMayFight = 2774, Revive = 3411 };
 	SquareBase::Created();
 	heroPart = HeroPart::Removable;
 	SetText("FightBtn/Text", Word(Words::OK));
 	SetText("BuddyResume/Text", Word(Revive));
-	SetText("LvLimitHint", Format("{0}≥{1}", Word(WhoMayFight), LeastLevel));
+	SetText("LvLimitHint", Format("{0}≥{1}", Word(WhoMayFight), Museum::LeastLevel));
 	OnClick("BuddyResume", [] { Open<MuseumResumePanel>(); });
 }
 
@@ -57,7 +55,7 @@ void MuseumFormationSquarePanel::LoadHero() {
 }
 
 bool MuseumFormationSquarePanel::IsListed(const Pet &pet) const {
-	return SquareBase::IsListed(pet) && pet.StarStrengthenLV >= LeastLevel;
+	return SquareBase::IsListed(pet) && pet.StarStrengthenLV >= Museum::LeastLevel;
 }
 
 bool MuseumFormationSquarePanel::MayPlace(const Member &member) const {

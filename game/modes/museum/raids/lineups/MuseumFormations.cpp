@@ -92,11 +92,17 @@ bool MuseumFormations::StandsElsewhere(const LineUp::Member &member, PetProjecti
 }
 
 bool MuseumFormations::FillFormations() {
-	bool hadGuards = HasFormation(Guards);
+	bool isChanged = false;
+	for (const auto &pet : PlayerData::GetPetHouse()) {
+		if (pet->StarStrengthenLV >= LeastLevel) continue;
+		isChanged |= StandsElsewhere(pet, Guards, 0);
+		PetPutInWarehouse(*pet);
+	}
+	isChanged |= !HasFormation(Guards);
 	for (PetProjectionType type : {Attacks, Guards})
 		if (!HasFormation(type))
 			PlayerData::GetHero()->otherProjectionDataDic[FormationKey(type, 1)] = LineUp::HeroStart.Text();
-	return !hadGuards;
+	return isChanged;
 }
 
 Json MuseumFormations::GetFormation(PetProjectionType type) {

@@ -29,6 +29,7 @@ public:
 	/// How many pets each takes beside the hero, from line-up 1 on.
 	static constexpr std::array formationPetLimitDic = {7, 6, 5};
 	static constexpr int Formations = int(formationPetLimitDic.size());
+	static constexpr int LeastLevel = 5; ///< of a pet that may stand in one
 
 	static constexpr bool IsFormation(PetProjectionType type) { return type == Attacks || type == Guards; }
 	/// Under which the units keep their places, such as "Museum_60_1".
@@ -46,7 +47,8 @@ public:
 	static int CombatOf(const Formation &formation);
 	/// Whether a unit stands in another line-up of that kind. Null for the hero.
 	static bool StandsElsewhere(const LineUp::Member &member, PetProjectionType type, int index);
-	/// Lets the hero attack and guard alone where nobody was chosen yet. Whether guards were missing.
+	/// Whose levels were reset leaves them all, and the hero attacks and guards alone where nobody stands then. Whether
+	/// that changed the guards.
 	static bool FillFormations();
 
 	/// All three as the game service keeps them, for those who meet them.

@@ -85,6 +85,9 @@ TEST_F(InvasionRun, OffersTheNextLevelThatIsOpenOrCanBeOpened) {
 	EXPECT_EQ(Module::LevelToOffer(), 0);
 	DropModule::AddDropProp(Module::SpecialItem, Tusk, 2, DropPropWay::其他);
 	EXPECT_EQ(Module::LevelToOffer(), 103);
+	stars = {"101_2", "102_3"};
+	Invasion().Lv = 102;
+	EXPECT_EQ(Module::LevelToOffer(), 103) << "not the easier one that was left out";
 
 	Invasion().PassLvList = {101, 201};
 	EXPECT_EQ(Module::GetHomeExploreVaule(FirstMap), 20);

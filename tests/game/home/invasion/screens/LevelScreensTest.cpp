@@ -4,6 +4,8 @@
 #include "game/home/invasion/levels/LvUnLockHintPanel.h"
 #include "game/home/invasion/map/InvasionTexts.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/world/MapIds.h"
+#include "game/world/MapJumpModule.h"
 #include "game/world/WorldRecords.h"
 #include "tables/holiday_def.h"
 #include "tests/game/home/invasion/screens/AtTheGate.h"
@@ -290,6 +292,32 @@ TEST_F(LevelScreens, WhoIsBusyWithSomethingElseWhenTheRunEndsFinishesThatFirst) 
 	Tap("InvasionSettlePanel/TrueBtn");
 	game.Pass(1);
 	EXPECT_FALSE(IsOpen("TaskChallengePanel")) << "it comes once";
+}
+
+TEST_F(LevelScreens, TheNextAttackIsOfferedOnlyOnceTheResultOfTheLastWasSeen) {
+	StartRun();
+	Tap("MainPanel/HomeInvasion/PetList");
+	HomeInvasionModule::InvasionSettle();
+	Do("later 20m");
+	Tap("HomePetListPanel/Ret");
+	Do("until TaskChallengePanel 2");
+	EXPECT_FALSE(IsOpen("SmallHintPanel"));
+	Tap("TaskChallengePanel/Ret");
+	Tap("InvasionSettlePanel/TrueBtn");
+	if (IsOpen("LvUnLockHintPanel")) Tap("LvUnLockHintPanel/FalseBtn");
+	Do("until SmallHintPanel 2");
+}
+
+TEST_F(LevelScreens, AResultThatAKillHasTakenAwayComesAgainWhereverTheHeroIs) {
+	StartRun();
+	MapJumpModule::MapJump(MapIds::WorldMap, true);
+	Open<SmallHintPanel>()->Init("", "Buy this?", [] {});
+	HomeInvasionModule::InvasionSettle();
+	SaveAndKill();
+	Do("until TaskChallengePanel 5");
+	EXPECT_TRUE(IsOpen("WorldMapPanel"));
+	Tap("TaskChallengePanel/Ret");
+	Do("see InvasionSettlePanel/Star/5");
 }
 
 TEST_F(LevelScreens, TheSettlementIsNotCoveredByToastsAndOffersTheNextLevel) {

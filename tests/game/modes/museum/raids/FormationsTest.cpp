@@ -113,6 +113,20 @@ TEST_F(Formations, OnlyAttackersRest) {
 	EXPECT_TRUE(TheMuseum::IsWorn(Pet(0))) << "it does not recover by that";
 }
 
+TEST_F(Formations, WhoseLevelsWereResetLeavesThem) {
+	for (auto type : {Attacks, Guards})
+		for (size_t index : {0, 1}) Stand(Pet(index), type, 1, index ? "1_0" : "2_0");
+	EXPECT_FALSE(TheMuseum::FillFormations());
+	Pet(0)->StarStrengthenLV = TheMuseum::LeastLevel - 1;
+	EXPECT_TRUE(TheMuseum::FillFormations()) << "others have to hear of the new guards";
+	for (auto type : {Attacks, Guards})
+		EXPECT_THAT(TheMuseum::GetFormationByIndex(type, 1).petList, testing::ElementsAre(Pet(1)));
+	EXPECT_FALSE(TheMuseum::FillFormations());
+	Pet(1)->StarStrengthenLV = 0;
+	EXPECT_TRUE(TheMuseum::FillFormations());
+	EXPECT_TRUE(TheMuseum::GetFormationByIndex(Attacks, 1).hasHero) << "nobody else is left";
+}
+
 TEST_F(Formations, OthersGetThemPacked) {
 	Stand(nullptr, Guards, 1, "2_0");
 	Stand(Pet(0), Guards, 1, "1_0");

@@ -143,6 +143,15 @@ TEST_F(Raids, TheDayAllowsSoManyAndOneRevenge) {
 	}
 	EXPECT_TRUE(Report(Won())->IsNull());
 	EXPECT_EQ(Toast(), Word(3392));
+	TheMuseum::LaunchMuseumTeamRequest(50, 2000, [] {});
+	TheMuseum::GetMuseumunTeamRequestList([] {});
+	game.Pass(0.3);
+	const auto &team = TheMuseum::Instance->museumTeamInfo;
+	EXPECT_FALSE(team.isSearch);
+	int leader = TheMuseum::Instance->museumTeamRequestInfo.teamRequestDic.begin()->first;
+	TheMuseum::AcceptMuseumTeamRequest(leader, TheMuseum::GetIntrusionFormation(), 2000, [] {});
+	game.Pass(0.3);
+	EXPECT_TRUE(team.hasTeam) << "who follows spends no attack of his own";
 	int diamonds = Diamonds();
 	TheMuseum::BuyIntrusionTimes({});
 	game.Pass(0.3);

@@ -161,6 +161,7 @@ void HomeInvasionModule::UpdateHomeInvasion() {
 
 void HomeInvasionModule::InvasionSettle() {
 	for (const auto &monster : Invaders()) {
+		if (monster->Hp > 0 && monster->SplitTimes == 0) KillMonsterDrop(); // the result counts its find
 		monster->Hp = 0;
 		monster->IsDead = true;
 	}

@@ -7,7 +7,9 @@
 #include <vector>
 
 /// Tells what the player has got. What comes at once is added up and shares a toast, as far as it has room, and a
-/// dialog that lists it keeps it away.
+/// dialog that lists it keeps it away. What comes for a reason of its own has toasts of its own, that begin with it:
+///
+///     GainToast::Reason reason(Word(FromYesterday));
 class GainToast : public Singleton<GainToast> {
 public:
 	static void Tell(const std::string &item, int count);
@@ -16,6 +18,20 @@ public:
 
 	void LateFrame() override;
 
+	/// Of all that is told while it lives.
+	class Reason {
+	public:
+		explicit Reason(std::string heading);
+		Reason(const Reason &) = delete;
+		~Reason();
+	};
+
 private:
-	std::vector<std::pair<std::string, int>> gains;
+	struct Group {
+		std::string heading;
+		std::vector<std::pair<std::string, int>> gains;
+	};
+	static void Begin(std::string heading);
+
+	std::vector<Group> groups;
 };

@@ -101,6 +101,10 @@ void OutMapMainPanel::ShowButtons() {
 	if (MapID() != MapIds::LavaMap) return;
 	for (const char *part : {"LeftDown/PetArrow", "LeftDown/PetList"}) // to the right of the joystick
 		At(part)->SetLocalPos(At(part)->LocalPos() + Vec3{218, -82});
+	for (const char *part : {"TaskBG", "Title", "TaskArrow", "TaskList"}) { // where other maps have two more bars
+		NodeRef task = At(Format("LeftUp/{0}", part));
+		task->SetLocalPos(task->LocalPos() + Vec3{0, 80});
+	}
 }
 
 /// Of this visit.

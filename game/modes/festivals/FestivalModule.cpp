@@ -2,10 +2,12 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/NumFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/rewards/GainToast.h"
 #include "game/modes/festivals/Festival.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/festivals/SpringFestivalData.h"
@@ -19,7 +21,6 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/EventHappenTimes.h"
-#include "game/ui/Toast.h"
 #include "tables/holiday_challenge_def.h"
 #include "tables/holiday_def.h"
 #include "tables/holiday_draw_def.h"
@@ -146,7 +147,7 @@ void FestivalModule::ClaimAll() {
 	if (!festival || record.HolidayID != festival->id()) return; // he has not taken part
 	int beastsID = ActivityOf(festival, int(FestivalActivitiesType::挑战)),
 	    bookID = ActivityOf(festival, int(FestivalActivitiesType::任务));
-	if (IsHaveFinishTask() || IsHaveFightReward(beastsID) || IsHaveTaskReward(bookID)) Toast(FromLastFestival);
+	GainToast::Reason reason(Word(FromLastFestival));
 	for (auto &[id, task] : Festival(record).FestivalTaskDic) FestivalTasks::Claim(ToInt(id));
 	FestivalChallenge beasts(beastsID);
 	for (int beast = 0; beast < beasts.Count(); beast++) beasts.Claim(beast);

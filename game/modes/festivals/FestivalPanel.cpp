@@ -72,7 +72,14 @@ void FestivalPanel::FirstFrame() {
 }
 
 void FestivalPanel::Frame() {
-	if (TimeShowType) SetText("Time", ActivitiesModule::GetHolidayRemainingTimestring(holiday, TimeShowType));
+	if (TimeShowType) ShowTime();
+}
+
+void FestivalPanel::ShowTime() {
+	constexpr int Countdown = 3;
+	std::string time = TimeShowType ? ActivitiesModule::GetHolidayRemainingTimestring(holiday, TimeShowType)
+	                                : DescFormat::GetDesc(holiday_Def->continue_desc());
+	SetText("Time", time.empty() ? "" : Word(TimeShowType == Countdown ? Words::TimeLeft : UntilWhen) + time);
 }
 
 // Tabs
@@ -93,8 +100,7 @@ void FestivalPanel::Init(FestivalActivitiesType type, int ShopID) {
 	auto *faster = holiday == Beasts ? CSV::game_para::Get(46) : nullptr;
 	SetText("Hint", isLimited ? Word(GoneAfterwards) : faster ? Format(Word(Breeding), faster->para()) : "");
 	TimeShowType = shop ? shop->shop_time_type() : 0;
-	SetText("Time", TimeShowType ? ActivitiesModule::GetHolidayRemainingTimestring(holiday, TimeShowType)
-	                             : Word(UntilWhen) + DescFormat::GetDesc(holiday_Def->continue_desc()));
+	ShowTime();
 	At("Shop")->Show(shop && !isTrading);
 	At("Trade")->Show(isTrading);
 	At("Fight")->Show(type == FestivalActivitiesType::挑战);

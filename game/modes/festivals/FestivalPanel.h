@@ -30,6 +30,7 @@ public:
 
 private:
 	void InitTips();
+	void ShowTime();
 	void AddTab(FestivalActivitiesType type, int id, std::string name, bool hasNews);
 
 	int holiday = 0;

@@ -14,12 +14,21 @@
 #include "game/pets/snares/SnaresSystem.h"
 #include "game/pets/widgets/PetPortrait.h"
 #include "game/pets/widgets/PetTexts.h"
+#include "game/ui/Toast.h"
 
 COMPONENT_NAME(SnaresReapedPanel)
 
 namespace {
 
-enum : int { GotAway = 1491, ComesAlong = 1494, NothingElse = 1496, IsEmpty = 1589, TryAgain = 1590, Escapes = 3381 };
+enum : int {
+	GotAway = 1491,
+	ComesAlong = 1494,
+	NothingElse = 1496,
+	IsEmpty = 1589,
+	TryAgain = 1590,
+	Escapes = 3381,
+	Escaped = 10860
+};
 
 constexpr float FrameSeconds[] = {0.1f, 0.2f, 0.1f, 0.2f, 0.1f, 0.2f, 0.1f, 0.2f, 0.5f, 0.1f, 0.1f, 0.1f, 1};
 constexpr int CountdownSeconds = 3;
@@ -90,6 +99,7 @@ Task SnaresReapedPanel::Reveal() {
 	} else if (SnareResults::GetsSecondChance()) {
 		co_await PlayForPet();
 	} else {
+		Toast(Escaped);
 		OnClose();
 	}
 }

@@ -3,13 +3,14 @@
 #include "engine/base/Report.h"
 #include "engine/base/Texts.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
+#include "game/items/rewards/GainToast.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/books/TaskBooks.h"
-#include "game/ui/Toast.h"
 #include "game/world/mainscreen/offers/OfferButtons.h"
 #include "tables/refreshtask_list.h"
 #include "tables/refreshtask_points_award_def.h"
@@ -45,7 +46,7 @@ void BookRewards::PayOwed(DayOrWeekTaskMassage &book, bool isWeekly) {
 	enum { FromYesterday = 6821, FromLastWeek };
 	// Whoever had no way to the book yet has earned nothing there.
 	if (!OfferButtons::IsTime(1) || !TaskbarModule::IsShowDayOrWeekRedPoint(book)) return;
-	Toast(isWeekly ? FromLastWeek : FromYesterday);
+	GainToast::Reason reason(Word(isWeekly ? FromLastWeek : FromYesterday));
 	int times = *MonthCardManager::IsBuyMonthCard ? WithMonthCard : 1;
 	for (auto &[id, task] : RecordMap<MainTaskInfo>(book.ThisTaskDic)) {
 		auto *row = CSV::refreshtask_list::Find(ToInt(id));

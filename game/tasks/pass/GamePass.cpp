@@ -9,6 +9,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/Items.h"
+#include "game/items/rewards/GainToast.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/Goods.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -16,7 +17,6 @@
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/books/GamePassBook.h"
 #include "game/tasks/books/TaskBooks.h"
-#include "game/ui/Toast.h"
 #include "tables/gamepass_def.h"
 #include "tables/gamepass_lv_def.h"
 #include "tables/gamepass_task_def.h"
@@ -163,7 +163,7 @@ std::vector<Prize> GamePass::Claim(Place place) {
 
 void GamePass::EndSeason() {
 	if (Book().Lv < 2 || !CanClaim(StandAlone)) return; // who has not risen has not taken part
-	Toast(FromLastSeason);
+	GainToast::Reason reason(Word(FromLastSeason));
 	for (const Prize &prize : Claim(StandAlone)) DropModule::ShowHint(prize.type, prize.id, prize.count);
 }
 

@@ -130,6 +130,14 @@ TEST_F(SnareScreens, AnEmptySnareLeavesItsDrops) {
 	EXPECT_TRUE(IsFree());
 }
 
+TEST_F(SnareScreens, WhoeverLosesHisFirstCatchIsToldSo) {
+	BeginEscape();
+	Progress().SnaresCaptureTimes = 0;
+	for (int tenths = 0; tenths < 100 && IsOpen("SnaresReapedPanel"); tenths++) game.Pass(0.1);
+	EXPECT_TRUE(Told(10860));
+	EXPECT_TRUE(IsFree());
+}
+
 TEST_F(SnareScreens, ADamagedSnareFreesItsSlot) {
 	for (Snares damaged :
 	     {Snares{.ID = 4711}, {.ID = 1, .StateID = 2}, {.ID = 1, .StateID = 3}, {.ID = 1, .StateID = 9}}) {

@@ -80,6 +80,17 @@ TEST_F(GameHintTest, WhatIsGotAtOnceSharesALine) {
 	EXPECT_EQ(Toasts().size(), 2u);
 }
 
+TEST_F(GameHintTest, WhatComesForAReasonIsToldWithIt) {
+	for (const char *reason : {"昨天：", "上周：", "没有："}) {
+		GainToast::Reason told(reason);
+		if (reason != std::string("没有：")) GainToast::Tell("椰子", 2);
+	}
+	GainToast::Tell("椰子", 1);
+	game.Pass(0.02);
+	EXPECT_THAT(Toasts(), ElementsAre(testing::StartsWith("昨天：椰子*2@"), testing::StartsWith("上周：椰子*2@"),
+	                                  testing::StartsWith("椰子*1@")));
+}
+
 TEST_F(GameHintTest, ABurstPushesTheOldestOutAndKeepsAllOthers) {
 	Toast(1, 30);
 	game.Pass(0.1);

@@ -179,6 +179,10 @@ TEST_F(InvasionTutorial, SkippedEarlyPlacesTheTowerAndWinsOneRun) {
 	EXPECT_EQ(Towers(), towers);
 	EXPECT_EQ(DefendBuildModule::GetBuildNum(FirstMap, ArrowTower), 1);
 	EXPECT_EQ(Invasion().Integral, 150);
+	int find = CurrentMap()->special_items_id()[0];
+	EXPECT_EQ(BackpackModule::GetPropNum(Module::SpecialItem, find),
+	          Module::GetKillMonsterNum() * Module::SpecialDropNum(FirstMap, find));
+	EXPECT_GT(BackpackModule::GetPropNum(Module::SpecialItem, find), 0);
 	Settle();
 	EXPECT_THAT(Invasion().ScoringStarList, ElementsAre("101_5"));
 }

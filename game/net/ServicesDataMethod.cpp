@@ -57,15 +57,20 @@ void ServicesDataMethod::reportPlayerInfo() { Asks{Rows::reportPlayerInfo}(); }
 
 /// Only the last tap counts, and no longer than the screen is covered: by then the player has been told that nothing
 /// came, and has perhaps bought it again.
-void ServicesDataMethod::SpecialRequire(std::function<void()> callback) {
+void ServicesDataMethod::SpecialRequire(std::function<void()> callback, std::function<void()> failed) {
 	if (!Stores::HasLogin() && FileSaveData::UserID().empty()) return callback ? callback() : void();
 	constexpr double LongestWait = 30;
 	static Global<int> gates;
-	auto passed = [callback = std::move(callback), gate = ++*gates, end = Clock::Real() + LongestWait](const Json &) {
-		if (callback && gate == *gates && Clock::Real() < end) callback();
+	auto answered = [callback = std::move(callback), failed = std::move(failed), gate = ++*gates,
+	                 end = Clock::Real() + LongestWait](const Json &answer) {
+		bool isGood = CodeOf(answer) == Codes::Done;
+		// A purchase never fails without a word. Of no answer he has been told.
+		if (!isGood && !answer.IsNull()) HttpRequest::ShowRefusal(answer);
+		const auto &next = isGood && gate == *gates && Clock::Real() < end ? callback : failed;
+		if (next) next();
 	};
-	HttpRequest gate{Rows::getCurTime, {}, passed};
-	gate.row.refusal = Request::Shown; // a purchase never fails without a word
+	HttpRequest gate{Rows::getCurTime, {}, answered};
+	gate.row.refusal = Request::Handed;
 	std::move(gate).Start();
 }
 

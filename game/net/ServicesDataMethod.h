@@ -69,7 +69,8 @@ public:
 	static void ReportLogin();
 	static void reportPlayerInfo();
 	/// The gate before a purchase: calls back when the service and the token are good, or where nobody can log in.
-	static void SpecialRequire(std::function<void()> callback);
+	/// Otherwise the player is told, and `failed` is called.
+	static void SpecialRequire(std::function<void()> callback, std::function<void()> failed = {});
 	static void ResetToken(std::function<void(bool isRenewed)> callback = {});
 	/// With `IsPay` the player is asked to try again.
 	static void SetIsResetToken(bool IsPay);

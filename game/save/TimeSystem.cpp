@@ -5,6 +5,7 @@
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
 #include "game/app/BuildSettings.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/files/GameFilePath.h"
 
@@ -12,12 +13,15 @@
 #include <cmath>
 #include <limits>
 #include <optional>
+#include <utility>
 
 static constexpr int ZoneAhead = 8 * 3600, Day = 86400;
 
 static Global<std::optional<TimeSystem>> me;
 static Global<int> shift;         ///< seconds by which the game's date is ahead of UTC
 static Global<bool> isDevicesOwn; ///< the date is the device's, also where a service tells it
+
+static Global<std::optional<int>> zoneSeen; ///< by how much the device's clock is ahead of UTC
 
 static double DeviceAheadNow() { return Clock::Date() - Clock::Real(); }
 
@@ -46,17 +50,18 @@ static double LastSave(double latest) {
 	return last;
 }
 
+static std::string ShiftFile() { return GameFilePath::OfThisDevice("date-shift.txt"); }
+
 void TimeSystem::Follow(double zone) {
 	if (!BuildSettings::Get("GameServiceAddress").empty()) return;
 	isDevicesOwn = true;
-	std::string file = GameFilePath::OfThisDevice("date-shift.txt");
-	int kept = ReadInt(Files::Read(file).value_or("")).value_or(0), wanted = int(std::round(zone)) - ZoneAhead;
+	int kept = ReadInt(Files::Read(ShiftFile()).value_or("")).value_or(0), wanted = int(std::round(zone)) - ZoneAhead;
 	shift = std::abs(kept) < Day ? kept : 0;
 	// No day may come twice, and nothing that was saved may lie in the future. What lies more than a day ahead comes
 	// from a clock that went wrong.
 	bool fits = wanted >= *shift || Clock::Date() + wanted >= LastSave(Date() + Day);
 	if (fits) shift = wanted;
-	if (*shift != kept) Files::Write(file, AsText(*shift));
+	if (*shift != kept) Files::Write(ShiftFile(), AsText(*shift));
 	(*me).reset();
 }
 
@@ -69,16 +74,37 @@ bool TimeSystem::GoOnFromLastSave() {
 	return true;
 }
 
-bool TimeSystem::KeepUp() {
+/// By how much summer time moves the date now. An hour that goes back over midnight is let pass first, for no day may
+/// come twice.
+static int FollowSummerTime(double zone) {
+	int ahead = int(std::round(zone)), moved = ahead - (*zoneSeen).value_or(ahead);
+	double now = TimeSystem::Date() + ZoneAhead;
+	if (std::floor((now + moved) / Day) < std::floor(now / Day)) return 0;
+	*zoneSeen = ahead;
+	if (moved == 0) return 0;
+	shift = *shift + moved;
+	Files::Write(ShiftFile(), AsText(*shift));
+	return moved;
+}
+
+bool TimeSystem::KeepUp(double zone) {
 	constexpr double Noticeable = 2; // seconds
 	double slept = DeviceAheadNow() - DeviceAhead;
-	if (std::abs(slept) < Noticeable) return false;
+	if (std::abs(slept) < Noticeable) slept = 0;
 	DeviceAhead += slept;
-	if (*isDevicesOwn) {
-		RealTime += slept;
-		flowRealTime += slept;
-	}
-	return true;
+	double moved = *isDevicesOwn ? slept + FollowSummerTime(zone) : 0;
+	RealTime += moved;
+	flowRealTime += moved;
+	return slept != 0 || moved != 0;
+}
+
+double TimeSystem::Lasts(double &start, double &before) {
+	double now = TimeFormat::GetNowSecondsTime();
+	if (start > now)
+		before = std::max(before, start);
+	else if (before != 0 && before <= now)
+		start = std::exchange(before, 0);
+	return TimeFormat::Since(start);
 }
 
 void TimeSystem::SetServerTime(double milliseconds) {

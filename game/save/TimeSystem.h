@@ -30,8 +30,13 @@ struct TimeSystem {
 	static bool GoOnFromLastSave();
 
 	/// In every frame. The frames' time stands while the device sleeps, and knows nothing of a clock that is set. The
-	/// date then goes on as the device's does; that of a foreign game service is asked for anew. True at such a moment.
-	bool KeepUp();
+	/// date then goes on as the device's does; that of a foreign game service is asked for anew. True at such a moment,
+	/// and when summer time begins or ends: the device's clock is `zone` seconds ahead of UTC.
+	bool KeepUp(double zone = Clock::LocalDate() - Clock::Date());
+
+	/// `TimeFormat::Since` for an effect that the player wants to last. When the clock was wrong for a while and is put
+	/// right, it goes on where it was: `before` keeps its true beginning meanwhile, and 0 otherwise.
+	static double Lasts(double &start, double &before);
 
 	/// Takes over a server's time, in milliseconds since 1970 in UTC.
 	void SetServerTime(double milliseconds);

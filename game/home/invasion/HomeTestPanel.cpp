@@ -51,6 +51,14 @@ Costs Materials(const CSV::home_test &stage) {
 	return costs.empty() || costs[0].type == 0 ? Costs() : costs;
 }
 
+/// That of his best one, wherever it lives; -1 without any.
+int TrialPetLevel() {
+	int highest = -1;
+	for (const auto &pet : PetData::Everyone())
+		if (pet->ID == TrialPet) highest = std::max(highest, pet->StarStrengthenLV);
+	return highest;
+}
+
 } // namespace
 
 void HomeTestPanel::Init() {
@@ -126,7 +134,7 @@ void HomeTestPanel::InitMaterialUI() {
 	ShowView("State_3");
 	Find<CostList>("State_3/Materials")->Show(Materials(*home_Test));
 	OnClick("State_3/TrueBtn", &HomeTestPanel::HandIn);
-	int need = home_Test->level_need(), level = PetData::GetPetMaxLv(TrialPet);
+	int need = home_Test->level_need(), level = TrialPetLevel();
 	At("State_3/Pet")->Show(need >= 0);
 	if (need < 0) return;
 	auto line = Find<CostLine>("State_3/Pet");
@@ -138,7 +146,7 @@ void HomeTestPanel::InitMaterialUI() {
 
 void HomeTestPanel::HandIn() {
 	Costs materials = Materials(*home_Test);
-	if (!materials.empty() && PetData::GetPetMaxLv(TrialPet) < home_Test->level_need())
+	if (!materials.empty() && TrialPetLevel() < home_Test->level_need())
 		return Toast(PetTexts::Name(TrialPet) + Word(TooYoung));
 	if (!materials.Pay()) return Toast(Costs::NotEnough);
 	Egg().IsGiveMaterial = true;

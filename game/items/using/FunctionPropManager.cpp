@@ -4,6 +4,7 @@
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/save/GameInfoData.h"
+#include "game/save/TimeSystem.h"
 #include "game/ui/GameHintPanel.h"
 #include "tables/item_auxiliary_def.h"
 
@@ -18,7 +19,7 @@ FunctionPropData FunctionPropData::Start(FunctionPropType function, double conti
 }
 
 void FunctionPropData::CheckEnd() {
-	if (continueTime > 0 && TimeFormat::Since(startTime) > continueTime) isEnd = true;
+	if (continueTime > 0 && TimeSystem::Lasts(startTime, startBefore) > continueTime) isEnd = true;
 }
 
 bool FunctionPropData::IsEnd() {

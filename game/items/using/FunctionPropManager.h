@@ -10,8 +10,9 @@ struct FunctionPropData {
 	FunctionPropType function = FunctionPropType::无;
 	double startTime = 0, continueTime = 0; ///< without end when that is 0
 	bool isEnd = false;
+	double startBefore = 0; ///< see TimeSystem::Lasts
 
-	SAVED(function, startTime, continueTime, isEnd)
+	SAVED(function, startTime, continueTime, isEnd, (startBefore, UnlessEmpty))
 
 	/// Begins now.
 	static FunctionPropData Start(FunctionPropType function, double continueTime);

@@ -6,6 +6,7 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/modes/arcane_weapons/TotemFightData.h"
+#include "game/save/TimeSystem.h"
 #include "game/ui/Toast.h"
 #include "tables/Wuxing_def.h"
 #include "tables/addition_attribute_effect_def.h"
@@ -182,8 +183,7 @@ ArcaneWeaponWarehouse::Weapons ArcaneWeaponWarehouse::FilterWeapons(int type, co
 			return parts.size() == 2 && weapon.HasEffectEntry(ToInt(parts[0]), ToInt(parts[1]));
 		};
 		return weapon.Type() == type && (level.empty() || std::ranges::count(level, weapon.Grade())) &&
-		       (isIgnoreLock || !IsKept(weapon)) &&
-		       (effects.empty() || std::ranges::any_of(effects, has));
+		       (isIgnoreLock || !IsKept(weapon)) && (effects.empty() || std::ranges::any_of(effects, has));
 	});
 }
 
@@ -201,9 +201,10 @@ std::vector<int> ArcaneWeaponWarehouse::EffectStatistics(int weaponType, int eff
 int64_t ArcaneWeaponWarehouse::SecondsLeft(int goods) {
 	ArcaneWeaponWarehouse &store = *Instance;
 	double &start = goods == 5001 ? store.Buy5001Time : store.Buy5002Time;
+	double &before = goods == 5001 ? store.Buy5001Before : store.Buy5002Before;
 	if (start <= 0) return 0;
-	double left = (goods == 5001 ? store.Buy5001Num : store.Buy5002Num) * 3600.0 - TimeFormat::Since(start);
-	if (left <= 0) start = 0;
+	double left = (goods == 5001 ? store.Buy5001Num : store.Buy5002Num) * 3600.0 - TimeSystem::Lasts(start, before);
+	if (left <= 0) start = before = 0;
 	return std::max(Truncate(left), 0);
 }
 

@@ -68,8 +68,9 @@ public:
 	void AddShopExchageNum(int ID, int num);
 
 	double Buy5001Time = 0, Buy5002Time = 0;
-	int Buy5001Num = 0, Buy5002Num = 0; ///< hours
-	int MythSynthesisAddtionalNum = 0;  ///< each legendary synthesis that fails makes the next one likelier
+	double Buy5001Before = 0, Buy5002Before = 0; ///< see TimeSystem::Lasts
+	int Buy5001Num = 0, Buy5002Num = 0;          ///< hours
+	int MythSynthesisAddtionalNum = 0;           ///< each legendary synthesis that fails makes the next one likelier
 	int ExchangeShopNum = 0, DebrisDropNumOneDay = 0, DebrisDropDay = 0;
 	bool IsShowed = false;      ///< the exchange of totems has been shown
 	bool IsShowRedPoint = true; ///< it has not been looked at since the game began
@@ -79,7 +80,8 @@ public:
 
 	SAVED(Buy5001Time, Buy5002Time, Buy5001Num, Buy5002Num, MythSynthesisAddtionalNum, ExchangeShopNum,
 	      DebrisDropNumOneDay, DebrisDropDay, IsShowed, weapons, WearTotem, BreakDownFilterLevel, BreakDownFilterEffect,
-	      SynthesisFilterLevel, SynthesisFilterEffect, ShopExchangeDic)
+	      SynthesisFilterLevel, SynthesisFilterEffect, ShopExchangeDic, (Buy5001Before, UnlessEmpty),
+	      (Buy5002Before, UnlessEmpty))
 	void Loaded();
 	ArcaneWeaponWarehouse() { Loaded(); }
 

@@ -34,6 +34,8 @@ COMPONENT_NAME(PeakPVP)
 
 using namespace NetServices;
 
+static Global<std::string> toldAccount; ///< the account of which the service has told last
+
 static bool IsFighting() {
 	return NewFightPanel::Me && NewFightPanel::Me->fight &&
 	       NewFightPanel::Me->fight->fightType == NewFightType::巅峰对决;
@@ -56,6 +58,7 @@ Task PeakPVP::CheckTimedDisconnection() {
 void PeakPVP::Init(const Json &info) {
 	if (!info.IsObject()) return;
 	updateInfoTimer = 0;
+	toldAccount = FileSaveData::UserID();
 	peakPVPBaseInfo.Init(info["peakPVPInfo"]);
 	ExternePeakPVPBaseInfo::Init(info["peakPVPInfo"]);
 	init = true;
@@ -96,8 +99,21 @@ void PeakPVP::UpdateInfo(std::function<void(bool)> callback) {
 	requests.GetPeakPVPInfo(answered, Times);
 }
 
+/// Another account's entry is not this one's.
+void PeakPVP::FollowLogin() {
+	if (toldAccount->empty() || *toldAccount == FileSaveData::UserID()) return;
+	toldAccount->clear();
+	myPeakPVPInfo = {};
+	enrollInfo = {};
+	isNeedToMaintainConnection_ServerData = false;
+	disconnectObject.disconnectCount = 0;
+	NetworkRequestManager::Instance->peakPVPRequest->ClearCache();
+	GetPeakPVPInfo_Immediately();
+}
+
 void PeakPVP::Frame() {
 	constexpr float StateTime = 10, LongestUpdate = 30;
+	FollowLogin();
 	if (!IsReady()) return;
 	if ((updateStateTimer += Clock::Step()) >= StateTime && StageClock::IsDue(peakPVPBaseInfo.state)) {
 		updateStateTimer = 0;

@@ -71,6 +71,7 @@ public:
 
 private:
 	Task CheckTimedDisconnection();
+	void FollowLogin();
 
 	bool init = false, isNeedToMaintainConnection_ServerData = false;
 	bool isUpdateInfo = false, heartbeating = false;

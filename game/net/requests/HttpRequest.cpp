@@ -17,9 +17,6 @@
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 
-#include <algorithm>
-#include <array>
-
 namespace NetServices {
 
 using enum Request::Proof;
@@ -82,17 +79,9 @@ struct Question {
 };
 Global<std::vector<Question>> questions;
 
-/// By its name. What changes something at the service is heard out, however late it is.
-bool OnlyAsks(const Request &row) {
-	std::string_view name = row.path;
-	name.remove_prefix(name.rfind('/') + 1);
-	return std::ranges::any_of(std::array{"get", "query", "search", "see", "prePay", "museumIntrusionPlayer"},
-	                           [name](std::string_view start) { return name.starts_with(start); });
-}
-
 void NoteQuestion(HttpRequest &call) {
 	bool isWaitedFor = call.row.cover == Closes || call.row.cover == Opens;
-	if (!call.purpose.empty() || !isWaitedFor || !OnlyAsks(call.row)) return;
+	if (!call.purpose.empty() || !isWaitedFor || call.row.effect != Request::OnlyAsks) return;
 	std::erase_if(*questions, [](const Question &one) { return one.isLeft.expired(); });
 	call.isLeft = std::make_shared<bool>(false);
 	questions->push_back({call.isLeft, call.row.refusal == Handed ? call.callback : Callback()});

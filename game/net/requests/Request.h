@@ -35,11 +35,11 @@ struct Request {
 	};
 	/// What "403" does.
 	enum Expiry {
-		Refused,         ///< it is a refusal like any other
-		Renewed,         ///< that too, but the access token is renewed for the next request
-		Repeated,        ///< the request is sent again after that, with the same token of its own
-		RepeatedAnew,    ///< with a new one
-		Queued,          ///< as Repeated; and the request is not sent in the first place while a renewal runs
+		Refused,      ///< it is a refusal like any other
+		Renewed,      ///< that too, but the access token is renewed for the next request
+		Repeated,     ///< the request is sent again after that, with the same token of its own
+		RepeatedAnew, ///< with a new one
+		Queued,       ///< as Repeated; and the request is not sent in the first place while a renewal runs
 	};
 	/// What any code but "done" does.
 	enum Refusal {
@@ -47,6 +47,9 @@ struct Request {
 		Shown,   ///< the failure dialog
 		Dropped, ///< nothing
 	};
+	/// What it does at the service. Whoever waits for an answer that only tells him something may go on without it;
+	/// what changes something is heard out, however late it is.
+	enum Effect { Changes, OnlyAsks };
 	enum Sender { Player, Account, Anybody }; ///< who must have logged in
 
 	const char *path;
@@ -62,6 +65,7 @@ struct Request {
 	Cover cover = Unseen;
 	Expiry expiry = Refused;
 	Refusal refusal = Handed;
+	Effect effect = Changes;
 	Sender sender = Player;
 	/// The codes besides "done" with which it has been carried out, separated by blanks. Without them the next request
 	/// for the same purpose is the same one once more.

@@ -142,6 +142,7 @@ void BuddyCabinListPanel::Redraw() {
 
 bool BuddyCabinListPanel::IsListed(const Pet &pet) const {
 	if (!CSV::pet_def::Find(pet.ID) || (IsOneOf({伙伴上阵, 伙伴助阵}) && PetDuty::StaysAtHome(pet))) return false;
+	if (IsOneOf({新副本}) && pet.Hp <= 0) return false; // who fell is out of this visit
 	return std::ranges::all_of(*pet.ProjectionDataDic,
 	                           [&](const auto &place) { return Allows(buddyCabinListPanelType, ToInt(place.first)); });
 }

@@ -69,6 +69,11 @@ void AdFunctionPanel::Init(AdvertisementType type, std::function<void()> callbac
 	InitAccess();
 }
 
+/// What it offers to shorten may end while the player thinks about it.
+void AdFunctionPanel::Frame() {
+	if (isHurry && Aids::HasEnded(advertisementType)) SetText("Desc", Word(WaitIsOver));
+}
+
 // The ways
 
 void AdFunctionPanel::InitAccess() {

@@ -23,6 +23,7 @@ public:
 	void ShareFinishCallBack();
 
 	void Created() override;
+	void Frame() override;
 
 private:
 	void InitAccess();

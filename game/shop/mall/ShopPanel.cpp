@@ -179,7 +179,7 @@ void ShopPanel::OnClickBuyLimitBag() {
 	SetBuysLimitShop(true);
 	question->Init_3(
 	    Word(Words::Note), purchase->Question(), Word(Words::Confirm), Word(Words::Cancel),
-	    [pay] { ServicesDataMethod::SpecialRequire(pay); }, cancel, Align::MiddleCenter, true);
+	    [pay, cancel] { ServicesDataMethod::SpecialRequire(pay, cancel); }, cancel, Align::MiddleCenter, true);
 	question->node->Find<Button>("Ret")->click.Add(cancel);
 }
 

@@ -17,6 +17,7 @@ public:
 	/// Begins with a row of plot_def, or with the first one (0).
 	void Init(MainTaskInfo &task, int row);
 	void OnClickBG();
+	bool IsOf(const MainTaskInfo &task) const { return mainTaskInfo.lock().get() == &task; }
 
 private:
 	std::weak_ptr<MainTaskInfo> mainTaskInfo;

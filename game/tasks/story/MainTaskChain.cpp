@@ -18,6 +18,7 @@
 #include "game/tasks/story/GetSideListRewardPanel.h"
 #include "game/tasks/story/MainTaskPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/PopupWindowManager.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/units/HeroInfo.h"
@@ -37,7 +38,20 @@ using enum MainTaskInfo::State;
 /// Whether a task belongs to the chain of an exploration map.
 static bool IsOfMap(const CSV::maintask_def &row) { return row.goal_id() >= 100000 && row.goal_id() <= 100011; }
 
+static void PlayPlot(MainTaskInfo &task);
+
+/// After the story that is being told now, and what follows it.
+static void PlayPlotLater(MainTaskInfo &task) {
+	auto tell = [waiting = task.weak_from_this(), id = task.TaskID, state = task.TaskState] {
+		auto task = waiting.lock();
+		if (task && task->TaskID == id && task->TaskState == state) PlayPlot(*task);
+	};
+	Singleton<PopupWindowManager>::Instance->PopupWindow(
+	    {{.popup = tell, .finished = [] { return !LoadPanel::PanelIsActive("PlotPanel"); }}});
+}
+
 static void PlayPlot(MainTaskInfo &task) {
+	if (LoadPanel::PanelIsActive("PlotPanel") && !PlotPanel::Me->IsOf(task)) return PlayPlotLater(task);
 	if (auto panel = Open<PlotPanel>()) panel->Init(task, 0);
 }
 

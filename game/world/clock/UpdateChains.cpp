@@ -365,10 +365,19 @@ static const CSV::holiday_package_mall_def *Festival() {
 	return CSV::holiday_package_mall_def::Find(FileSaveData::Me->GSystem.LoginCallBack.FestivalID);
 }
 
+/// On which day of the sale that one is. A sale of each year counts 365 of them: 29 February is one with the 28th, or
+/// all packs after it would change a day early.
+static int DayOfSale(CSV::Ints start, int day) {
+	constexpr int DaySeconds = 86400;
+	int count = day - ActivitiesModule::GetNowYearMonthDay(start) + 1, year = TimeFormat::GetDateTime().year;
+	if (start[0] != 0 || start[1] > 2 || Util::GetMonthDays(year, 2) < 29) return count;
+	return count - (day >= DateTime{year, 2, 29}.Seconds() / DaySeconds);
+}
+
 int UpdateChains::GetHoliOpenDay() {
 	auto *festival = Festival();
 	if (!festival || festival->holiday_start_time().size() < 3) return 0;
-	return ActivitiesModule::GetNowYearMonthDay(festival->holiday_start_time()) - FirstFestivalDay;
+	return GetNowDay() + 1 - DayOfSale(festival->holiday_start_time(), TimeFormat::GetNowDay());
 }
 
 /// Forgets what was bought of packages that are sold for some days only, once those are over.
@@ -380,7 +389,7 @@ Task UpdateChains::UpdateFestivalShop() {
 	if (PlayerData::Me->ThisFileShopInfo->FestivalUpdateDay == today || !festival) co_return;
 	PlayerData::Me->ThisFileShopInfo->FestivalUpdateDay = today;
 
-	int opened = GetHoliOpenDay();
+	int dayOfSale = today - GetHoliOpenDay() + 1;
 	for (int i = 0; i < festival->package_sell_start_time().size(); i++) {
 		int package = festival->package_id()[i], start = festival->package_sell_start_time()[i];
 		int end = start + festival->package_sell_continue()[i] - 1;
@@ -391,8 +400,8 @@ Task UpdateChains::UpdateFestivalShop() {
 				return shop->ShopType == HolidayPackage && shop->ShopID == package;
 			});
 			if (last != bought.rend()) {
-				int boughtOn = (*last)->BuyDay - FirstFestivalDay - opened + 1;
-				if (boughtOn < start || today - opened + 1 > end) bought.erase(std::next(last).base());
+				int boughtOn = DayOfSale(festival->holiday_start_time(), (*last)->BuyDay);
+				if (boughtOn < start || dayOfSale > end) bought.erase(std::next(last).base());
 			}
 		}
 		co_await NextFrame();

@@ -152,6 +152,23 @@ TEST_F(PropUsingTest, AsManyAsMakeSense) {
 	EXPECT_TRUE(line.ends_with("40  ")) << line;
 }
 
+TEST_F(PropUsingTest, AnAidOutlastsAClockThatIsWrongForAWhile) {
+	constexpr int Hour = 3600, Days = 5 * 86400;
+	auto helps = [] { return FunctionPropManager::IsHaveFunctionProp(FunctionPropType::制作翻倍); };
+	Use(10, 5); // two hours
+	Pass(Hour - Days);
+	EXPECT_TRUE(helps());
+	Pass(Days);
+	EXPECT_TRUE(helps()) << "the clock is right again";
+	Pass(Hour + 1);
+	EXPECT_FALSE(helps());
+	Use(10, 5);
+	Pass(-Days); // it was wrong before
+	EXPECT_TRUE(helps());
+	Pass(2 * Hour + 1);
+	EXPECT_FALSE(helps());
+}
+
 TEST_F(PropUsingTest, AidsAddTheirTimes) {
 	using enum FunctionPropType;
 	auto &running = GameInfoData::Me->FunctionPropManager->FunctionPropDict;

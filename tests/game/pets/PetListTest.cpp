@@ -43,7 +43,7 @@ TEST_F(PetList, EachEntryListsItsOwnPets) {
 		OpenList(entry);
 		EXPECT_EQ(Listed(Pets), expected) << int(entry);
 	}
-	EXPECT_EQ(Read("BuddyCabinListPanel/Null"), Word(91));
+	EXPECT_EQ(Read("BuddyCabinListPanel/Null"), "") << "there is nobody to choose";
 }
 
 TEST_F(PetList, EachScreenHasItsOrder) {

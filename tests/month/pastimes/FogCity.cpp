@@ -1,4 +1,5 @@
 #include "engine/base/Texts.h"
+#include "game/app/Util.h"
 #include "game/items/BackpackModule.h"
 #include "game/modes/handymen/ArmorMiningModule.h"
 #include "game/modes/handymen/ArmorModule.h"
@@ -70,8 +71,11 @@ void LookForIt(Player &player) {
 	throw EnoughForToday("nothing on the beach leads to the city");
 }
 
+/// Those that he has not heard before he was called away.
 void HearRecordings() {
+	constexpr int FirstStory = 105;
 	for (int recording = 0; recording < 4; recording++) {
+		if (Util::ArrayContain(City().LookTalkPlotList, FirstStory + recording)) continue;
 		Tap("ScienceCityPanel/Recruiting");
 		if (!See(Format("PlotTalkEffectPanel/TalkBG/{0}", recording))) return;
 		Tap(Format("PlotTalkEffectPanel/TalkBG/{0}", recording));

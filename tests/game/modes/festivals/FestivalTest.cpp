@@ -71,6 +71,19 @@ TEST_F(Festivals, EachDayHasOneAndPacksOnSale) {
 	}
 }
 
+TEST_F(Festivals, PacksChangeOnTheSameDateInEachYear) {
+	auto dayOfSale = [](DateTime date) {
+		SetCalendar(date);
+		return UpdateChains::GetNowDay() - UpdateChains::GetHoliOpenDay() + 1;
+	};
+	for (DateTime date : {DateTime{0, 1, 1}, {0, 2, 28}, {0, 3, 1}, {0, 5, 31}, {0, 6, 1}, {0, 9, 1}, {0, 12, 31}}) {
+		DateTime common = date, leap = date;
+		common.year = 2027, leap.year = 2028;
+		EXPECT_EQ(dayOfSale(leap), dayOfSale(common)) << leap.Text();
+	}
+	EXPECT_EQ(dayOfSale({2028, 2, 29}), 59);
+}
+
 TEST_F(Festivals, HaveTheirPictures) {
 	std::vector<std::string> names{"UnFightIce", "UnLockIce", "SliderIcon_Light", "SliderIcon_UnLight"};
 	for (int i = 0; i < FestivalChallenge::Most; i++) names.push_back(AsText(200006 + i));
@@ -210,7 +223,6 @@ TEST_F(Festivals, AnotherOneBeginsAnew) {
 	            Record().TimePropTotalDic.empty());
 	EXPECT_TRUE(FestivalTasks::Find(709350) && !FestivalTasks::Find(709330));
 	EXPECT_EQ(Record().GetActiveBoxDic.size(), 1u) << "boxes open once in a game";
-
 }
 
 TEST_F(Festivals, WhatWasEarnedComesAtTheLatestWhenItIsOver) {

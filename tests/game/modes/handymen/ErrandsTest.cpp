@@ -1,7 +1,9 @@
+#include "game/app/Words.h"
 #include "game/modes/handymen/HandymanListPanel.h"
 #include "game/modes/lost_land/LostLandInfo.h"
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/lost_land/events/LostLandUnLockPanel.h"
+#include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/adverts/Aids.h"
 #include "game/world/WorldRecords.h"
@@ -85,6 +87,19 @@ TEST_F(HelpersErrands, AHelpBringsHimBackSooner) {
 	PlayerData::Me->ThisAdvertisementInfo->HandymanID = Hob;
 	Aids::Give(AdvertisementType::帮工加速, 2, Aids::Way::Advert);
 	EXPECT_NEAR(Rules::GetExploreNeedTime(*cook), 6 * 3600, 5);
+}
+
+TEST_F(HelpersErrands, AnOfferToHurryHimSaysWhenHeIsBack) {
+	constexpr int WaitIsOver = 6400;
+	Rules::Delegate(*TheCook(), Beach);
+	PlayerData::Me->ThisAdvertisementInfo->HandymanID = Hob;
+	Open<AdFunctionPanel>()->Init(AdvertisementType::帮工加速);
+	Later(7.9);
+	game.Pass(0.1);
+	EXPECT_NE(Read("AdFunctionPanel/Desc"), Word(WaitIsOver));
+	Later(0.2);
+	game.Pass(0.1);
+	EXPECT_EQ(Read("AdFunctionPanel/Desc"), Word(WaitIsOver));
 }
 
 TEST_F(HelpersErrands, AStayOpensABoxOfTheLostLand) {

@@ -137,6 +137,13 @@ protected:
 	}
 };
 
+TEST_F(TournamentEvening, AnotherAccountHasNotEntered) {
+	LoadPanel::ClearPanel();
+	ASSERT_TRUE(Client().enrollInfo.isEnroll);
+	Online::LogIn(game, 100, "ben");
+	EXPECT_FALSE(Client().enrollInfo.isEnroll || Client().enrollInfo.isPreparation);
+}
+
 TEST_F(TournamentEvening, WhoIsElsewhereAtEightIsOut) {
 	constexpr int WasAway = 3330;
 	LoadPanel::ClearPanel();

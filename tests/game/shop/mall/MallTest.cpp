@@ -252,6 +252,13 @@ TEST_F(Mall, TheOfferForALimitedTimeComesAndGoes) {
 	PassWorldHours(-276);
 
 	ShopPanel::OnClickBuyLimitBag();
+	Online::Do("spoil /user/getCurTime code 500");
+	Confirm();
+	Do("wait 0.2");
+	EXPECT_FALSE(PlayerData::GetHero()->IsBuyLimitShop) << "nothing is being bought";
+	LoadPanel::ClosePanel("ShowHintInfoPanel");
+
+	ShopPanel::OnClickBuyLimitBag();
 	Confirm();
 	PayMoney();
 	Do("wait 0.2");

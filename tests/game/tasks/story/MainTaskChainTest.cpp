@@ -5,6 +5,7 @@
 #include "game/save/PlayerData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/tasks/plots/PlotPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/scenes/MapWidgetNature.h"
@@ -60,9 +61,9 @@ TEST_F(MainTaskChainTest, ASavedTaskGoesOnWhenTheTableHasChanged) {
 		int task, state, taskThen, stateThen;
 		bool isRewarded;
 	} cases[] = {
-	    {9, 1, 3, 1, false}, {2, 4, 3, 1, false}, {3, 4, 3, 4, false}, {2, 0, 2, 1, false},
-	    {1, 0, 1, 0, false}, {3, 0, 3, 1, false}, {2, 3, 2, 1, false}, {1, 3, 2, 1, true},
-	    {2000000000, 1, 14000002, 1, false},
+	    {9, 1, 3, 1, false}, {2, 4, 3, 1, false}, {3, 4, 3, 4, false},
+	    {2, 0, 2, 1, false}, {1, 0, 1, 0, false}, {3, 0, 3, 1, false},
+	    {2, 3, 2, 1, false}, {1, 3, 2, 1, true},  {2000000000, 1, 14000002, 1, false},
 	};
 	for (auto &one : cases) {
 		Task().TaskID = one.task;
@@ -144,7 +145,8 @@ TEST_F(MainTaskChainTest, AChapterThatWasOpenedEarlyCounts) {
 	EXPECT_EQ(Task().TaskState, MainTaskInfo::Done);
 
 	// Nor does the player have to ask.
-	ChangedRows next(CSV::maintask_def::ms_table, R"([{"id": 3, "task_type": 76, "type_para1": 2, "plot_trigger": 2}])");
+	ChangedRows next(CSV::maintask_def::ms_table,
+	                 R"([{"id": 3, "task_type": 76, "type_para1": 2, "plot_trigger": 2}])");
 	Task().TaskID = 2;
 	Task().TaskState = MainTaskInfo::HandedIn;
 	TaskbarModule::GetNewTask(Task());
@@ -165,6 +167,29 @@ TEST_F(MainTaskChainTest, SideTasksEndWithTheirList) {
 	TaskbarModule::GetNewTask(*task);
 	EXPECT_EQ(task->TaskID, 10002);
 	EXPECT_EQ(task->TipsState, MainTaskInfo::Closed);
+}
+
+TEST_F(MainTaskChainTest, TwoStoriesAreToldOneAfterTheOther) {
+	ChangedRows stories(CSV::maintask_def::ms_table, R"([{"id": 2, "task_type": 2, "end_plot": 2018},
+		{"id": 10001, "task_type": 2, "end_plot": 1004}])");
+	auto side = std::make_shared<MainTaskInfo>();
+	side->TipsID = side->TipsState = 1;
+	side->TaskID = 10001;
+	side->TaskState = MainTaskInfo::HandedIn;
+	GameInfoData::Me->SideTaskDic["1"] = side;
+	Task().TaskID = 2;
+	Task().TaskState = MainTaskInfo::HandedIn;
+	TaskbarModule::InitMainTask();
+	TaskbarModule::InitSideTask();
+	for (MainTaskInfo *task : {&Task(), &*side}) {
+		Do("until PlotPanel 5");
+		EXPECT_TRUE(PlotPanel::Me->IsOf(*task)) << task->TaskID;
+		for (int lines = 0; lines < 50 && PlotPanel::Me && PlotPanel::Me->IsOf(*task); lines++) {
+			Do("tap PlotPanel/BG");
+			game.Pass(0.6);
+		}
+		LoadPanel::ClearPanel();
+	}
 }
 
 TEST_F(MainTaskChainTest, ListsOpenGrowAndAreGivenUp) {

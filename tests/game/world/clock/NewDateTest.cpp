@@ -283,6 +283,28 @@ TEST_F(Dates, GoOnWhereTheClockHasLostItsTime) {
 	}
 }
 
+TEST_F(Dates, FollowSummerTimeWhileTheGameIsOpen) {
+	constexpr double Hour = 3600;
+	auto hourAfter = [](double zone) {
+		TimeSystem::Me().KeepUp(zone);
+		return TimeFormat::GetNowHour();
+	};
+	Clock::SetDate(double(DateTime{2026, 3, 29, 1}.Seconds()) - 8 * Hour);
+	TimeSystem::Follow(8 * Hour);
+	EXPECT_EQ(hourAfter(8 * Hour), 1);
+	EXPECT_EQ(hourAfter(9 * Hour), 2);
+	EXPECT_EQ(hourAfter(9 * Hour), 2);
+	EXPECT_EQ(hourAfter(8 * Hour), 1);
+	EXPECT_EQ(hourAfter(9 * Hour), 2);
+	Clock::Skip(22.5 * Hour);
+	EXPECT_EQ(hourAfter(9 * Hour), 0);
+	EXPECT_EQ(hourAfter(8 * Hour), 0) << "no day comes twice";
+	Clock::Skip(Hour);
+	EXPECT_EQ(hourAfter(8 * Hour), 0);
+	Clock::Skip(Hour);
+	EXPECT_EQ(hourAfter(8 * Hour), 1);
+}
+
 /// Everything that can be read on an open panel, but for the seconds that are left.
 std::string TextsOn(const char *panel) {
 	std::string texts;
@@ -298,9 +320,8 @@ template<class Panel, class... Values> void Show(Values... values) {
 }
 void ShowMuseumsShop() {
 	auto &museum = *Museum::Museum::Instance;
-	Show<WalkerBusinessmanPanel>(
-	    std::string("Shop"), Merchant{1016, &museum.shopBuyTimes, &museum.updateShopDay, &museum.updateShopWeek,
-	                                  &museum.updateShopMonth});
+	Show<WalkerBusinessmanPanel>(std::string("Shop"), Merchant{1016, &museum.shopBuyTimes, &museum.updateShopDay,
+	                                                           &museum.updateShopWeek, &museum.updateShopMonth});
 }
 
 const struct {

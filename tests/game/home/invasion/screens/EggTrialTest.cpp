@@ -1,4 +1,5 @@
 #include "game/home/invasion/EggsInfo.h"
+#include "game/pets/PetLeaving.h"
 #include "game/pets/widgets/PetTexts.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/units/Attributes.h"
@@ -76,6 +77,8 @@ TEST_F(EggTrial, TakesNothingUntilLizardAndMaterialsAreThere) {
 	Do("tap HomeTestPanel/State_1/TrueBtn");
 	ExpectToast("HomeTestPanel/State_3/TrueBtn", PetTexts::Name(RedLizard) + Word(TooYoung));
 	Give({{PropType::Pet, RedLizard, 1}});
+	PetLeaving::PutInWarehouse(PlayerData::GetPetHouse().back());
+	ASSERT_EQ(PetData::GetPetMaxLv(RedLizard), -1);
 	ExpectToast("HomeTestPanel/State_3/TrueBtn", Word(Costs::NotEnough));
 	EXPECT_EQ((Owned()[{PropType::Material, Timber}]), 12);
 

@@ -6,6 +6,8 @@
 #include "game/modes/exploration/OutMapMainPanel.h"
 #include "game/modes/exploration/events/MapTasks.h"
 #include "game/modes/exploration/puzzles/OutMapTorchesPanel.h"
+#include "game/pets/house/BuddyCabinListPanel.h"
+#include "game/pets/widgets/PetGrid.h"
 #include "game/units/PetData.h"
 #include "game/world/MapIds.h"
 #include "tests/game/modes/exploration/Woods.h"
@@ -58,6 +60,21 @@ TEST_P(MapScreensLooks, EverythingFits) {
 	    {"OutMapDeadPanel", "dead", [] {}},
 	};
 	for (const Exhibit &exhibit : exhibits) LookAt(exhibit, Format("map-{0}-{1}", exhibit.name, language));
+}
+
+TEST(ExplorationMaps, WhoFellIsNoCompanionAnyMore) {
+	Woods woods(false);
+	woods.Enter(MapIds::WinterMap);
+	LoadPanel::ClosePanel("HintPlotPanel");
+	auto &pets = Woods::Visit().outBackpack.petList;
+	pets.clear();
+	for (int pet : {11031, 11020}) pets.push_back(PetData::CreatPet(pet));
+	auto fallen = pets[0], other = pets[1];
+	fallen->Hp = 0;
+	auto list = Open<BuddyCabinListPanel>();
+	list->Init(IntoBuddyCabinListPanelType::新副本, 0);
+	woods.game.Pass(0.1);
+	EXPECT_THAT(list->node->Find<PetGrid>("Pets")->Pets(), testing::ElementsAre(other));
 }
 
 TEST(ExplorationMaps, SpeakAChosenLanguageAtOnceAndTheJoystickStillMovesHim) {

@@ -201,8 +201,7 @@ void Released(int id, Finger &finger) {
 	PointerEvent event = EventOf(id, finger);
 	NoteTap(finger);
 	EndPress(finger, event);
-	if (IsThere(finger.clicks) &&
-	    Above(HitTop(finger.place), Component::HearsClick) == finger.clicks)
+	if (IsThere(finger.clicks) && Above(HitTop(finger.place), Component::HearsClick) == finger.clicks)
 		Tell(finger.clicks, Component::HearsClick, &Component::Click, event);
 	Tell(std::exchange(finger.drags, {}), Component::HearsDragEnd, &Component::DragEnd, event);
 	finger.clicks = {};
@@ -242,13 +241,12 @@ void Take(const Event &event) {
 		Tell(Above(turn.target, Component::HearsWheel), Component::HearsWheel, &Component::Wheel, turn);
 		break;
 	}
-	case Kind::KeyDown:
-		if (event.key == KeyCode::Back && state->selected && state->selected->Get<InputField>())
-			; // it ends the typing, and leads nowhere else
-		else if (state->held.insert(event.key).second)
-			state->struck.insert(event.key);
+	case Kind::KeyDown: {
+		bool endsTyping = event.key == KeyCode::Back && state->selected && state->selected->Get<InputField>();
+		if (!endsTyping && state->held.insert(event.key).second) state->struck.insert(event.key);
 		state->strokes.push_back({event.key, {}});
 		break;
+	}
 	case Kind::KeyUp:
 		state->held.erase(event.key);
 		break;

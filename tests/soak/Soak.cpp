@@ -192,16 +192,15 @@ private:
 		if (heldActs < Patience) return;
 		heldActs = 0;
 		auto isOut = [&] { return App::Ending() || TappablePanels() != panels; };
+		std::map<std::string, int> tapped;
 		for (int round = 0; round < Rounds; round++) {
 			std::vector<NodeRef> controls = Tappable();
 			// Back and forth leads nowhere in a book, so one control after the other is tapped again and again.
 			NodeRef turner = controls.empty() ? NodeRef() : controls[size_t(Draw(0, int(controls.size()) - 1))];
 			for (int page = 0; page < Pages && turner; page++)
 				if (TapOn(*turner); isOut()) return;
-			controls = Tappable(); // the last page may have another
-			std::ranges::shuffle(controls, chance);
-			for (const NodeRef &control : controls) {
-				if (control) TapOn(*control);
+			for (size_t left = Tappable().size(); left > 0; left--) {
+				if (NodeRef control = LeastTapped(tapped)) TapOn(*control);
 				if (isOut()) return;
 			}
 			Drag();
@@ -211,6 +210,16 @@ private:
 		std::string why = "no way out of";
 		for (const std::string &panel : panels) why += " " + panel;
 		reporter.GiveUp(why);
+	}
+
+	/// Of what can be reached now: a button may have covered others, the way out too.
+	NodeRef LeastTapped(std::map<std::string, int> &tapped) {
+		std::vector<NodeRef> controls = Tappable();
+		if (controls.empty()) return {};
+		std::ranges::shuffle(controls, chance);
+		NodeRef next = *std::ranges::min_element(controls, {}, [&](const NodeRef &one) { return tapped[one->Path()]; });
+		tapped[next->Path()]++;
+		return next;
 	}
 
 	void Act() {

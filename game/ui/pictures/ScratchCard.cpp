@@ -30,9 +30,11 @@ static void ShareOut(std::string_view picture) {
 	auto bytes = Files::Exists(common) ? Files::Read(common) : std::nullopt;
 	if (!bytes) return;
 	const FileSaveData &device = *FileSaveData::Me;
+	bool isShared = true;
 	for (int slot = 0; slot < int(device.FileList.size()); slot++)
-		if (device.IsUsed(slot) && !Files::Exists(KeptIn(slot, picture))) Files::Write(KeptIn(slot, picture), *bytes);
-	Files::Remove(common);
+		if (device.IsUsed(slot) && !Files::Exists(KeptIn(slot, picture)))
+			isShared = Files::Write(KeptIn(slot, picture), *bytes) && isShared;
+	if (isShared) Files::Remove(common);
 }
 
 std::string ScratchCard::FileOf(std::string_view picture) {

@@ -204,6 +204,8 @@ void AssassinTaskBook::OnClickResetTask() {
 		Report("宝典任务重置", "*");
 		if (self) self->Refresh();
 	};
-	auto isNewDay = [day = Book().TaskResetDay] { return Book().TaskResetDay != day; }; // which has brought others
+	auto isNewDay = [day = Book().TaskResetDay, today = TimeFormat::GetNowDay()] { // which brings others
+		return Book().TaskResetDay != day || TimeFormat::GetNowDay() != today;
+	};
 	CurrencyMananger::DeleteCurrency(CurrencyTypeEnum::diamond, 0, ResetPrice, reset, isNewDay);
 }

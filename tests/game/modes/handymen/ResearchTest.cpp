@@ -199,6 +199,9 @@ TEST_F(ResearchTest, TheScreenShowsWhatCanBeDoneNext) {
 	EXPECT_THAT(Read("ScienceResearchPanel/Work/Name"), testing::HasSubstr("摔倒的角度"));
 	Do("tap ScienceResearchPanel/Work/Before");
 	EXPECT_THAT(Read("ScienceResearchPanel/Work/Name"), testing::HasSubstr("杠杆"));
+	Do("tap ScienceResearchPanel/Work/Researchers/0");
+	Do("tap HandymanListPanel/Buttons/Place");
+	EXPECT_THAT(Read("ScienceResearchPanel/Work/Name"), testing::HasSubstr("杠杆")) << "he works on what was chosen";
 	Do("tap ScienceResearchPanel/True");
 	EXPECT_EQ(Toast(), Word(2000));
 	project(Biology).FinishTopicsDic["704511"] = project(Biology).FinishTopicsDic["704512"] = 1;
@@ -207,4 +210,6 @@ TEST_F(ResearchTest, TheScreenShowsWhatCanBeDoneNext) {
 	Do("tap ScienceResearchPanel/Work/Before");
 	EXPECT_THAT(Read("ScienceResearchPanel/Work/Name"), testing::HasSubstr("细嚼慢咽\n1/1"));
 	EXPECT_EQ(Read("ScienceResearchPanel/True/Text"), "not there");
+	Do("tap ScienceResearchPanel/Work/Next");
+	EXPECT_THAT(Read("ScienceResearchPanel/Work/Name"), testing::HasSubstr("进阶"));
 }

@@ -98,6 +98,7 @@ void DeadPanel::ShowReason() {
 	                         : hero->DeadInfo.IsBoss ? name(CSV::monster_riddle_def::Find(killer))
 	                                                 : name(CSV::monster_def::Find(killer));
 	if (!killerName.empty()) text += (reasons.empty() ? "" : Word(606)) + Format(Word(202), killerName);
+	if (reasons.empty() && killerName.empty()) text = Word(10921);
 	SetText("State/Title", Word(197));
 	SetText("State/1", text);
 }

@@ -286,7 +286,8 @@ TEST_F(FightTypesTest, WhatHealsHimDoesSoAlsoIfTheGameEndsMeanwhile) {
 	TheHero().Hp = 500;
 	for (int type : {2, 3, 4, 10, 11}) {
 		kept = 0;
-		ASSERT_TRUE(fights.emplace_back(shown).Prepare({.monster = One(), .type = FightType(type)})) << type;
+		Minutes stage;
+		ASSERT_TRUE(EventFight(stage).Prepare({.monster = One(), .type = FightType(type)})) << type;
 		EXPECT_EQ(kept, 500) << type;
 	}
 }

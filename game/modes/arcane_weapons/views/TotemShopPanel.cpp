@@ -47,7 +47,7 @@ void TotemShopPanel::Created() {
 	auto count = Find<CountControl>("Right/SetNum");
 	count->SetRange(1, [this] {
 		auto *row = Row::Find(selectID);
-		return row ? std::max(MaxNum(*row), 1) : 1;
+		return row ? std::max(Costs{PriceOf(*row, 1)}.TimesMet(MaxNum(*row)), 1) : 1;
 	});
 	count->changed.Add(*this, [this](int) { InitRight(); });
 	for (const Row &row : Row::ms_table)

@@ -100,9 +100,9 @@ TEST_F(CinderPath, TheStoneDragonKeepsTheVeryPieceThatItWasOffered) {
 	}
 	LoadPanel::AddPanel("LavaRelic1Panel");
 	PlayHand hand;
-	for (const char *step :
-	     {"wait 1", "tap LavaRelic1Panel/Content/Container",
-	      "tap [LavaRelic1Panel/PropUI/Right/Shelf/Scroll View/Viewport/Content/1]", "tap LavaRelic1Panel/PropUI/Left/Enshrine"})
+	for (const char *step : {"wait 1", "tap LavaRelic1Panel/Content/Container",
+	                         "tap [LavaRelic1Panel/PropUI/Right/Shelf/Scroll View/Viewport/Content/1]",
+	                         "tap LavaRelic1Panel/PropUI/Left/Enshrine"})
 		EXPECT_EQ(hand.Do(step), std::nullopt) << step;
 	ASSERT_EQ(bag.size(), 1u);
 	EXPECT_EQ(bag[0]->Durable, 100) << "he gave it the worn one";

@@ -5,6 +5,7 @@
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "tables/aid_continue_def.h"
 
+#include <algorithm>
 #include <cmath>
 
 void TimedGame::Await(Action won, int limitTime, Action lost) {
@@ -62,7 +63,7 @@ void TimedGame::OverTime() {
 		game->StopClock();
 		game->begun++;
 		game->limit += aid->aidvalue();
-		game->endTime += aid->aidvalue();
+		game->endTime = std::max(game->endTime, Clock::Game()) + aid->aidvalue(); // a question may have outlasted it
 		game->Run(game->Countdown(), "clock");
 	};
 	auto decline = [game = Ref(this)] {

@@ -101,7 +101,8 @@ TEST_F(DropModuleTest, WordsThatThePlayerHasBecomeFertilizer) {
 	// A settlement that lists one names what arrives.
 	OnlyRows gifts(CSV::drop_def::ms_table, R"([{"id": 1, "item_type": [1], "item_id": [10224], "min_item_num": [1],
 		"max_item_num": [1], "min_rand_pos": [0], "max_rand_pos": [10000]}])");
-	OnlyRows event(CSV::instance_event_def::ms_table, R"([{"id": 1, "is_additional_drop": 1, "additional_drop_id": 1}])");
+	OnlyRows event(CSV::instance_event_def::ms_table,
+	               R"([{"id": 1, "is_additional_drop": 1, "additional_drop_id": 1}])");
 	EXPECT_EQ(Text(SpringFestival::SpringFestivalData::ExtraDrop2(1)), "1:10241x8");
 }
 

@@ -13,13 +13,15 @@ using Result = PracticeSharePanel::Result;
 
 static constexpr int CouldNotShare = 10700; // a text
 
-/// What was shared, for its answer can come when the player has shared something else.
 namespace {
+
+/// What was shared, for its answer can come when the player has shared something else.
 struct SharedPage {
 	int page;
 	AdvertisementType help;
 	int attribute;
 };
+
 } // namespace
 
 /// Nobody can know whether a picture was really sent, so a cancelled share pays too.

@@ -98,7 +98,8 @@ void TotemShopPanel::Grant(const Row &row, int count) {
 	DropModule::AddDropProp(row.shop_type(), row.shop_id(), NumFormat::Count(int64_t(row.shop_num()) * count),
 	                        DropPropWay::其他);
 	Store().AddShopExchageNum(row.id(), count);
-	Toast(Word(Words::YouReceived) + Word(Words::Colon) + DescFormat::GetDesc(row.name()));
+	std::string times = count > 1 ? " " + Word(Words::Times) + AsText(count) : "";
+	Toast(Word(Words::YouReceived) + Word(Words::Colon) + DescFormat::GetDesc(row.name()) + times);
 	if (Me) Me->InitLeft(), Me->InitRight();
 }
 

@@ -43,7 +43,7 @@ enum FightTaskEvent : int {
 /// Whoever is killed during one of these gets his health back at the next entry.
 bool RestoresHero(FightType type) {
 	return type == FightType::帮工每日Boss || type == FightType::帮工巨型Boss || type == FightType::帮工试炼Boss ||
-	       type == FightType::科技迷城事件;
+	       type == FightType::科技迷城事件 || type == FightType::活动挑战;
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "game/modes/minigames/TimedGame.h"
 
 #include "game/app/text/TimeFormat.h"
+#include "game/shop/adverts/AdDropPanel.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "tables/aid_continue_def.h"
@@ -42,7 +43,8 @@ Task TimedGame::Countdown() {
 		left = endTime - Clock::Game();
 		ShowTime(left);
 	} while (left >= 0);
-	co_await Until([] { return !AdFunctionPanel::Me && !SmallHintPanel::Me; }); // what was asked before is answered first
+	// What was asked or offered before is answered first.
+	co_await Until([] { return !AdFunctionPanel::Me && !AdDropPanel::Me && !SmallHintPanel::Me; });
 	OverTime();
 }
 

@@ -104,7 +104,7 @@ void BuddyCabinInfoPanel::InitRightCenter() {
 		bool isMet = PetData::UnLockConditionIsFinish(type, float(pet_Def->unlock_para1()[i]),
 		                                              float(pet_Def->unlock_para2()[i]));
 		lines.push_back(DescFormat::GetDesc(pet_Def->unlock_desc()[i]) +
-		                (isMet ? InRed(Word(Words::IsMet)) : Word(Words::IsNotMet)));
+		                (isMet ? Word(Words::IsMet) : InRed(Word(Words::IsNotMet))));
 	}
 	SetText("Conditions", LinesOrNothing(lines));
 }

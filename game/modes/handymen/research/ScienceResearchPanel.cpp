@@ -190,9 +190,8 @@ void ScienceResearchPanel::TurnTo(int step) {
 		ClickTaskID = step < 0 ? tasks.back() : tasks.front();
 	else if (next >= 0 && next < int(tasks.size()))
 		ClickTaskID = tasks[next];
-	else if (next > 0)
-		if (std::ranges::all_of(tasks, [&](int task) { return Rules::GetTaskLv(*project, task) >= row->level(); }))
-			ClickTaskID = 0;
+	else if (next > 0 && Rules::TasksAreDone(*project))
+		ClickTaskID = 0;
 	ShowWork();
 }
 

@@ -1,3 +1,4 @@
+#include "game/items/Backpack.h"
 #include "game/modes/handymen/research/ResearchingPanel.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
@@ -183,6 +184,17 @@ TEST_F(ResearchTest, TheMarkTellsWhenResearchWaits) {
 	project(Physics).ID = 704003; // three scientists: the first project that lacks them ends the search
 	PayFor(City::CostOf(project(Physics), 704501));
 	EXPECT_FALSE(City::IsNeedShowRedPoint());
+
+	PlayerData::GetbackpackInfo()->PropList.clear();
+	project(Physics).ID = 704001;
+	project(Physics).FinishTopicsDic.Clear();
+	ASSERT_TRUE(City::GetAdvanceIsFinish(704001));
+	EXPECT_FALSE(City::IsNeedShowRedPoint()) << "its tasks come first, and he has nothing for them";
+	project(Physics).FinishTopicsDic["704501"] = project(Physics).FinishTopicsDic["704502"] = 1;
+	EXPECT_TRUE(City::IsNeedShowRedPoint());
+	Change(CSV::science_city_project::ms_table, R"([{"id": 704001, "next_id": -1}])");
+	project(Physics).Lv = 1;
+	EXPECT_FALSE(City::IsNeedShowRedPoint()) << "nothing follows";
 }
 
 TEST_F(ResearchTest, AClockThatWasSetBackDelaysNothingForDays) {

@@ -130,7 +130,9 @@ void GameHintPanel::Announce(std::string info) {
 
 void GameHintPanel::UpdateMarquee() {
 	Vec3 place = MarqueeText->node->LocalPos();
-	if (place.x >= StartX / 2 - CharacterWidth * float(Length(MarqueeText->text))) {
+	// Latin letters are narrower than that, and no empty strip stays behind them.
+	float width = std::min(CharacterWidth * float(Length(MarqueeText->text)), MarqueeText->PreferredWidth());
+	if (place.x >= StartX / 2 - width) {
 		MarqueeText->node->SetLocalPos({place.x - MarqueeSpeed * Clock::Step(), place.y});
 		return;
 	}

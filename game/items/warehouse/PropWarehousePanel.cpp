@@ -51,7 +51,10 @@ void PropWarehousePanel::Refresh() {
 void PropWarehousePanel::InitList() {
 	Records<WarehouseSystem::WarehouseProp> page;
 	if (pageCount > 0) page = WarehouseSystem::Instance->GetPropByPage(currentPage);
-	if (std::ranges::count(page, currentClickProp) == 0) currentClickProp = page.empty() ? nullptr : page.front();
+	if (auto chosen = std::ranges::find(page, currentClickProp); chosen != page.end())
+		place = chosen - page.begin();
+	else
+		currentClickProp = page.empty() ? nullptr : page[std::min(place, page.size() - 1)];
 	NodeRef list = At("Scroll View/Viewport/Content");
 	for (int i = 0; i < int(page.size()); i++) {
 		NodeRef cell = i < list->Count() ? list->Child(i) : PanelUtil::CloneObj(At("Item"), list);
@@ -84,6 +87,7 @@ void PropWarehousePanel::Turn(int pages) {
 	int page = std::clamp(currentPage + pages, std::min(1, pageCount), pageCount);
 	if (page == currentPage) return;
 	currentPage = page;
+	place = 0;
 	InitList();
 }
 

@@ -34,6 +34,7 @@ private:
 
 	int pageCount = 0, currentPage = 1;
 	Entry currentClickProp; ///< the chosen one
+	size_t place = 0;       ///< its place on the page, which the next one takes when it has gone
 };
 
 } // namespace Warehouse

@@ -60,7 +60,7 @@ void OutChoosePropPanel::ShowBoth() {
 
 void OutChoosePropPanel::Choose(const std::shared_ptr<PropInfo> &item, bool intoBag) {
 	int most = intoBag ? Packing::FitsIn(*item) : item->Num;
-	if (most < 1) return;
+	if (most < 1) return Packing::TellNoRoom(*item);
 	if (most == 1 || item->Type == PropType::Equipment) return Move(item, 1, intoBag);
 	AskHowMany(item, intoBag);
 }

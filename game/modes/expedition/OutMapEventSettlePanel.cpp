@@ -67,7 +67,7 @@ void OutMapEventSettlePanel::Created() {
 	drops = Find<BagShelf>("Pack/DropList");
 	bag = Find<BagShelf>("Pack/BagList");
 	drops->tapped = [this](const auto &item) {
-		if (Packing::FitsIn(*item) > 0) Move(item, 1, true);
+		Packing::FitsIn(*item) > 0 ? Move(item, 1, true) : Packing::TellNoRoom(*item);
 	};
 	bag->tapped = [this](const auto &item) { Move(item, 1, false); };
 	drops->held = [this](const auto &item) { AskHowMany(item, true); };

@@ -63,8 +63,8 @@ bool Allows(IntoBuddyCabinListPanelType entry, int lineUp) {
 	using enum PetProjectionType;
 	auto type = PetProjectionType(lineUp);
 	if (!IsLineUp(lineUp) || type == 模拟挑战) return false;
-	if (entry == 野外副本) return type == 外出布阵;
-	if (type > 家园防守) return true; // a line-up on an exploration map outlasts the visit, and hides nobody at home
+	if (entry == 野外副本) return false; // of the others only who has nothing to do
+	if (type > 家园防守) return true;    // a line-up on an exploration map outlasts the visit, and hides nobody at home
 	return entry == 伙伴上阵 ? type == 出战 : entry == 伙伴助阵 ? type == 助战 : true;
 }
 
@@ -143,6 +143,7 @@ void BuddyCabinListPanel::Redraw() {
 bool BuddyCabinListPanel::IsListed(const Pet &pet) const {
 	if (!CSV::pet_def::Find(pet.ID) || (IsOneOf({伙伴上阵, 伙伴助阵}) && PetDuty::StaysAtHome(pet))) return false;
 	if (IsOneOf({新副本}) && pet.Hp <= 0) return false; // who fell is out of this visit
+	if (IsOneOf({野外副本}) && PetDuty::Serves(pet, PetProjectionType::外出布阵)) return true; // whatever else it does
 	return std::ranges::all_of(*pet.ProjectionDataDic,
 	                           [&](const auto &place) { return Allows(buddyCabinListPanelType, ToInt(place.first)); });
 }
@@ -183,7 +184,8 @@ void BuddyCabinListPanel::SetBtn() {
 	At("Details/Advance")->Show(grows);
 	At("Details/AddStar")->Show(grows);
 	At("Details/Feed")->Show(isKeptFromGrowing ? !IsOneOf({野外副本}) : grows);
-	At("Details/Fight")->Show(IsOneOf({伙伴上阵, 伙伴助阵, 野外副本}) && !isKeptFromGrowing);
+	// Not on the causeway: only those fight there who came along from home.
+	At("Details/Fight")->Show(IsOneOf({伙伴上阵, 伙伴助阵}) && !isKeptFromGrowing);
 	At("Details/FramUp")->Show(IsOneOf({点击图标, 查看属性, 背包跳转}));
 	At("Details/True")->Show(IsOneOf({查看属性}));
 	At("Details/PutInWarehouse")->Show(IsOneOf({点击图标}));

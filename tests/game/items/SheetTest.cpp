@@ -297,6 +297,12 @@ TEST_F(SheetTest, FullWarehousesHaveSeveralPages) {
 	Do("tap PropWarehousePanel/PageUp"); // there is none
 	Do("see PropWarehousePanel/Page 1 / ");
 	EXPECT_EQ(Read("PropWarehousePanel/Scroll View/Viewport/Content/0/Name"), first);
+
+	std::string fourth = Read("PropWarehousePanel/Scroll View/Viewport/Content/3/Name");
+	Do("tap [PropWarehousePanel/Scroll View/Viewport/Content/2]");
+	for (int i = 0; i < 2; i++) Do("tap PropWarehousePanel/TakeOutBtn"); // the next one takes the place of what has gone
+	EXPECT_EQ(Read("PropWarehousePanel/Scroll View/Viewport/Content/0/Name"), first);
+	EXPECT_NE(Read("PropWarehousePanel/Scroll View/Viewport/Content/2/Name"), fourth);
 	Do("tap PropWarehousePanel/Ret");
 
 	for (int i = 0; i < 46; i++) {

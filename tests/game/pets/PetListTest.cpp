@@ -36,7 +36,7 @@ TEST_F(PetList, EachEntryListsItsOwnPets) {
 	    {Entry::点击图标, {fights, assists, guards, both, out, afterBoss, afterWoods, crab}},
 	    {Entry::伙伴上阵, {fights, both, out, afterBoss, afterWoods}},
 	    {Entry::伙伴助阵, {assists, both, out, afterBoss, afterWoods}},
-	    {Entry::野外副本, {out, crab}},
+	    {Entry::野外副本, {both, out, crab}},
 	    {Entry::新副本, {}},
 	};
 	for (const auto &[entry, expected] : cases) {
@@ -57,6 +57,8 @@ TEST_F(PetList, EachScreenHasItsOrder) {
 	EXPECT_THAT(sorted(PetOrder::ForList), ElementsAre(fights, abroad, awake, levelled, gull, boar));
 	EXPECT_THAT(sorted(PetOrder::ForAwakening), ElementsAre(fights, awake, levelled, abroad, boar, gull));
 	EXPECT_THAT(sorted(PetOrder::ByStrength), ElementsAre(awake, levelled, abroad, fights, boar, gull));
+	OpenList(Entry::野外副本);
+	EXPECT_EQ(Buttons(), "") << "who is at home cannot be called from the causeway";
 	OpenList();
 	EXPECT_EQ(House().front(), fights) << "the house itself is sorted";
 }

@@ -155,6 +155,10 @@ TEST_F(GameHintTest, AnnouncementsRunOneAfterTheOther) {
 	EXPECT_EQ(Read(shown), "下雨了");
 	game.Pass(8);
 	EXPECT_EQ(Read(shown), "not there");
+
+	GameHintPanel::InitMarquee("Summer is here. At noon keep to the shade; so do the boars.");
+	game.Pass(20); // half as wide as as many Chinese characters
+	EXPECT_EQ(Read(shown), "not there");
 }
 
 } // namespace

@@ -20,7 +20,7 @@
 COMPONENT_NAME(MoveEventPanel_Fall)
 SCREEN(MoveEventPanel_Fall, .haltsHero = true)
 
-static constexpr int NothingHappened = 347, ItCostYou = 559; // texts
+static constexpr int NothingHappened = 347, ItCostYou = 559, Mishap = 10920; // texts
 
 static bool IsInjury(int attribute) {
 	return attribute == Attributes::InnerInjury || attribute == Attributes::OuterInjury;
@@ -74,6 +74,7 @@ void MoveEventPanel_Fall::Init(int EventID) {
 	SetText("Desc", isUnhurt ? story + "\n" + Word(NothingHappened) : story);
 	SetText("Loss", isUnhurt ? "" : Word(ItCostYou) + "\n" + LossText(losses));
 	std::ranges::for_each(losses.items, Suffer);
+	if (HeroInfo &hero = *PlayerData::GetHero(); hero.Hp <= 0) hero.DeadInfo.Reason = Word(Mishap);
 }
 
 void MoveEventPanel_Fall::OnClickTrueBtn() {

@@ -231,5 +231,6 @@ void CraftingPanel::OnClickMake() {
 	for (Obstacle obstacle : Obstacles())
 		if (StandsInTheWay(obstacle, *recipe)) return Refuse(obstacle, *recipe);
 	MakeProp::ToMakeProp(ClickPropID, count->Count(), place);
+	count->Set(count->CountInRange()); // of what is left
 	ShowMaterials();
 }

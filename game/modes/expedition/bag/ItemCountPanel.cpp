@@ -8,18 +8,16 @@
 #include "game/items/PropType.h"
 #include "game/items/info/PropInfoMain.h"
 #include "game/modes/expedition/bag/Packing.h"
-#include "game/ui/Toast.h"
 
 COMPONENT_NAME(ItemCountPanel)
 
 void ItemCountPanel::Ask(const std::shared_ptr<PropInfo> &item, bool intoBag, std::function<void(int)> move) {
-	constexpr int WeightEach = 2521, NoRoomFor = 7101;
+	constexpr int WeightEach = 2521;
 	auto panel = Open<ItemCountPanel>();
 	if (!panel) return;
-	std::string name = PropModule::GetPropName(item->Type, item->ID);
 	int most = intoBag ? Packing::FitsIn(*item) : item->Type == PropType::Equipment ? 1 : item->Num;
-	panel->Init(name, 1, 1, std::max(most, 1),
-	            [=](int count) { count <= most ? move(count) : Toast(Format(Word(NoRoomFor), name)); });
+	panel->Init(PropModule::GetPropName(item->Type, item->ID), 1, 1, std::max(most, 1),
+	            [=](int count) { count <= most ? move(count) : Packing::TellNoRoom(*item); });
 	panel->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(item->Type, item->ID, -1);
 	panel->SetText("Kind", Word(Words::Kind) + PropModule::GetPropTypeDesc(item->Type));
 	panel->SetText("Weight",

@@ -1,9 +1,12 @@
 #include "game/modes/expedition/bag/Packing.h"
 
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
 #include "game/app/text/NumFormat.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/exploration/OutMapSystem.h"
+#include "game/ui/Toast.h"
 
 #include <algorithm>
 
@@ -34,6 +37,11 @@ void Packing::Move(const std::shared_ptr<PropInfo> &item, int count, Records<Pro
 	part->Num = count;
 	whole->Num -= count;
 	Put(to, part);
+}
+
+void Packing::TellNoRoom(const PropInfo &item) {
+	constexpr int NoRoomFor = 7101;
+	Toast(Format(Word(NoRoomFor), PropModule::GetPropName(item.Type, item.ID)));
 }
 
 int Packing::FitsIn(const PropInfo &item) {

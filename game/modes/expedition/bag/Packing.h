@@ -11,5 +11,7 @@ void Add(Records<PropInfo> &list, int type, int id, int count);
 void Move(const std::shared_ptr<PropInfo> &item, int count, Records<PropInfo> &from, Records<PropInfo> &to);
 /// How many of it the bag still takes.
 int FitsIn(const PropInfo &item);
+/// For whoever has tapped a thing of which not even one fits in.
+void TellNoRoom(const PropInfo &item);
 
 } // namespace Packing

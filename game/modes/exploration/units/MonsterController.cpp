@@ -179,6 +179,7 @@ void MonsterController::EventHappen() {
 	if (!CanAct() || RoleController::MapStands()) return;
 	OutMapSystem::Instance->NewEventMapDataID = unitData->MapDataID;
 	Hero().StopMove();
+	StandStill();
 	FightSpoils::ReportBegin(*survive_Instance_Event);
 	auto lineUp = Open<AutumnSquarePanel>();
 	if (!lineUp) return;
@@ -189,6 +190,13 @@ void MonsterController::EventHappen() {
 		lineUp->Init(unitData->MapDataID, end);
 	else
 		lineUp->Init(unitData->MapDataID, outMapBuffManager.BattleArrayWeaken(), end);
+}
+
+/// Whoever has lost gets his breath back: it comes again when he takes a step, not by itself.
+void MonsterController::StandStill() {
+	monsterMove->StopMove();
+	looksIn = -1;
+	SetRoleAnimationState(SpineAnimationState::daiji);
 }
 
 void MonsterController::FightEnd(int result) {

@@ -58,6 +58,7 @@ private:
 
 	// Fights
 	void EventHappen();
+	void StandStill();
 	void FightEnd(int result);
 	void EventEnd(bool wasFight = false);
 

@@ -37,6 +37,12 @@ int ResearchProjects::GetTaskLv(const ProjectsSystem &project, int task) {
 	return times ? std::clamp(*times, 0, GetProjectLv(project.ID)) : 0;
 }
 
+bool ResearchProjects::TasksAreDone(const ProjectsSystem &project) {
+	auto *row = Row(project.ID);
+	return row && std::ranges::all_of(row->include_task(),
+	                                  [&](int task) { return GetTaskLv(project, task) >= row->level(); });
+}
+
 bool ResearchProjects::IsFinished(const ProjectsSystem &project) {
 	auto *row = Row(project.ID);
 	return row && row->next_id() == -1 && project.Lv >= row->level();

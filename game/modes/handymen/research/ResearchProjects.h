@@ -21,6 +21,8 @@ public:
 	static int GetProjectLv(int row);
 	/// How often a task was researched at the present level.
 	static int GetTaskLv(const ProjectsSystem &project, int task);
+	/// Whether nothing is left to research before the next level.
+	static bool TasksAreDone(const ProjectsSystem &project);
 	/// Whether it is at its last row, and has left that behind, too.
 	static bool IsFinished(const ProjectsSystem &project);
 

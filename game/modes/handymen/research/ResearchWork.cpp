@@ -194,7 +194,8 @@ bool ResearchWork::IsNeedShowRedPoint() {
 	if (Technology().State) return GetResearchTimeRemaining() <= 0;
 	for (auto &project : Technology().ProjectsList) {
 		int task = GetTaskID(*project);
-		if (!task && City::GetAdvanceIsFinish(project->ID)) return true;
+		bool canAdvance = City::TasksAreDone(*project) && !City::IsFinished(*project);
+		if (canAdvance && City::GetAdvanceIsFinish(project->ID)) return true;
 		if (!task) continue;
 		if (HandyManModule::GetHandymanNum(1) < ResearchersNeeded(*project)) return false;
 		if (!TimesDone(*project, task)) return true;

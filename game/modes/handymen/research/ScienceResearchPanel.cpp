@@ -173,21 +173,25 @@ void ScienceResearchPanel::OnClickResearcher(int place) {
 		});
 }
 
+/// They work on what the player has turned to.
 void ScienceResearchPanel::PlaceHandyMan(int scientist) {
 	Rules::PlaceHandyMan(ClickProjectItem, ClickResearchRaic, scientist);
-	Init();
+	ShowWork();
 }
 
-/// From the advance one comes to the last task, or to the first.
+/// From the advance one comes to the last task, or to the first. Once all tasks are done it lies behind the last one.
 void ScienceResearchPanel::TurnTo(int step) {
 	auto *row = CSV::science_city_project::Find(project->ID);
 	std::vector<int> tasks = row->include_task();
 	if (tasks.empty()) return;
 	auto shown = std::ranges::find(tasks, ClickTaskID);
+	auto next = shown - tasks.begin() + step;
 	if (shown == tasks.end())
 		ClickTaskID = step < 0 ? tasks.back() : tasks.front();
-	else if (auto next = shown - tasks.begin() + step; next >= 0 && next < int(tasks.size()))
+	else if (next >= 0 && next < int(tasks.size()))
 		ClickTaskID = tasks[next];
+	else if (next > 0 && Rules::TasksAreDone(*project))
+		ClickTaskID = 0;
 	ShowWork();
 }
 

@@ -71,7 +71,7 @@ static bool HasFinished(Handyman &handyman) {
 	return IsOnErrand(handyman) && HandyManModule::GetExploreNeedTime(handyman) <= 0;
 }
 static bool IsIdle(const Handyman &handyman) {
-	return handyman.PlaceSceneID == 0 && HandymanRoster::IsWorker(handyman.ID);
+	return HandymanRoster::IsFree(handyman) && HandymanRoster::IsWorker(handyman.ID);
 }
 
 bool HandymanRoster::IsNeedRedPoint() {

@@ -9,6 +9,7 @@
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
@@ -27,7 +28,7 @@ SCREEN(MonsterCryptPanel, .places = {{"DeadPanel", "OpenEnergyDetectionPanel"}})
 namespace {
 
 constexpr int StoreysInBand = 10;
-constexpr int FirstPetPicture = 11000, StandInPet = 10000;
+constexpr int FirstPetPicture = 11000;
 constexpr int PetsFacingLeft[] = {11012, 11013, 11014, 11015, 11017, 11018};
 enum : int {
 	NeedsNetwork = 843,
@@ -55,6 +56,7 @@ void MonsterCryptPanel::Created() {
 		if (!Network::Reachable()) return Inform(Word(NeedsNetwork));
 		Open<HangUpPanel>();
 	});
+	Uncovered::screens->Add(*this, [this] { ShowFighters(); }); // before a fight he may choose another pet
 	Init();
 }
 
@@ -90,12 +92,12 @@ void MonsterCryptPanel::ShowBand() {
 	}
 }
 
-/// The hero and his pet look to the right, the guardian to the left.
+/// The hero and the pet that fights beside him look to the right, the guardian to the left.
 void MonsterCryptPanel::ShowFighters() {
 	SetPicture("Hero", SkinInfo::HeroPicture());
 
 	auto pet = PetData::GetFightPet();
-	auto *kind = CSV::pet_def::Find(pet && pet->ID ? pet->ID : StandInPet);
+	auto *kind = pet ? CSV::pet_def::Find(pet->ID) : nullptr;
 	At("Pet")->Show(kind);
 	if (kind) {
 		bool facesRight = kind->res_id() >= FirstPetPicture && !Util::ArrayContain(PetsFacingLeft, kind->res_id());

@@ -54,6 +54,7 @@ TEST_F(DeadPanelTest, NobodyDiesWhileHePays) {
 	Do("tap PracticePaymentPanel/True");
 	EXPECT_EQ(answers, 1);
 	Do("until DeadPanel 2");
+	EXPECT_EQ(Read("DeadPanel/State/1"), "没人看见是怎么回事") << "an unknown cause has words too";
 }
 
 TEST_F(DeadPanelTest, NobodyDiesBehindANoticeAfterWhichHeCanOnlyLeave) {

@@ -164,12 +164,13 @@ TEST_F(CraftingTest, TheCountStopsAtWhatCanBeMade) {
 	EXPECT_EQ(Owned(), BagOf({{1, Fibre, 1}, {1, Rope, 2}}));
 	EXPECT_GT(TheHero().Vigor, vigour - 10) << "at home it only has to be there";
 	Do("see " + Right + "Times 1/3");
+	EXPECT_EQ(Read(Field + "/Text"), "1") << "of what is left";
 	game.Pass(4);
 	Give({{1, Fibre, 30}});
-	ExpectToast(Right + "Button", Word(2125));
-	Do("tap " + Right + "SetNum/Min");
 	Do("tap " + Right + "Button");
 	EXPECT_EQ(Read(Right + "Button/Text"), Word(2132));
+	game.Pass(4);
+	ExpectToast(Right + "Button", Word(2125));
 	Do("later 1d"); // and the open screen knows
 	Do("wait 1");
 	Do("see " + Right + "Times 3/3");

@@ -1,3 +1,4 @@
+#include "game/items/Backpack.h"
 #include "game/modes/handymen/research/ResearchingPanel.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
@@ -183,6 +184,17 @@ TEST_F(ResearchTest, TheMarkTellsWhenResearchWaits) {
 	project(Physics).ID = 704003; // three scientists: the first project that lacks them ends the search
 	PayFor(City::CostOf(project(Physics), 704501));
 	EXPECT_FALSE(City::IsNeedShowRedPoint());
+
+	PlayerData::GetbackpackInfo()->PropList.clear();
+	project(Physics).ID = 704001;
+	project(Physics).FinishTopicsDic.Clear();
+	ASSERT_TRUE(City::GetAdvanceIsFinish(704001));
+	EXPECT_FALSE(City::IsNeedShowRedPoint()) << "its tasks come first, and he has nothing for them";
+	project(Physics).FinishTopicsDic["704501"] = project(Physics).FinishTopicsDic["704502"] = 1;
+	EXPECT_TRUE(City::IsNeedShowRedPoint());
+	Change(CSV::science_city_project::ms_table, R"([{"id": 704001, "next_id": -1}])");
+	project(Physics).Lv = 1;
+	EXPECT_FALSE(City::IsNeedShowRedPoint()) << "nothing follows";
 }
 
 TEST_F(ResearchTest, AClockThatWasSetBackDelaysNothingForDays) {
@@ -199,6 +211,9 @@ TEST_F(ResearchTest, TheScreenShowsWhatCanBeDoneNext) {
 	EXPECT_THAT(Read("ScienceResearchPanel/Work/Name"), testing::HasSubstr("摔倒的角度"));
 	Do("tap ScienceResearchPanel/Work/Before");
 	EXPECT_THAT(Read("ScienceResearchPanel/Work/Name"), testing::HasSubstr("杠杆"));
+	Do("tap ScienceResearchPanel/Work/Researchers/0");
+	Do("tap HandymanListPanel/Buttons/Place");
+	EXPECT_THAT(Read("ScienceResearchPanel/Work/Name"), testing::HasSubstr("杠杆")) << "he works on what was chosen";
 	Do("tap ScienceResearchPanel/True");
 	EXPECT_EQ(Toast(), Word(2000));
 	project(Biology).FinishTopicsDic["704511"] = project(Biology).FinishTopicsDic["704512"] = 1;
@@ -207,4 +222,6 @@ TEST_F(ResearchTest, TheScreenShowsWhatCanBeDoneNext) {
 	Do("tap ScienceResearchPanel/Work/Before");
 	EXPECT_THAT(Read("ScienceResearchPanel/Work/Name"), testing::HasSubstr("细嚼慢咽\n1/1"));
 	EXPECT_EQ(Read("ScienceResearchPanel/True/Text"), "not there");
+	Do("tap ScienceResearchPanel/Work/Next");
+	EXPECT_THAT(Read("ScienceResearchPanel/Work/Name"), testing::HasSubstr("进阶"));
 }

@@ -156,6 +156,9 @@ TEST_F(HelpersRoster, TheHutCallsWhenSomebodyCouldGoOrIsBack) {
 	EXPECT_TRUE(Rules::HandyManIsHaveFree());
 	passed = {1001, 1002};
 	EXPECT_TRUE(Rules::IsNeedRedPoint());
+	deckhand->OtherUserType = OnLostLand;
+	EXPECT_FALSE(Rules::IsNeedRedPoint() || Rules::HandyManIsHaveFree()) << "he is busy on the Lost Land";
+	deckhand->OtherUserType = None;
 	passed = {1001};
 	Later(8.01);
 	EXPECT_TRUE(Rules::IsNeedRedPoint());

@@ -337,6 +337,7 @@ TEST_F(AtPlaces, TheCryptGathersForSevenDaysAndPaysOnce) {
 	Tap("ShowHintInfoPanel/Button");
 	EXPECT_FALSE(HangUpModule::IsGathering());
 	Do("gone MonsterCryptPanel/Fight");
+	Do("gone MonsterCryptPanel/Pet"); // nobody fights beside him
 
 	Network::Pretend(true);
 	PlayerData::Me->monsterCryptInfo->LastGetRewardTime = AsText(TimeFormat::GetBeijingTimeStamp() - 10 * 86400);

@@ -1,11 +1,16 @@
 #include "game/modes/expedition/causeway/events/UnitStates.h"
 
 #include "engine/base/Random.h"
+#include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
 #include "game/config/GamePara.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/expedition/causeway/events/MapEventController.h"
+#include "game/save/PlayerData.h"
 #include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
 #include "tables/survive_instance_event.h"
 #include "tables/survive_monster_def.h"
 #include "tables/survive_monster_grow.h"
@@ -173,7 +178,7 @@ private:
 		unit.node->Find<Image>("Slider/Image")->fill.amount = progress;
 	}
 	void Attack() {
-		constexpr int Attacks = 1, DefenceOfAttack = 5;
+		constexpr int Attacks = 1, DefenceOfAttack = 5, BeatenBy = 202;
 		auto *monster = unit.survive_Monster_Def;
 		if (!monster || monster->monster_ai_type() != Attacks) return;
 		float lost = 0;
@@ -182,7 +187,10 @@ private:
 			if (attack > 0 && strength > 0)
 				lost += std::max(float(strength) - float(Hero::GetHeroAttrib(attack + DefenceOfAttack, true)), 0.0f);
 		}
-		if (lost > 0) Hero::ChangeHeroHp(-lost);
+		if (lost <= 0) return;
+		Hero::ChangeHeroHp(-lost);
+		if (HeroInfo &hero = *PlayerData::GetHero(); hero.Hp <= 0)
+			hero.DeadInfo.Reason = Format(Word(BeatenBy), DescFormat::GetDesc(monster->monster_name()));
 	}
 	float progress = 0, NeedTime = 0;
 };

@@ -63,6 +63,12 @@ TEST_F(ExplorationBeasts, HuntWhoeverComesNearAndStandStillInAFight) {
 	EXPECT_NE(there, home);
 	Game::Pass(3);
 	EXPECT_EQ(PlaceOf<MonsterController>(), there);
+
+	LoadPanel::ClosePanel("AutumnSquarePanel"); // it is not beaten, and he stands where he stood
+	Game::Pass(5);
+	EXPECT_FALSE(LoadPanel::PanelIsActive("AutumnSquarePanel")) << "it leaves him no time to eat";
+	Hero().InvokeMoveListener();
+	EXPECT_TRUE(Until([] { return LoadPanel::PanelIsActive("AutumnSquarePanel"); }, 5));
 }
 
 TEST_F(ExplorationBeasts, RunFromHimWhenTheyAreShyAndGoHomeAgain) {

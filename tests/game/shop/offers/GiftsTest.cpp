@@ -164,7 +164,7 @@ TEST_F(Gifts, NoGameGetsAnythingOfAnotherWithACompensation) {
 
 TEST_F(Gifts, AnOldGameKeepsGearAndCompanionWhenACompensationComesFirst) {
 	constexpr int Companion = 11031;
-	constexpr ItemKind Axe{PropType::Equipment, 11001};
+	constexpr ItemKind Axe{PropType::Equipment, 5011};
 	Later(1);
 	int folder = FileSaveData::Me->FolderOf(0);
 	// Then the hero himself had what he wore, and the companion at his side lived outside the pet house.

@@ -20,6 +20,7 @@
 #include "game/units/MonsterInfo.h"
 #include "game/units/PetData.h"
 #include "game/world/ExplorationSchedule.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "game/world/places/bosses/Bosses.h"
 #include "tables/game_para.h"
 
@@ -200,6 +201,8 @@ bool EventFight::Settle() {
 }
 
 void EventFight::End(bool isWon) {
+	if (isWon && !IsOfHerd() && TimeSchedule::Me)
+		TimeSchedule::Me->NeedSaveFile(); // nobody would like to beat a boss again
 	isWon ? FightVictory(*this).FightWin() : FightDefeat(*this).FightFail();
 	(*ended)(ThisFightType, isWon);
 }

@@ -265,16 +265,20 @@ static int Arriving(int type, int id, int num, DropPropWay way) {
 	return way == DropPropWay::商品购买 ? num : IslandAssassin::IslandAssassin::Arriving(type, id, num);
 }
 
+static void TurnSurplusWord(int type, int &id, int &num) {
+	SpringFestival::SpringFestivalData::WordToFertilizer(type, id, num, [&](int manure, int count) {
+		id = manure;
+		num = count;
+	});
+}
+
 void DropModule::AddDropProp(int pType, int pID, int pNum, DropPropWay way) {
 	if (pNum == 0 || pType == PropType::FreeDiamond) return;
 	if (int arriving = Arriving(pType, pID, pNum, way); arriving != pNum) {
 		pNum = arriving;
 		Toast(DescFormat::GetDesc("节日双倍#節日雙倍#Double for the festival"));
 	}
-	SpringFestival::SpringFestivalData::WordToFertilizer(pType, pID, pNum, [&](int id, int num) {
-		pID = id;
-		pNum = num;
-	});
+	TurnSurplusWord(pType, pID, pNum);
 	Store(pType, pID, pNum, way);
 	TellTasks(pType, pID, pNum);
 	FollowUp(pType, pID, pNum);
@@ -289,6 +293,7 @@ void DropModule::ShowHint(int type, int ID, int Num) {
 }
 
 static void AddWithHint(int type, int id, int num, bool showHint, DropPropWay way) {
+	TurnSurplusWord(type, id, num); // here already: what is told is what comes
 	if (showHint && type != PropType::HeroAttribute) DropModule::ShowHint(type, id, Arriving(type, id, num, way));
 	DropModule::AddDropProp(type, id, num, way);
 }

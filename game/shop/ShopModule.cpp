@@ -12,6 +12,7 @@
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
+#include "game/shop/ActivityRecord.h"
 #include "game/shop/FileShopInfo.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopTypes.h"
@@ -133,8 +134,10 @@ int ShopModule::GetShopInventory(int ShopType, int ShopID) {
 	int limit = ToInt(GetShopInfo(ShopType, ShopID, Limit));
 	if (limit < 0) return -1;
 	if (ShopType == ShopType::Package && !Goods::Find(ShopType, ShopID)) return -1;
-	int bought = CountsPerGame(ShopType, ShopID) ? PurchaseDropModule::GetExpendsBuyNum(ShopType, ShopID)
-	                                             : PurchaseDropModule::GetBuyNum(ShopType, ShopID);
+	bool isOfToday = ShopType == ShopType::Diamond && GetShoplimitType(ShopType, ShopID) == LimitType::ByDay;
+	int bought = isOfToday                         ? ActivityRecord::GetTodayShopBuyTimes(ShopType, ShopID)
+	             : CountsPerGame(ShopType, ShopID) ? PurchaseDropModule::GetExpendsBuyNum(ShopType, ShopID)
+	                                               : PurchaseDropModule::GetBuyNum(ShopType, ShopID);
 	return std::max(limit - bought, 0);
 }
 

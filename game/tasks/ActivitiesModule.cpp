@@ -9,6 +9,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
+#include "game/items/rewards/GainToast.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/save/Season.h"
@@ -87,15 +88,18 @@ std::string ActivitiesModule::GetHolidayRemainingTimestring(int holidy, int type
 }
 
 void ActivitiesModule::RecyclingHolidayProp() {
+	constexpr int LeftoversBecame = 11000;
 	int &counted = PlayerData::Me->eventHappenTimes->lastLogineDays;
 	if (TimeFormat::GetNowDay() == 0 || TimeFormat::DaysSince(counted) == 0) return; // or nobody knows what day it is
 	int festival = GetHappenHolidy(), last = HolidayOn(counted);
+	GainToast::Reason reason(Word(LeftoversBecame));
 	for (auto &prop : Records<PropInfo>(PlayerData::GetbackpackInfo()->PropList)) {
 		auto *row = prop->Type == PropType::FestivalItem ? CSV::time_limited_items_def::Find(prop->ID) : nullptr;
 		if (!row || row->holiday_id() == festival || row->holiday_id() == last) continue;
 		int num = Truncate(double(prop->Num) * row->exchange_rate());
 		BackpackModule::DeleteProp(prop);
 		DropModule::AddDropProp(row->target_item_type(), row->target_item_id(), num, DropPropWay::其他);
+		DropModule::ShowHint(row->target_item_type(), row->target_item_id(), num);
 	}
 }
 

@@ -51,8 +51,7 @@ bool GameLink::TutorialIsOpening() {
 
 bool GameLink::AllowsTap(const NodeRef &button) {
 	if (FunctionIconMovePanel::Me) return false;
-	if (!GuidePanel::Me) return true;
-	return !GuidePanel::Me->IsMove && button && GuidePanel::Me->IsClickPosition(button->WorldPos());
+	return !GuidePanel::Me || GuidePanel::Me->Allows(button);
 }
 
 // Panels

@@ -89,7 +89,7 @@ float Monster::GetBossBaseAttrib(int MonsterID, int AttribID) {
 
 float Monster::GetMonsterAttrib(MonsterInfo &Mon, int AttribID) {
 	float value = GetMonsterBaseAttrib(Mon, AttribID);
-	if (!PlayerData::Me->homeInvasion->InvasionIsHappen) {
+	if (!Mon.isInvader) {
 		const WorldBaseInfo &world = *PlayerData::GetWorldInfo();
 		if (AttribID == Hp)
 			value *= world.MonsterHpAddOn;
@@ -98,7 +98,7 @@ float Monster::GetMonsterAttrib(MonsterInfo &Mon, int AttribID) {
 		else if (IsDefence(AttribID))
 			value *= world.MonsterDefendAddOn;
 	}
-	if (HomePanel::Me)
+	if (Mon.isInvader && HomePanel::Me) // whom else the hero fights there is as strong as anywhere
 		if (float factor = HomeMonsterAddAttribPara(Mon, AttribID); factor > 0) value *= factor;
 	if (AttribID < HomeAttack) value *= 1 + EnvironmentEffectPara(Mon);
 	value = Bounded(AttribID, value);
@@ -135,6 +135,7 @@ float Monster::GetMonsterAtt(MonsterInfo &p) { return Sum(p, FirstAttack, LastAt
 float Monster::GetMonsterDefend(MonsterInfo &p) { return Sum(p, FirstDefence, LastDefence); }
 
 void Monster::AddTalent(MonsterInfo &minfo) {
+	minfo.isInvader = true;
 	constexpr int Shield = 104;
 	auto *invader = CSV::animal_attack_monster_else::Get(minfo.ID);
 	if (!invader) return;

@@ -33,8 +33,9 @@ struct MonsterInfo {
 	int TabID = 0;
 	std::string NewFightTypePosition;
 
-	/// Invasion of the home: whether it has appeared and was placed, and where.
-	bool IsShow = false, IsIncarnate = false;
+	/// Invasion of the home: whether it belongs to one (known while it is on the map), has appeared and was placed, and
+	/// where.
+	bool isInvader = false, IsShow = false, IsIncarnate = false;
 	int x = 0, y = 0;
 	int SplitTimes = 0, SplitTalentID = 0;
 	int SplitMother = -1; ///< place in the list of monsters of the one that began to split

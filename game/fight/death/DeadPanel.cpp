@@ -10,6 +10,7 @@
 #include "game/fight/death/Inheritance.h"
 #include "game/fight/death/InheritancePanel.h"
 #include "game/home/buildings/OpenEyesPanel.h"
+#include "game/home/invasion/rules/InvasionRecords.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
@@ -32,6 +33,7 @@
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/hero/HeroName.h"
+#include "game/world/MapIds.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/clock/TimeSchedule.h"
@@ -181,7 +183,7 @@ void DeadPanel::ReviveByProp() {
 		ComeBack(price > 0 ? PayDiamonds : PayNothing, Revive);
 }
 
-/// Healthy and fed, at home.
+/// Healthy and fed, at home; while that is attacked, where he defends it.
 void DeadPanel::WakeUp() {
 	HeroInfo &hero = *PlayerData::GetHero();
 	hero.heroState.IsSleep = false; // he may have fallen in his bed
@@ -190,7 +192,7 @@ void DeadPanel::WakeUp() {
 	LoadPanel::ClosePanel("DeadPanel");
 	if (auto *place = CSV::instance_def::Find(hero.MoveState.MapID))
 		TalkingDataMoudle::GameMonitorByKeyValuePair("死亡场景", "名称", DescFormat::GetDesc(place->instance_name()));
-	MapJumpModule::MapJump(1000, true);
+	MapJumpModule::MapJump(InvasionRecords::IsRunning() ? MapIds::InvadedHome : MapIds::Home, true);
 	Open<OpenEyesPanel>();
 }
 

@@ -131,11 +131,14 @@ void InheritancePanel::Choose(int index) {
 
 void InheritancePanel::Claim(const std::shared_ptr<InheritanceData> &box, CurrencyTypeEnum currency, int price,
                              float factor) {
-	CurrencyMananger::DeleteCurrency(currency, 0, price, [self = Ref(this), box, factor](bool isPaid) {
+	auto claim = [self = Ref(this), box, factor](bool isPaid) {
 		if (!isPaid) return;
 		GameInfoData::Me->Inheritance->GetInheritance(box, factor);
 		if (self) self->Init();
-	});
+	};
+	// An advert whose answer came late may have opened it while the diamonds were on their way.
+	auto isOpened = [box] { return !std::ranges::count(GameInfoData::Me->Inheritance->inheritanceDatas, box); };
+	CurrencyMananger::DeleteCurrency(currency, 0, price, claim, isOpened);
 }
 
 void InheritancePanel::OnClickLock() {

@@ -37,6 +37,7 @@
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/GameEventData.h"
 #include "game/world/OpenMap.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "game/world/guide/GuidePanel.h"
 #include "game/world/mainscreen/MainPanel.h"
 #include "game/world/scenes/SceneEventSpeed.h"
@@ -444,6 +445,7 @@ void NewFightPanel::FightEnd() {
 	ShowFightHint();
 	if (AudioPanel::Me) AudioPanel::Me->SetNewFightResultSound(fight->FightResult);
 
+	if (IsWon() && TimeSchedule::Me) TimeSchedule::Me->NeedSaveFile(); // nobody would like to win it again
 	if (mode->handsOver && mode->handsOver(*this)) return;
 	if (IsWon()) CountWin();
 	TellOfEnd();

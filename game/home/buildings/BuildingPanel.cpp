@@ -17,7 +17,7 @@
 
 namespace {
 
-enum { StepMaterials = 335, Build = 370, TopLevel = 546, BuildItFirst = 588 };
+enum { StepMaterials = 335, Build = 370, TopLevel = 546, BuildItFirst = 588, IsGoingUp = 10900 };
 
 } // namespace
 
@@ -26,7 +26,6 @@ void BuildingPanel::Created() {
 	OnClick("Top/Matrial/ClickScope", &BuildingPanel::OnClickLvUpMaterial);
 	OnClick("Top/BuildIcon", &BuildingPanel::OnClickBuildIcon);
 	OnClick("Ret", &BuildingPanel::OnClickRet);
-	SetText("NoBuild/Hint", Word(BuildItFirst));
 	SetText("NoBuild/Button/Text", Word(Words::Confirm));
 	OnClick("NoBuild/Button", [this] {
 		if (Accepts()) ShowSite(false);
@@ -66,6 +65,7 @@ void BuildingPanel::InitTop() {
 	ShowAsTab(At("Top/Button"), !isAtTop && !ThisBuild->IsBuild);
 	if (isAtTop) Find<Image>("Top/Button")->Show("Theme/DisabledButton");
 	At("Top/Button")->Show(!IsWorking());
+	SetText("NoBuild/Hint", Word(IsWorking() ? IsGoingUp : BuildItFirst));
 	At("Top/Matrial")->Show(!isAtTop && !IsWorking());
 	Find<CostList>("Top/Matrial")->Show(BuildingWork::StepCosts(*ThisBuild));
 }

@@ -9,6 +9,7 @@
 #include "game/home/buildings/SkinInfo.h"
 #include "game/items/PropType.h"
 #include "game/items/sheet/PlayerHandPanel.h"
+#include "game/net/requests/HttpRequest.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/FileShopInfo.h"
@@ -154,10 +155,12 @@ void LooksPage::OnClickGoToShop() {
 	if (way == 2) open(1, 4);
 	if (way == 3) open(1, 1);
 	if (way == 5) RightOffer::OpenCardPage();
-	if (way == 4 && AccumulatedRechargePanel::IsShow()) {
-		::Open<AccumulatedRechargePanel>();
-		LoadPanel::ClosePanel("PlayerInfoPanel");
-	}
+	if (way != 4) return;
+	if (!AccumulatedRechargePanel::IsShow()) // only the service knows of it
+		return NetServices::HttpRequest::WhyUnknown().empty() ? Toast(Words::NotOpenYet)
+		                                                      : NetServices::HttpRequest::TellOffline();
+	::Open<AccumulatedRechargePanel>();
+	LoadPanel::ClosePanel("PlayerInfoPanel");
 }
 
 void LooksPage::UpdateLock() {

@@ -22,6 +22,7 @@
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/mall/limited/NewLimitStoreData.h"
 #include "game/shop/offers/FirstChargeData.h"
+#include "game/shop/offers/RecommendModule.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/entry/EntryUpdates.h"
 
@@ -229,6 +230,7 @@ void TakeOffers(const Json &data) {
 	auto report = [](const char *event) { TalkingDataMoudle::GameMonitorByKeyValuePair(event, "获取推送", "*"); };
 	if (recommendMsg &random = Login().recommend;
 	    TakeRecord(data["recommend"], random) && !random.recommendPack.empty()) {
+		RecommendModule::RecallBought(random);
 		random.state =
 		    std::ranges::all_of(random.recommendPack, [](auto &pack) { return pack->state != 0; }) ? "1" : "0";
 		report("推送_随机推送");

@@ -8,6 +8,7 @@
 #include "game/fight/campaign/outings/SceneFightSettlePanel.h"
 #include "game/fight/engine/FightSimulation.h"
 #include "game/fight/engine/NewFightType.h"
+#include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/replay/FightMode.h"
 #include "game/fight/replay/NewFightPanel.h"
 #include "game/items/PropModule.h"
@@ -48,6 +49,12 @@ const CSV::survive_instance_event *EventOf(const NewFightPanel &screen) {
 	return CSV::survive_instance_event::Find(screen.fight->FightLayerID);
 }
 
+/// Beyond the fog each fight begins with every companion whole, so none is missing between two of them.
+void RaiseCompanions() {
+	if (OutMapSystem::Instance->playerData.MapID != CausewayVisit::Causeway)
+		NewFightTypeModule::UnitStateRecover(OutMapSystem::Instance->outBackpack.petList);
+}
+
 // Capturing
 
 /// The species that can be caught in this fight, or 0.
@@ -68,6 +75,7 @@ void ShowCaptureBtn(NewFightPanel &screen) {
 
 /// It counts as a win, and the fight is not settled.
 void Capture(NewFightPanel &screen, const std::shared_ptr<Pet> &pet) {
+	RaiseCompanions();
 	OutMapSystem::Instance->outBackpack.petList.push_back(pet);
 	TaskbarModule::UpdateTaskbarState_Type5(PropType::Pet, pet->ID, 1);
 	TaskbarModule::UpdateTaskbarState_Type200_201(screen.fight->FightLayerID);
@@ -126,6 +134,7 @@ void Settle(NewFightPanel &screen) {
 	double &hp = PlayerData::GetHero()->Hp;
 	if (!screen.IsWon()) NoteKiller(screen);
 	if (screen.IsWon()) hp = std::max(hp, 1.0);
+	RaiseCompanions();
 	if (screen.fightEndCallback) screen.fightEndCallback(screen.fight->FightResult);
 
 	auto *event = EventOf(screen);

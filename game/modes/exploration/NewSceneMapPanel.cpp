@@ -4,6 +4,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/fight/engine/NewFightTypeModule.h"
 #include "game/home/buildings/SkinInfo.h"
 #include "game/items/sheet/PlayerHandPanel.h"
 #include "game/modes/expedition/OutMapUtil.h"
@@ -42,6 +43,7 @@ SCREEN(NewSceneMapPanel, .isMap = true, .stays = true, .hidesMainScreen = true, 
 void NewSceneMapPanel::Created() {
 	Me = this;
 	PetData::NewMapPetUp();
+	NewFightTypeModule::UnitStateRecover(OutMapSystem::Instance->outBackpack.petList);
 	node->Add<BuildPlacement>();
 	Hero::InitPropChangeAttrib();
 }

@@ -50,7 +50,10 @@ void ThreeConsumerGamePanel::BindViews() {
 	OnClick("System/System", [this] { At("System/Function")->Show(!At("System/Function")->Shown()); });
 	OnClick("System/Function/1", &ThreeConsumerGamePanel::OnClickStopBtn);
 	OnClick("System/Function/2", [] {
-		if (auto offer = Open<AdFunctionPanel>()) offer->Init(三消重置);
+		auto offer = Open<AdFunctionPanel>();
+		if (!offer) return;
+		offer->HoldTime();
+		offer->Init(三消重置);
 	});
 	OnClick("System/Function/3", &ThreeConsumerGamePanel::Leave);
 	OnClick("GameStateHintUI/Ret", &ThreeConsumerGamePanel::Leave);
@@ -188,6 +191,7 @@ void ThreeConsumerGamePanel::GameLost() {
 	state = State::Lost;
 	auto offer = isReLive ? Ref<AdFunctionPanel>() : Open<AdFunctionPanel>();
 	if (!offer) return InitStateHintUI();
+	offer->HoldTime();
 	offer->Init(三消复活);
 }
 

@@ -144,6 +144,7 @@ void TileTable::UseFunction(int FunctionID) {
 void TileTable::OfferTool(int FunctionID) {
 	auto offer = Open<AdFunctionPanel>();
 	if (!offer) return;
+	offer->HoldTime();
 	PlayerData::Me->ThisAdvertisementInfo->AttribID = FunctionID;
 	offer->Init(三消道具);
 }

@@ -1,10 +1,12 @@
 #include "game/modes/minigames/TimedGame.h"
 
 #include "game/app/text/TimeFormat.h"
+#include "game/shop/adverts/AdDropPanel.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "tables/aid_continue_def.h"
 
+#include <algorithm>
 #include <cmath>
 
 void TimedGame::Await(Action won, int limitTime, Action lost) {
@@ -41,7 +43,8 @@ Task TimedGame::Countdown() {
 		left = endTime - Clock::Game();
 		ShowTime(left);
 	} while (left >= 0);
-	co_await Until([] { return !AdFunctionPanel::Me && !SmallHintPanel::Me; }); // what was asked before is answered first
+	// What was asked or offered before is answered first.
+	co_await Until([] { return !AdFunctionPanel::Me && !AdDropPanel::Me && !SmallHintPanel::Me; });
 	OverTime();
 }
 
@@ -62,7 +65,7 @@ void TimedGame::OverTime() {
 		game->StopClock();
 		game->begun++;
 		game->limit += aid->aidvalue();
-		game->endTime += aid->aidvalue();
+		game->endTime = std::max(game->endTime, Clock::Game()) + aid->aidvalue(); // a question may have outlasted it
 		game->Run(game->Countdown(), "clock");
 	};
 	auto decline = [game = Ref(this)] {

@@ -64,7 +64,7 @@ bool Allows(IntoBuddyCabinListPanelType entry, int lineUp) {
 	auto type = PetProjectionType(lineUp);
 	if (!IsLineUp(lineUp) || type == 模拟挑战) return false;
 	if (entry == 野外副本) return false; // of the others only who has nothing to do
-	if (type > 家园防守) return true; // a line-up on an exploration map outlasts the visit, and hides nobody at home
+	if (type > 家园防守) return true;    // a line-up on an exploration map outlasts the visit, and hides nobody at home
 	return entry == 伙伴上阵 ? type == 出战 : entry == 伙伴助阵 ? type == 助战 : true;
 }
 

@@ -137,14 +137,15 @@ bool AdFunctionPanel::IsLeft(AccessType way) const {
 	return isLeft;
 }
 
+/// Nobody is sent for diamonds that this cannot take today.
 void AdFunctionPanel::OnClickDiamondNum() {
+	if (!IsLeft(AccessType::Diamond)) return;
 	if (BackpackModule::GetPropNum(Items::Diamond) < aid->diamondnum()) {
 		if (!DiamondCount::Refuse()) return;
 		// Whoever waits for the player's decision still does while he fetches diamonds.
 		if (!CloseCallBack) OnClose();
 		return ShopPanel::OpenTopUp();
 	}
-	if (!IsLeft(AccessType::Diamond)) return;
 	auto isOver = [type = advertisementType, isHurry = isHurry] { return isHurry && Aids::HasEnded(type); };
 	Open<LoadingPanel>();
 	ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", aid->diamondnum(),
@@ -162,7 +163,8 @@ void AdFunctionPanel::OnClickShareBtn() {
 	ShareMoudel::Share(ShareMoudel::HelpRow, ShareTarget::Moments, advertisementType);
 }
 
-void AdFunctionPanel::ShareFinishCallBack() {
+void AdFunctionPanel::ShareFinishCallBack(AdvertisementType shared) {
+	if (shared != advertisementType) return;
 	ShareMoudel::ADShareFinish();
 	Close();
 }

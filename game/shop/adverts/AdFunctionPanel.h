@@ -20,7 +20,8 @@ public:
 	void Close();
 	/// The player leaves.
 	void OnClose();
-	void ShareFinishCallBack();
+	/// A share has ended. It may have been for another help than this one.
+	void ShareFinishCallBack(AdvertisementType shared);
 
 	void Created() override;
 	void Frame() override;

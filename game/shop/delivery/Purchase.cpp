@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/NumFormat.h"
 #include "game/host/Stores.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/ItemLimits.h"
@@ -53,14 +54,17 @@ bool IsAccountBound() {
 	return System().userInformation.bindingType != 0 || !login.LoginID.empty() || !login.PassWorld.empty();
 }
 
-/// Whether the player can keep any of what is inside.
-bool HasRoomFor(const Purchase &purchase) {
+/// Of how many pieces the player can keep any of what is inside.
+int MostKept(const Purchase &purchase) {
 	auto goods = Goods::Find(purchase.type, purchase.id);
 	auto parts = goods ? goods->Contents() : std::vector<Goods::Part>();
-	return parts.empty() || std::ranges::any_of(parts, [&](const Goods::Part &part) {
-		       return int64_t(part.count) * purchase.count <= ItemLimits::RoomFor(part.type, part.id);
-	       });
+	int most = parts.empty() ? NumFormat::Largest : 0;
+	for (const Goods::Part &part : parts)
+		most = std::max(most, ItemLimits::RoomFor(part.type, part.id) / std::max(part.count, 1));
+	return most;
 }
+
+bool HasRoomFor(const Purchase &purchase) { return purchase.count <= MostKept(purchase); }
 
 bool PayMoney(int type, int id) {
 	if (!IsAccountBound()) {
@@ -106,6 +110,7 @@ bool Purchase::IsAffordable() const {
 }
 
 int Purchase::MostAffordable(int most) const {
+	most = std::max(std::min(most, MostKept(*this)), 1);
 	if (Total() == 0 || priceType == PriceType::Money || !item.type) return most;
 	return std::max(Costs{{item.type, item.id, price}}.TimesMet(most), 1);
 }

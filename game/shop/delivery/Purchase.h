@@ -33,7 +33,7 @@ struct Purchase {
 	std::string PriceText() const;
 	/// Money always is.
 	bool IsAffordable() const;
-	/// How many pieces the player could pay, up to `most`; 1 at the least.
+	/// How many pieces the player could pay and keep, up to `most`; 1 at the least.
 	int MostAffordable(int most) const;
 	/// The same with a toast of what is missing; for diamonds also with the way to the top-up, if that is wanted.
 	bool CheckFunds(bool offersTopUp = true) const;

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/base/Whim.h"
+#include "engine/files/Settings.h"
 #include "game/app/RandomUtil.h"
 #include "game/app/Util.h"
 #include "game/app/media/LoadSprite.h"
@@ -117,6 +118,30 @@ Records<recommendPack> RecommendModule::RandomSortList(Records<recommendPack> pa
 		packs.erase(next);
 	}
 	return mixed;
+}
+
+// What was bought of the offer for some hours
+
+static constexpr const char *BoughtOffers = "BoughtOffers"; ///< a setting
+
+static std::string PackKey(const recommendUnit &unit) { return Format("{0}#{1}", unit.type, unit.id); }
+
+void RecommendModule::NoteBought(const recommendMsg &offer) {
+	Json packs = Json::Array();
+	for (auto &unit : offer.recommendPack)
+		if (unit->state != 0) packs.Add(PackKey(*unit));
+	Settings::Set(
+	    BoughtOffers,
+	    Json::Object().Set("user", FileSaveData::UserID()).Set("end", offer.recommendEndTime).Set("packs", packs));
+	Settings::Save();
+}
+
+void RecommendModule::RecallBought(recommendMsg &offer) {
+	Json bought = Settings::Get(BoughtOffers);
+	if (bought["user"].Text() != FileSaveData::UserID() || bought["end"].Text() != offer.recommendEndTime) return;
+	for (auto &unit : offer.recommendPack)
+		for (const Json &pack : bought["packs"].Elements())
+			if (pack.Text() == PackKey(*unit)) unit->state = 1;
 }
 
 // Pictures

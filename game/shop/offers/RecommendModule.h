@@ -20,6 +20,10 @@ public:
 	static std::vector<std::string> GetRepeatGoods(const Records<recommendPackUnit> &contents);
 	static Records<recommendPack> RandomSortList(Records<recommendPack> packs);
 
+	/// The service knows only what was paid for with money. The device remembers the rest until that offer ends.
+	static void NoteBought(const recommendMsg &offer);
+	static void RecallBought(recommendMsg &offer);
+
 	/// The goods' own picture, or else a parcel that stays the same for the whole run.
 	static const Sprite *GetSprite(int shopType, int id);
 	static const Sprite *GetSpriteOrNull(int shopType, int id);

@@ -21,7 +21,7 @@ public:
 
 	/// Shares a page, for its rewards or for the help of that type.
 	static void Share(int ShareID, ShareTarget target, AdvertisementType help = AdvertisementType::无);
-	/// The share has ended: pays its page, or its help.
+	/// The share in progress has ended: pays its page, or its help.
 	static void GetShareDrop();
 	static void ADShareFinish();
 

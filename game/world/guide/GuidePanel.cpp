@@ -70,11 +70,17 @@ static bool EndsReading(Vec3 position) {
 	return button && IsSame(position, button->WorldPos());
 }
 
+/// A notice that no step has asked for, such as that a trip has ended meanwhile.
+static NodeRef UnaskedNotice() {
+	constexpr int ReadTheFeat = 44; // the step that explains one
+	return Progress().GuideID == ReadTheFeat ? NodeRef() : LoadPanel::GetPanelTrans("ShowHintInfoPanel");
+}
+
 /// These can come at any time, and what the hand points at lies behind them.
 static bool IsInterrupted() {
-	return LoadPanel::PanelIsActive(2,
-	                                {"HintPlotPanel", "QuitPanel", "StartGameRewardPanel", "DeadPanel",
-	                                 "NetworkHintPanel", "AntiAddictionPanel", "ObsessHintPanel", "LogOutHintPanel"});
+	return UnaskedNotice() || LoadPanel::PanelIsActive(2, {"HintPlotPanel", "QuitPanel", "StartGameRewardPanel",
+	                                                       "DeadPanel", "NetworkHintPanel", "AntiAddictionPanel",
+	                                                       "ObsessHintPanel", "LogOutHintPanel"});
 }
 
 Ref<GuidePanel> GuidePanel::Begin(int step) {
@@ -216,6 +222,11 @@ bool GuidePanel::PointsAt(Vec3 position) const {
 	constexpr float Near = 1e-5f;
 	Vec3 hand = HandsTrans->WorldPos();
 	return std::abs(position.x - hand.x) <= Near && std::abs(position.y - hand.y) <= Near;
+}
+
+bool GuidePanel::Allows(const NodeRef &button) {
+	if (NodeRef notice = UnaskedNotice(); notice && button && button->Inside(*notice)) return true;
+	return !IsMove && button && IsClickPosition(button->WorldPos());
 }
 
 bool GuidePanel::IsClickPosition(Vec3 position) {

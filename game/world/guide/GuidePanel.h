@@ -27,6 +27,8 @@ public:
 	bool HandIsMove() const { return IsMove; }
 	double ClickBtnST = 0; ///< game time of the last step, and of the last look whether the hero has set out
 
+	/// Whether a button works now: that at which the hand points, which leads on, and those of a notice in between.
+	bool Allows(const NodeRef &button);
 	bool PointsAt(Vec3 position) const;
 	/// The same, and the tutorial then goes on to its next step.
 	bool IsClickPosition(Vec3 position);

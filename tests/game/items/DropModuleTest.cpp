@@ -11,6 +11,7 @@
 #include "game/units/PetData.h"
 #include "game/world/ExplorationSchedule.h"
 #include "tables/forever_equipment_drop_def.h"
+#include "tables/instance_event_def.h"
 #include "tables/pet_def.h"
 
 using DropModuleTest = ItemWorld;
@@ -96,6 +97,13 @@ TEST_F(DropModuleTest, WordsThatThePlayerHasBecomeFertilizer) {
 	Give(1, 10224, 1);
 	Give(1, 10223, 1);
 	EXPECT_EQ(Text(), "1:10228x1 1:10241x14 1:10223x1");
+
+	// A settlement that lists one names what arrives.
+	OnlyRows gifts(CSV::drop_def::ms_table, R"([{"id": 1, "item_type": [1], "item_id": [10224], "min_item_num": [1],
+		"max_item_num": [1], "min_rand_pos": [0], "max_rand_pos": [10000]}])");
+	OnlyRows event(CSV::instance_event_def::ms_table,
+	               R"([{"id": 1, "is_additional_drop": 1, "additional_drop_id": 1}])");
+	EXPECT_EQ(Text(SpringFestival::SpringFestivalData::ExtraDrop2(1)), "1:10241x8");
 }
 
 TEST_F(DropModuleTest, ListsAreGivenInTheirOrder) {

@@ -100,8 +100,8 @@ TEST_F(MonsterTest, AreMadeStrongerOrWeaker) {
 	world->MonsterHpAddOn = 3;
 	EXPECT_EQ(Monster::GetMonsterAtt(monster), 37); // 25 + 12.5
 	EXPECT_EQ(Monster::GetMonsterDefend(monster), 8);
-	PlayerData::Me->homeInvasion->InvasionIsHappen = true;
-	EXPECT_EQ(Monster::GetMonsterAttrib(monster, 1), 100);
+	monster.isInvader = true;
+	EXPECT_EQ(Monster::GetMonsterAttrib(monster, 1), 100) << "that is for special fights";
 
 	FileSaveData::Me->GProperty.functionAccess.BossStrengthDic["5"] = 6;
 	EXPECT_EQ(Monster::GetStrengthenMonsterID(5), 6);
@@ -130,4 +130,6 @@ TEST_F(MonsterTest, InvadersHaveTalentsAndTheStrengthOfTheirLevel) {
 	HomePanel::Me = Scene::Root()->AddChild("HomePanel")->Add<HomePanel>();
 	const std::pair<int, float> cases[] = {{1, 200}, {4, 60}, {9, 32}, {29, 90}, {15, 90}};
 	for (auto [id, value] : cases) EXPECT_EQ(Monster::GetMonsterAttrib(monster, id), value) << id;
+	MonsterInfo met{.ID = 1};
+	EXPECT_EQ(Monster::GetMonsterAttrib(met, 1), 100) << "whom the hero fights meanwhile is as strong as anywhere";
 }

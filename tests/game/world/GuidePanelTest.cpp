@@ -13,6 +13,7 @@
 #include "game/save/PlayerData.h"
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/ui/ListenMouseClick.h"
+#include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
 #include "tests/game/ui/Looks.h"
@@ -111,7 +112,20 @@ TEST_F(GuidePanelTest, OnlyTheStepsButtonCanBePressed) {
 	Do("see HintPlotPanel");
 }
 
-/// A new player who does nothing but press what the hand points at, and listen. The screens are not the real ones.
+TEST_F(GuidePanelTest, ANoticeInBetweenCanBeClosed) {
+	Open("MainPanel", R"(<button name="2" x="-400" y="300">2</button>)");
+	Guide(2);
+	Do("wait 1");
+	::Open<ShowHintInfoPanel>()->Init("Trip complete", "It is time to go home.");
+	Do("wait 1");
+	Do("tap ShowHintInfoPanel/Button");
+	EXPECT_FALSE(IsOpen("ShowHintInfoPanel"));
+	EXPECT_EQ(Step(), 2);
+	Do("wait 1");
+	Do("tap MainPanel/2");
+	EXPECT_EQ(Step(), 3);
+}
+
 TEST_F(GuidePanelTest, NoItemIsDescribedWhileTheDescriptionCouldNotBeClosed) {
 	constexpr int Timber = 10002;
 	Open("MainPanel", R"(<button name="2"/>)");
@@ -124,6 +138,7 @@ TEST_F(GuidePanelTest, NoItemIsDescribedWhileTheDescriptionCouldNotBeClosed) {
 	EXPECT_TRUE(LoadPanel::PanelIsActive("PropInfoPanel"));
 }
 
+/// A new player who does nothing but press what the hand points at, and listen. The screens are not the real ones.
 TEST_F(GuidePanelTest, WhoFollowsTheHandGetsThroughTheFirstHours) {
 	struct {
 		int last; ///< step until which it is open

@@ -20,6 +20,7 @@
 #include "game/units/MonsterInfo.h"
 #include "game/units/PetData.h"
 #include "game/world/ExplorationSchedule.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "game/world/places/bosses/Bosses.h"
 #include "tables/game_para.h"
 
@@ -43,7 +44,7 @@ enum FightTaskEvent : int {
 /// Whoever is killed during one of these gets his health back at the next entry.
 bool RestoresHero(FightType type) {
 	return type == FightType::帮工每日Boss || type == FightType::帮工巨型Boss || type == FightType::帮工试炼Boss ||
-	       type == FightType::科技迷城事件;
+	       type == FightType::科技迷城事件 || type == FightType::活动挑战;
 }
 
 } // namespace
@@ -200,6 +201,8 @@ bool EventFight::Settle() {
 }
 
 void EventFight::End(bool isWon) {
+	if (isWon && !IsOfHerd() && TimeSchedule::Me)
+		TimeSchedule::Me->NeedSaveFile(); // nobody would like to beat a boss again
 	isWon ? FightVictory(*this).FightWin() : FightDefeat(*this).FightFail();
 	(*ended)(ThisFightType, isWon);
 }

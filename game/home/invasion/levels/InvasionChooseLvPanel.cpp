@@ -65,7 +65,8 @@ void InvasionChooseLvPanel::InitLvInfo() {
 void InvasionChooseLvPanel::Frame() {
 	for (const char *spot : {"Guide_102", "Guide_103"}) At(spot)->Show(bool(GuidePanel::Me));
 	SetText("Desc1", InvasionTexts::TimeLeft());
-	if (HomeInvasionModule::GetNextInvationTime() <= -1) OnClose();
+	// The tutorial points into this screen, and begins the wait anew after a pause.
+	if (!GuidePanel::Me && HomeInvasionModule::GetNextInvationTime() <= -1) OnClose();
 }
 
 Vec3 InvasionChooseLvPanel::GetGuidePosition(int GuideID) const {

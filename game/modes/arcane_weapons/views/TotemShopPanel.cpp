@@ -47,7 +47,7 @@ void TotemShopPanel::Created() {
 	auto count = Find<CountControl>("Right/SetNum");
 	count->SetRange(1, [this] {
 		auto *row = Row::Find(selectID);
-		return row ? std::max(MaxNum(*row), 1) : 1;
+		return row ? std::max(Costs{PriceOf(*row, 1)}.TimesMet(MaxNum(*row)), 1) : 1;
 	});
 	count->changed.Add(*this, [this](int) { InitRight(); });
 	for (const Row &row : Row::ms_table)
@@ -98,7 +98,8 @@ void TotemShopPanel::Grant(const Row &row, int count) {
 	DropModule::AddDropProp(row.shop_type(), row.shop_id(), NumFormat::Count(int64_t(row.shop_num()) * count),
 	                        DropPropWay::其他);
 	Store().AddShopExchageNum(row.id(), count);
-	Toast(Word(Words::YouReceived) + Word(Words::Colon) + DescFormat::GetDesc(row.name()));
+	std::string times = count > 1 ? " " + Word(Words::Times) + AsText(count) : "";
+	Toast(Word(Words::YouReceived) + Word(Words::Colon) + DescFormat::GetDesc(row.name()) + times);
 	if (Me) Me->InitLeft(), Me->InitRight();
 }
 

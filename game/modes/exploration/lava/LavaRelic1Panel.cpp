@@ -32,7 +32,7 @@ void LavaRelic1Panel::Created() {
 	OnClick("RiddleUI/ClickBG", [this] { At("RiddleUI")->Show(false); });
 	auto shelf = Find<BagShelf>("PropUI/Right/Shelf");
 	shelf->tapped = [this](const auto &item) {
-		EnshrineProp = std::make_shared<PropInfo>(PropInfo{.ID = item->ID, .Type = item->Type, .Num = 1});
+		EnshrineProp = item;
 		InitPropUI();
 	};
 	shelf->held = [](const auto &item) { PropInfoPanel::Show(item->Type, item->ID, item->Num); };
@@ -59,8 +59,8 @@ void LavaRelic1Panel::InitPropUI() {
 	                 : LoadSprite::GetCommen("Null");
 	Records<PropInfo> offered;
 	std::ranges::copy_if(Bag().propList, std::back_inserter(offered), [this, Key](const auto &item) {
-		bool isChosen = EnshrineProp && item->Type == EnshrineProp->Type && item->ID == EnshrineProp->ID;
-		return !isChosen && item->Type != Vessels && item->Type != Tools && ItemKind{item->Type, item->ID} != Key;
+		return item != EnshrineProp && item->Type != Vessels && item->Type != Tools &&
+		       ItemKind{item->Type, item->ID} != Key;
 	});
 	Find<BagShelf>("PropUI/Right/Shelf")->Show(offered);
 }
@@ -71,7 +71,7 @@ void LavaRelic1Panel::OnClickEnshrine() {
 	if (!offering) return;
 	At("PropUI")->Show(false);
 	if (!lavaRelicData->AnswerIsTrue(offering->Type, offering->ID, 1)) {
-		Bag().DeleteProp(offering->Type, offering->ID, 1);
+		Bag().DeleteProp(offering, 1);
 		return Punish(WrongOffering, [] {});
 	}
 	auto reward = lavaRelicData->GetRelicDrop(lavaRelicData->Schedule++);

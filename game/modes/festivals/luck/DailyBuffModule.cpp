@@ -54,7 +54,9 @@ bool DailyBuffModule::IsHeld(int id) const { return Util::ArrayContain(buffIdLis
 
 void DailyBuffModule::ClearBuffByTime() {
 	int day = TimeFormat::GetNowDay(), week = TimeFormat::GetNowTimeStampWeeks();
-	bool isNewDay = std::exchange(updateDataDay, day) != day, isNewWeek = std::exchange(updataDataWeek, week) != week;
+	bool isNewDay = TimeFormat::DaysSince(updateDataDay), isNewWeek = TimeFormat::DaysSince(updataDataWeek, week);
+	updateDataDay = day;
+	updataDataWeek = week;
 	std::erase_if(buffIdList, [=](int id) {
 		auto *row = CSV::Daily_buff_def::Find(id);
 		return row && ((row->duration() == OfDay && isNewDay) || (row->duration() == OfWeek && isNewWeek));

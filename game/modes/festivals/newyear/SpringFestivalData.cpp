@@ -65,6 +65,11 @@ Records<PropInfo> SpringFestivalData::ExtraDrop2(int eventID) {
 		return {};
 	Records<PropInfo> gifts = DropModule::AnalysisDrop_3(event->additional_drop_id(), 1);
 	while (gifts.size() > Most) gifts.erase(gifts.begin() + RandomUtil::Range(0, int(gifts.size())));
+	for (auto &gift : gifts) // the settlement names what will lie in the bag
+		WordToFertilizer(gift->Type, gift->ID, gift->Num, [&](int id, int num) {
+			gift->ID = id;
+			gift->Num = num;
+		});
 	return gifts;
 }
 

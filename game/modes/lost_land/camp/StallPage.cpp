@@ -34,7 +34,8 @@ void StallPage::Created() {
 	count = Find<CountControl>("Counter/Count");
 	count->SetRange(1, [this] {
 		int left = LostLandModule::GetShopMaxNum(ClickPropID);
-		return left < 0 ? Endless : std::max(left, 1);
+		auto *good = Good::Find(ClickPropID);
+		return good ? std::max(PriceOf(*good).TimesMet(left < 0 ? Endless : left), 1) : 1;
 	});
 	count->changed.Add([this](int) { InitShopRight(); });
 }

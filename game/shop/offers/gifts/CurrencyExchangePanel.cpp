@@ -51,6 +51,11 @@ int AmountFor(const Exchange &row, int count) {
 	return std::min(amount, RoomFor(row).value_or(amount));
 }
 
+/// Each exchange costs one of them.
+int Funds(const Exchange &row) {
+	return BackpackModule::GetPropNum(row.price_type() == PriceType::Diamonds ? Items::Diamond : Items::Gold);
+}
+
 } // namespace
 
 void CurrencyExchangePanel::Created() {
@@ -71,7 +76,7 @@ void CurrencyExchangePanel::Init(int id) {
 	}
 	if (row->flash_day() > 0 && TimeFormat::DaysSince(CounterOf(*row).UpdateDay) >= row->flash_day())
 		CounterOf(*row) = {id, TimeFormat::GetNowDay()};
-	count->SetRange(1, [this] { return std::max(1, GetMaxNum()); });
+	count->SetRange(1, [this] { return std::max(1, std::min(GetMaxNum(), Funds(*row))); });
 	count->Set(1);
 	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(row->material_type(), row->material_id());
 	for (int currency : {PriceType::Diamonds, PriceType::Gold})
@@ -113,12 +118,12 @@ void CurrencyExchangePanel::OnClickTrue() {
 	int times = count->Count();
 	if (times < 1 || times > GetMaxNum()) return;
 	if (row->price_type() == PriceType::Diamonds) {
-		if (BackpackModule::GetPropNum(Items::Diamond) < times) return void(DiamondCount::Refuse());
+		if (Funds(*row) < times) return void(DiamondCount::Refuse());
 		Purchase::PayDiamonds(
 		    times, "货币兑换", [row = row, times] { ExChange(*row, times); }, row->material_type(), row->material_id(),
 		    times * row->conver_ratio());
 	} else if (row->price_type() == PriceType::Gold) {
-		if (BackpackModule::GetPropNum(Items::Gold) < times) return Toast(Words::NotEnoughGold);
+		if (Funds(*row) < times) return Toast(Words::NotEnoughGold);
 		ExChange(*row, times);
 		Hero::ChangeGold(-times);
 	}

@@ -18,14 +18,19 @@ enum { RenewsIn = 852 };
 const fixedRecommendMsg &Offer() { return FileSaveData::Me->GSystem.LoginCallBack.fixedRecommend; }
 Recommend &Record() { return FileSaveData::Me->GProperty.recommend; }
 
-std::string EntryOf(const recommendPack &pack) { return Format("{0}#{1}", pack.type, pack.id); }
+template<class Pack> std::string EntryOf(const Pack &pack) { return Format("{0}#{1}", pack.type, pack.id); }
 
 /// The service knows of those that were paid with money, also when the screen was closed before they came.
-bool IsBought(const std::shared_ptr<recommendPack> &pack) {
+template<class Pack> bool IsBought(const std::shared_ptr<Pack> &pack) {
 	return pack->state != 0 || std::ranges::count(Split(Record().purchasedFixedRecommendPack, "|"), EntryOf(*pack));
 }
 
 } // namespace
+
+bool FixedRecommendPanel::IsSoldOut() {
+	return Record().lastFixedUpdateTime == Offer().startTime &&
+	       std::ranges::all_of(Offer().recommendPack, [](auto &pack) { return IsBought(pack); });
+}
 
 void FixedRecommendPanel::FirstFrame() {
 	event = "推送_固定推送";
@@ -41,7 +46,7 @@ void FixedRecommendPanel::FirstFrame() {
 }
 
 void FixedRecommendPanel::Frame() {
-	bool isSoldOut = std::ranges::all_of(recommendPackList, IsBought);
+	bool isSoldOut = std::ranges::all_of(recommendPackList, [](auto &pack) { return IsBought(pack); });
 	SetText("Content/SurplusTime", Word(isSoldOut ? RenewsIn : Words::TimeLeft) + Countdown(endTime, true));
 	OfferPanel::Frame();
 }

@@ -5,6 +5,9 @@
 /// The list of packs that stays for some days. Each is sold once in that period.
 class FixedRecommendPanel : public OfferPanel {
 public:
+	/// Whether the player has bought all that it offers now.
+	static bool IsSoldOut();
+
 	void FirstFrame() override;
 	void Frame() override;
 

@@ -4,6 +4,7 @@
 #include "game/app/Words.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/save/FileSaveData.h"
+#include "game/shop/offers/RecommendModule.h"
 #include "game/ui/Screen.h"
 #include "game/world/mainscreen/MainPanel.h"
 
@@ -38,6 +39,7 @@ void RecommendPanel::PurchaseSuccess(Pack pack) {
 	OfferPanel::PurchaseSuccess(pack);
 	for (auto &unit : Recommended().recommendPack)
 		if (unit->type == pack->type && unit->id == pack->id) unit->state = 1;
+	RecommendModule::NoteBought(Recommended());
 	if (std::ranges::any_of(recommendPackList, [](auto &one) { return one->state == 0; })) return;
 	Recommended().state = "1";
 	ServicesDataMethod::GetNewRecommend(AllBought);

@@ -30,7 +30,7 @@ enum {
 
 void BuyLevelsView::Created() {
 	levels = At("ChooseNum")->All<CountControl>().at(0);
-	levels->SetRange(1, GamePass::MostLevelsToBuy);
+	levels->SetRange(1, [] { return std::max(GamePass::MostLevelsToBuy(), 1); });
 	levels->changed.Add([this](int) { InitBuyExpUI(); });
 	OnClick("TrueBtn", &BuyLevelsView::OnClickBuyExpTrueBtn);
 	OnClick("Ret", [this] { node->Show(false); });
@@ -73,7 +73,6 @@ size_t BuyLevelsView::ShowPrizes(const std::string &list, const std::vector<Game
 
 void BuyLevelsView::OnClickBuyExpTrueBtn() {
 	if (GamePass::LevelsLeft() == 0) return Toast(Words::AtHighestLevel);
-	// The count is 0 only when there are too few diamonds for one level.
-	if (!Purchase::CheckDiamonds(std::max(GetNeedMoney(), GamePass::LevelPrice())) || levels->Count() < 1) return;
+	if (GetNeedMoney() < 1 || !Purchase::CheckDiamonds(GetNeedMoney())) return;
 	Purchase::PayDiamonds(GetNeedMoney(), GamePass::LevelsReason, {}, 0, 0, levels->Count());
 }

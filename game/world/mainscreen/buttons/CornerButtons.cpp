@@ -137,8 +137,14 @@ void CornerButtons::OnClickArtifact() {
 		OpenAfter(row->function_open_para1(), [] { OpenWith<ArtifactPanel>(); });
 }
 
+static bool HomeIsAttacked() {
+	constexpr int DriveThemOffFirst = 10960;
+	if (Invasion().InvasionIsHappen) Toast(DriveThemOffFirst);
+	return Invasion().InvasionIsHappen;
+}
+
 void CornerButtons::OnClickBossOfWorld() {
-	if (Invasion().InvasionIsHappen) return;
+	if (HomeIsAttacked()) return;
 	if (auto *row = CSV::Boss_of_World_def::Get(1)) OpenAfter(row->unlock_map(), [] { Open<BossOfWorldPanel>(); });
 }
 
@@ -151,7 +157,7 @@ void CornerButtons::OnClickIslandsPlunder() {
 /// From the home's map it is a journey, which nobody begins during an invasion; elsewhere the exploration goes on.
 void CornerButtons::OnClickLostLand() {
 	if (HomePanel::Me) {
-		if (!Invasion().InvasionIsHappen) Open<GoToLostLandPanel>();
+		if (!HomeIsAttacked()) Open<GoToLostLandPanel>();
 	} else {
 		LostLandExplorePanel::Enter();
 	}

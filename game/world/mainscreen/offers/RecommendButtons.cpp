@@ -4,7 +4,7 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/save/FileSaveData.h"
 #include "game/shop/TalkingDataMoudle.h"
-#include "game/shop/offers/OfferPanel.h"
+#include "game/shop/offers/service/FixedRecommendPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/PopupWindowManager.h"
 #include "game/world/mainscreen/MainPanel.h"
@@ -118,9 +118,10 @@ void RecommendButtons::OfferWhenFree() {
 		return std::ranges::none_of(Offers, [](auto &offer) { return LoadPanel::PanelIsActive(offer.panel); });
 	};
 	PopupWindowManager::Instance->PopupWindow({{
-	    .popup = [self = Ref(this)] {
-		    if (self) self->ShowRecommend();
-	    },
+	    .popup =
+	        [self = Ref(this)] {
+		        if (self) self->ShowRecommend();
+	        },
 	    .finished = isClosed,
 	}});
 }
@@ -129,6 +130,7 @@ void RecommendButtons::ShowRecommend() {
 	if (!MainPanel::Me->isShowRecommend) return;
 	for (int type : {AtLogin, ForHours, ForDays}) {
 		if (!IsValid(type) || (type == ForHours && Login().recommend.state != "0")) continue;
+		if (type == ForDays && FixedRecommendPanel::IsSoldOut()) continue; // its button still tells when it renews
 		auto &offer = Offers[type];
 		LoadPanel::AddPanel(offer.panel);
 		if (NodeRef panel = LoadPanel::GetPanelTrans(offer.panel))

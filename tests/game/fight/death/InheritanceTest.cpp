@@ -153,6 +153,19 @@ TEST_F(InheritanceTest, WhatTwoHeroesLeftLiesBehindNoLock) {
 	EXPECT_EQ(Boxes().UnlockInheritanceCount, 6) << "an older game has locked them";
 }
 
+TEST_F(InheritanceTest, NoDiamondsGoForABoxThatAnAdvertHasOpenedMeanwhile) {
+	Online::LogIn(game, 50);
+	Boxes().AddInheritanceData(BoxOf({Prop(PropType::Material, Timber, 10)}));
+	LoadPanel::AddPanel("InheritancePanel");
+	game.Pass(0.1);
+	Online::Do("spoil /pay/consumeGoods late 3");
+	Do("tap [InheritancePanel/Content/Scroll View/Viewport/Content/1/Content/Button/Diamond]");
+	Boxes().GetInheritance(Boxes().inheritanceDatas[0], 0.5f);
+	game.Pass(5);
+	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Material, Timber), 5);
+	EXPECT_EQ(Online::Diamonds(), 50);
+}
+
 TEST_F(InheritanceTest, ASaveCannotAskForMorePlacesThanTheScreenHas) {
 	for (auto [saved, places] : {std::pair(-1, 5), {7, 7}, {2'000'000'000, 100}}) {
 		Boxes().MaxInheritanceCount = saved;

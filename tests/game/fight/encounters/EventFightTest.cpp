@@ -280,6 +280,18 @@ TEST_F(FightTypesTest, PayRestoreAndHoldAsTheirKindHasIt) {
 	EXPECT_EQ(GameInfoData::Me->festival->FightChallengeDic["0"], 1);
 }
 
+TEST_F(FightTypesTest, WhatHealsHimDoesSoAlsoIfTheGameEndsMeanwhile) {
+	double &kept = PlayerData::Me->handyManSystem->HeroHp;
+	GameInfoData::Me->miningSystem->EventID = 9000;
+	TheHero().Hp = 500;
+	for (int type : {2, 3, 4, 10, 11}) {
+		kept = 0;
+		Minutes stage;
+		ASSERT_TRUE(EventFight(stage).Prepare({.monster = One(), .type = FightType(type)})) << type;
+		EXPECT_EQ(kept, 500) << type;
+	}
+}
+
 TEST_F(FightTypesTest, ASnareIsUsedUpWhenItsFightIsDecided) {
 	for (double health : {500, 10}) {
 		FightOfType(7, health);

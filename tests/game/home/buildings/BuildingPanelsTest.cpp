@@ -40,6 +40,7 @@ TEST_F(BuildingPanelsTest, EachSiteIsBuiltAndRaisedForWhatItShows) {
 			ExpectToast(panel + "/Top/Button", Word(191));
 			Give(costs);
 			Do("tap " + panel + "/Top/Button");
+			if (reached == id) Do("see " + panel + "/NoBuild/Hint " + Word(10900)); // no button to point to
 			Do("tap " + panel + "/Ret");
 			EXPECT_EQ(Owned(), BagOf(costs)) << "nothing is taken before the bar is full";
 			Do("until " + panel + "/Top/Button");

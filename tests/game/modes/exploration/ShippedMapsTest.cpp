@@ -12,6 +12,7 @@
 #include "game/modes/exploration/camp/WidgetFunctions.h"
 #include "game/modes/exploration/throwing/ThrowingBullet.h"
 #include "game/units/Hero.h"
+#include "game/units/PetData.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/drop_def.h"
@@ -153,11 +154,14 @@ static void DoAt(Coordinate box, std::initializer_list<const char *> steps) {
 TEST(ShippedMaps, ABadgerOfTheWoodsGivesUpItsTollGate) {
 	Woods woods;
 	TakeSpear();
+	auto boar = Woods::Visit().outBackpack.petList.emplace_back(PetData::CreatPet(11002));
+	boar->Hp = 0; // it has fallen in an earlier fight
 	DoAt({11, 13},
 	     {"bring NewSceneMapPanel/Map/Objects/715002", "tap NewSceneMapPanel/Map/Objects/715002/Icon",
 	      "until HintPlotPanel 5", "listen", "until AutumnSquarePanel/FightBtn 5", "tap AutumnSquarePanel/FightBtn",
 	      "until OutMapEventSettlePanel/Pack 200", "tap OutMapEventSettlePanel/Pack/TrueBtn", "wait 1",
 	      "gone NewSceneMapPanel/Map/Objects/715002/Icon"});
+	EXPECT_GT(boar->Hp, 0) << "it is listed again";
 }
 
 TEST(ShippedMaps, TheHarpoonAtTheLakeCatchesItsFish) {

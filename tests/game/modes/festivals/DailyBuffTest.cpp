@@ -41,6 +41,13 @@ TEST_F(DailyBuffs, LastADayOrAWeek) {
 	EXPECT_LT(Hero::GetHeroAtt(true), attack * 1.3f) << "felt, not decisive";
 	EXPECT_TRUE(Luck().AddBuff(Attack2));
 	EXPECT_EQ(Luck().buffIdList, (std::vector{Attack2, AllWeek})) << "the better one takes the place of its like";
+	SetCalendar({2026, 2, 28});
+	Luck().ClearBuffByTime();
+	EXPECT_EQ(Luck().buffIdList, (std::vector{Attack2, AllWeek})) << "the clock was wrong, and is put right";
+	SetCalendar({2026, 3, 2, 12});
+	Luck().ClearBuffByTime();
+	EXPECT_EQ(Luck().buffIdList, std::vector<int>{}) << "days later";
+	EXPECT_TRUE(Luck().AddBuff(Attack2) && Luck().AddBuff(AllWeek));
 	SetCalendar({2026, 3, 3, 0, 1});
 	Luck().ClearBuffByTime();
 	EXPECT_EQ(Luck().buffIdList, std::vector{AllWeek});

@@ -6,6 +6,7 @@
 #include "game/modes/minigames/ThreeConsumerGamePanel.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/SlotSave.h"
+#include "game/shop/adverts/AdDropPanel.h"
 #include "game/world/riddles/boards/WaterPipePanel.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
@@ -300,6 +301,21 @@ TEST_F(TileScreen, EachGameTellsItsOpenerOneOutcomeOnce) {
 		for (const std::string &step : each.giveUp) Do(step);
 		end("more time was paid late", "lost");
 	}
+}
+
+TEST_F(TileScreen, MoreTimeIsOfferedAfterWhatWasFoundAndLastsInAnyCase) {
+	Online::LogIn(game, 50);
+	Tidy();
+	Open<Maze::RandomMazePanel>()->Init(712002, 5, [] {}, [] {});
+	Open<AdDropPanel>()->Init({}, "", "", {});
+	game.Pass(60);
+	EXPECT_FALSE(IsOpen("AdFunctionPanel"));
+	Do("tap AdDropPanel/Ret");
+	Do("until AdFunctionPanel 1");
+	Do("tap " + Diamonds);
+	game.Pass(20);
+	EXPECT_FALSE(IsOpen("AdFunctionPanel"));
+	Do("until AdFunctionPanel 15");
 }
 
 } // namespace

@@ -47,6 +47,22 @@ TEST_F(Sharing, APagePaysOnceAndEachWeekPaysOnce) {
 	}
 }
 
+TEST_F(Sharing, ALateAnswerPaysThePageThatWasShared) {
+	Online::LogIn(game, 0);
+	Open<ShareListPanel>();
+	game.Pass(0.1);
+	DeskHost::Spoil("Share", DeskHost::Quirk::Late);
+	for (const char *page : {"1", "7"}) {
+		Do(std::string("tap [ShareListPanel/Scroll View/Viewport/Content/") + page + "]");
+		Do("tap ShareListPanel/Down/WX");
+		Do("tap PracticeSharePanel/True");
+	}
+	game.Pass(25);
+	EXPECT_EQ(Online::Diamonds(), 20);
+	EXPECT_FALSE(ShareMoudel::IsFirstShareDue(1));
+	EXPECT_FALSE(ShareMoudel::IsFirstShareDue(7));
+}
+
 TEST_F(Sharing, PagesOpenByTheirTriggersOneAfterTheOther) {
 	OnlyRows pages(CSV::game_share::ms_table, R"([
 		{"id": 1, "res": 1, "desc": "first", "term_ids": 1, "term_paras1": 5},

@@ -68,7 +68,12 @@ TEST_F(Mall, FragmentsForWhichThereIsNoRoomAreNotSold) {
 	EXPECT_EQ(Has(Instruments), 500);
 	ExpectDiamonds(970);
 
-	Give(Tools, 500);
+	constexpr int ToolsByFive = 1002;
+	Give(Tools, 488);
+	EXPECT_EQ(Purchase::Of(ShopType::SmallMall, ToolsByFive)->MostAffordable(4), 1) << "without vouchers";
+	Give({PropType::Token, 16003}, 100);
+	EXPECT_EQ(Purchase::Of(ShopType::SmallMall, ToolsByFive)->MostAffordable(4), 2);
+	Give(Tools, 12);
 	Buy(ShopType::SmallMall, WithHelper);
 	EXPECT_EQ(Has({PropType::Handyman, 10010}), 1) << "he comes, whatever else is in the parcel";
 }

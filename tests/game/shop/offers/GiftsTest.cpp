@@ -224,6 +224,17 @@ TEST_F(Gifts, EachGameHasACompensationOnceWhereverTheKillComes) {
 	EXPECT_GT(changes, 10);
 }
 
+TEST_F(Gifts, TheMostThatCanBeExchangedIsWhatThePlayerCanPay) {
+	Do("diamonds 7");
+	Open<CurrencyExchangePanel>()->Init(2);
+	game.Pass(0.1);
+	Do("tap CurrencyExchangePanel/Count/Max");
+	Do("tap CurrencyExchangePanel/True");
+	game.Pass(0.5);
+	EXPECT_EQ(Count({603, 15502}), 14);
+	EXPECT_EQ(Online::Diamonds(), 0);
+}
+
 TEST_F(Gifts, AnExchangeIsGivenAfterItsDialogHasGone) {
 	Open<CurrencyExchangePanel>()->Init(2);
 	game.Pass(0.1);

@@ -86,6 +86,10 @@ TEST_F(OfferScreens, TheFixedOneSellsEachPackOnceInItsPeriod) {
 	PayFor(8, 1);
 	for (const char *caption : {"已购买", "购买"}) {
 		Kill();
+		game.Pass(1);
+		bool isSoldOut = !IsOpen("FixedRecommendPanel");
+		EXPECT_EQ(isSoldOut, caption == std::string("已购买")) << "opens by itself while there is something to buy";
+		if (isSoldOut) Tap("MainPanel/UpRight/FixedRecommend"), game.Pass(1);
 		for (int pack : {0, 1, 2})
 			EXPECT_EQ(Read(Format("FixedRecommendPanel/Content/Viewport/Content/{0}/Buy/Text", pack)), caption);
 		Later(3 * Day);
@@ -119,6 +123,10 @@ TEST_F(OfferScreens, TheTimedOneEndsWithItsLastPack) {
 		EXPECT_EQ(Read("RecommendPanel/Content/Cards/0/Detail/Buy/Text"), "已购买");
 		EXPECT_EQ(Login().recommend.state, state);
 	}
+	Do("gone MainPanel/UpRight/Recommend");
+	Kill();
+	game.Pass(1);
+	Do("gone RecommendPanel");
 	Do("gone MainPanel/UpRight/Recommend");
 }
 

@@ -162,4 +162,17 @@ TEST_F(ShippedPacks, HolidayPacksOnceEach) {
 	Do("see " + Format(Entry, 709003));
 }
 
+TEST_F(ShippedPacks, WhatIsSoldEachDayIsOfferedAgainOnTheNext) {
+	constexpr int AgainstHunger = 9, DailySardines = 401;
+	auto isOffered = [] {
+		Novice(AgainstHunger)->ResetShopData();
+		return Novice(AgainstHunger)->ShopID == DailySardines;
+	};
+	EXPECT_TRUE(isOffered());
+	EXPECT_TRUE(Purchase::Of(ShopType::Diamond, DailySardines, 3)->Pay());
+	EXPECT_FALSE(isOffered());
+	Later(Day);
+	EXPECT_TRUE(isOffered());
+}
+
 } // namespace

@@ -230,6 +230,7 @@ TEST_P(BothPlaces, NothingIsBoughtForTooFewDiamonds) {
 	OpenPass(GetParam());
 	Tap(Rewards + "BuyExp");
 	Tap("BuyExpUI/ChooseNum/Max");
+	EXPECT_EQ(TextOf("BuyExpUI/TrueBtn/Text"), "30 " + Word(404)) << "what one level costs";
 	Tap("BuyExpUI/TrueBtn");
 	EXPECT_EQ(Toast(), Word(NotEnoughDiamonds));
 	EXPECT_TRUE(IsOpen("GoToShopPanel"));

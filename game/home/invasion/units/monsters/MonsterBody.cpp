@@ -33,6 +33,7 @@ Ref<MonsterBody> MonsterBody::Of(const Invader &monster) {
 
 void MonsterBody::Init(Invader monster) {
 	MInfo = std::move(monster);
+	MInfo->isInvader = true;
 	Embody(MInfo.get());
 	poisonSign = At("Buff/Burn");
 	shieldFill = Find<Image>("Hp/Silence");

@@ -62,7 +62,8 @@ enum : int {
 	AreRestored = 3596,
 	TeamLeft = 3713,
 	NoTeamRaids = 3714,
-	NobodyYet = 8150
+	NobodyYet = 8150,
+	StarsToGetBack = 11001
 };
 
 static constexpr int Places = MuseumFormations::Formations;
@@ -176,12 +177,16 @@ void MuseumLaunchAttackPanel::ShowTimes() {
 	auto line = [](int text, int times, int ofDay) {
 		return Format("{0}{1}{2} / {3}", Word(text), Word(Words::Colon), times, ofDay);
 	};
-	bool isOfExhibit = museumCombatProcess->attackType >= AttackType::Steal;
-	SetText("Content/Times", isOfExhibit ? line(LoansLeft, left.stealTimes, rules.dayStealTimes)
-	                                     : Join({line(AttacksLeft, left.dayTimes, rules.dayTimes),
-	                                             line(RevengeLeft, left.revengeTimes, rules.dayRevengeTimes),
-	                                             line(TeamLeft, left.teamTimes, rules.dailyTeamTimes)},
-	                                            "\n"));
+	switch (museumCombatProcess->attackType) {
+	case AttackType::Recapture: // takes no try
+		return SetText("Content/Times", Format(Word(StarsToGetBack), rules.minRecaptureStar));
+	case AttackType::Steal: return SetText("Content/Times", line(LoansLeft, left.stealTimes, rules.dayStealTimes));
+	default:
+		SetText("Content/Times", Join({line(AttacksLeft, left.dayTimes, rules.dayTimes),
+		                               line(RevengeLeft, left.revengeTimes, rules.dayRevengeTimes),
+		                               line(TeamLeft, left.teamTimes, rules.dailyTeamTimes)},
+		                              "\n"));
+	}
 }
 
 NodeRef MuseumLaunchAttackPanel::CardOf(const Tag &tag) const {

@@ -320,6 +320,18 @@ TEST_F(LevelScreens, AResultThatAKillHasTakenAwayComesAgainWhereverTheHeroIs) {
 	Do("see InvasionSettlePanel/Star/5");
 }
 
+TEST_F(LevelScreens, WhoFallsDuringARunGetsUpWhereHeDefendsHisHome) {
+	constexpr int Material = 1, Potion = 10081;
+	StartRun();
+	Give({{Material, Potion, 1}});
+	PlayerData::GetHero()->Hp = 0;
+	Do("until DeadPanel 3");
+	Tap("DeadPanel/ReliveButton/Prop");
+	game.Pass(5);
+	EXPECT_TRUE(IsOpen("HomePanel")) << "the beasts go on only there, and the run's time everywhere";
+	EXPECT_TRUE(InvasionRecords::IsRunning());
+}
+
 TEST_F(LevelScreens, TheSettlementIsNotCoveredByToastsAndOffersTheNextLevel) {
 	Online::LogIn(game);
 	StartRun();

@@ -29,7 +29,10 @@ protected:
 };
 
 TEST_P(InvasionTutorial, IsWonByTappingWhereTheHandPoints) {
-	for (int step = 101; step <= 104; step++) ASSERT_NO_FATAL_FAILURE(Follow(step));
+	for (int step = 101; step <= 104; step++) {
+		ASSERT_NO_FATAL_FAILURE(Follow(step));
+		Do("later 1h"); // longer than an attack takes to come
+	}
 	game.Pass(1.5);
 	ASSERT_EQ(Step(), 105);
 	Do("bring HomePanel/Image/BirthPoint/1/Icon");

@@ -91,6 +91,23 @@ TEST_F(CinderPath, IsNoHotterWhileItsWarningIsRead) {
 	EXPECT_EQ(woods.Info().Hp, 0);
 }
 
+TEST_F(CinderPath, TheStoneDragonKeepsTheVeryPieceThatItWasOffered) {
+	LoadPanel::ClosePanel("HintPlotPanel");
+	auto &bag = Woods::Visit().outBackpack.propList;
+	for (int durable : {100, 7}) {
+		bag.push_back(PropModule::CreatProp(PropType::Equipment, 1011, 1));
+		bag.back()->Durable = durable;
+	}
+	LoadPanel::AddPanel("LavaRelic1Panel");
+	PlayHand hand;
+	for (const char *step : {"wait 1", "tap LavaRelic1Panel/Content/Container",
+	                         "tap [LavaRelic1Panel/PropUI/Right/Shelf/Scroll View/Viewport/Content/1]",
+	                         "tap LavaRelic1Panel/PropUI/Left/Enshrine"})
+		EXPECT_EQ(hand.Do(step), std::nullopt) << step;
+	ASSERT_EQ(bag.size(), 1u);
+	EXPECT_EQ(bag[0]->Durable, 100) << "he gave it the worn one";
+}
+
 /// He walks a step, picks for a second, and then chooses what to take.
 TEST(KilledWork, IsDoneAndPaidOrNeither) {
 	constexpr int Berries = 13;

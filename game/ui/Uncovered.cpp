@@ -1,6 +1,7 @@
 #include "game/ui/Uncovered.h"
 
 #include "engine/base/Jobs.h"
+#include "engine/scene/Clock.h"
 #include "engine/scene/Node.h"
 
 Global<Signal<>> Uncovered::screens;
@@ -17,6 +18,13 @@ public:
 		Uncovered::screens->Add(*this, [this] { Follow(); });
 	}
 	void Shown() override { Follow(); }
+	/// Companions bring something, or an answer comes late: not only what closes above changes things.
+	void Frame() override {
+		constexpr double Pause = 0.25; // seconds
+		if (Clock::Real() < lookAgain) return;
+		lookAgain = Clock::Real() + Pause;
+		Follow();
+	}
 	void Say() { node->Get<Text>()->text = said = words(); }
 
 private:
@@ -24,6 +32,7 @@ private:
 		if (words && node->Get<Text>()->text == said) Say();
 	}
 	std::string said;
+	double lookAgain = 0;
 };
 
 } // namespace

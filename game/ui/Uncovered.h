@@ -20,7 +20,7 @@ public:
 	static Global<Signal<>> screens;
 	/// A screen has closed. The others hear of it in the next frame, once.
 	static void Tell();
-	/// Shows these words now, and again whenever they may have changed, unless others stand there by then. They may use
-	/// values only, nothing that could be gone.
+	/// Shows these words now, and from now on as soon as they have changed, unless others stand there by then. They may
+	/// use values only, nothing that could be gone.
 	static void Keep(const Ref<Text> &text, std::function<std::string()> words);
 };

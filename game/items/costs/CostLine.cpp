@@ -15,13 +15,6 @@ COMPONENT_NAME(CostLine)
 SCREEN(CostLine, .taps = Screen::Guided)
 COMPONENT_NAME(CostList)
 
-void CostLine::Created() {
-	Uncovered::screens->Add(*this, [this] {
-		// More may have come, as from a shop. A screen that has words of its own there sees to them itself.
-		if (count && Find<Text>("Num")->text == written) ShowCount();
-	});
-}
-
 void CostLine::Show(const Cost &cost) {
 	Show(cost, [cost] { return cost.Owned(); });
 }
@@ -31,18 +24,12 @@ void CostLine::Show(const Cost &cost, int owned) {
 }
 
 void CostLine::Show(const Cost &cost, std::function<int()> count) {
-	shown = cost;
-	this->count = count;
 	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(cost.type, cost.id, -1);
-	ShowCount();
 	if (node->Child("Name")) SetText("Name", PropModule::GetPropName(cost.type, cost.id));
+	Uncovered::Keep(Find<Text>("Num"), [cost, count] {
+		return cost.type == PropType::Diamond ? DiamondCount::OutOf(cost.count) : HaveAndNeed(count(), cost.count);
+	});
 	OnTap([cost, count] { PropInfoPanel::Show(cost.type, cost.id, count()); });
-}
-
-void CostLine::ShowCount() {
-	bool isDiamonds = shown.type == PropType::Diamond;
-	written = isDiamonds ? DiamondCount::OutOf(shown.count) : HaveAndNeed(count(), shown.count);
-	SetText("Num", written);
 }
 
 void CostLine::OnTap(std::function<void()> handler) {

@@ -8,20 +8,12 @@
 /// no taps.
 class CostLine : public Panel {
 public:
-	void Created() override;
 	void Show(const Cost &cost);
 	/// For what is counted elsewhere than in the backpack.
 	void Show(const Cost &cost, int owned);
 	void Show(const Cost &cost, std::function<int()> count);
 	/// What a tap does instead, until the next Show.
 	void OnTap(std::function<void()> handler);
-
-private:
-	void ShowCount();
-
-	Cost shown;
-	std::function<int()> count; ///< how many he has
-	std::string written;
 };
 
 /// Shows all the items that something takes, as lines that are called "1", "2" … Layouts place it with <costs>, in the

@@ -16,6 +16,7 @@
 #include "game/tasks/pass/views/ConfirmView.h"
 #include "game/tasks/pass/views/PrizeSlot.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "tables/nobility_def.h"
@@ -107,7 +108,10 @@ void MonthCardPage::ShowTurntable() {
 	if (cards.OldStageID == 0) cards.OldStageID = *MonthCardManager::StageID;
 	if (cards.StageTabID == 0) cards.StageTabID = 1;
 	SetText("Meridian/Text", Word(Turntable));
-	SetText("Meridian/PropNum", HaveAndNeed(cards.HaveRaffleNeedProp(), cards.GetRaffleNeedProp()));
+	Uncovered::Keep(Find<Text>("Meridian/PropNum"), [] {
+		const MonthCardManager &now = MonthCardManager::Present();
+		return HaveAndNeed(now.HaveRaffleNeedProp(), now.GetRaffleNeedProp());
+	});
 }
 
 // The daily gift

@@ -57,6 +57,10 @@ void TaskBookPage::Refresh() {
 	DayAndWeekTaskPanel::Me->UpdateTags();
 }
 
+void TaskBookPage::Frame() {
+	if (At("Content/1")->Shown() && watch.HasChanged(Book().ThisTaskDic)) Refresh();
+}
+
 /// What was taken is reported with how it was taken.
 static void Report(const char *event, int multiple, const char *plain, const char *advert, const std::string &what) {
 	const char *how = multiple < 2 ? plain : multiple == 2 ? advert : "三倍领取";

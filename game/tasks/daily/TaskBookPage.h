@@ -2,8 +2,8 @@
 
 #include "engine/ui/Panel.h"
 #include "game/save/Records.h"
+#include "game/tasks/books/BookWatch.h"
 
-class MainTaskInfo;
 struct DayOrWeekTaskMassage;
 struct PropInfo;
 namespace CSV {
@@ -14,6 +14,7 @@ class refreshtask_list;
 class TaskBookPage : public Panel {
 public:
 	void Created() override;
+	void Frame() override;
 	void Init(bool isWeekly);
 	/// "(2/5)" behind a task's name.
 	static std::string ProgressText(const MainTaskInfo &task);
@@ -33,5 +34,6 @@ private:
 	/// Lets the player choose how to take them; `taken` hears how many times over he got them.
 	void OfferRewards(Records<PropInfo> rewards, std::function<void(int multiple)> taken);
 
+	BookWatch watch;
 	bool isWeekly = false;
 };

@@ -104,7 +104,9 @@ void PassPage::Refresh() {
 
 /// At midnight another season may begin. What was chosen for the old one no longer holds.
 void PassPage::Frame() {
-	if (!At("Content/2")->Shown() || shownSeason == ActivitiesModule::GetGamePassID()) return;
+	if (!At("Content/2")->Shown()) return;
+	if (ClickCodexTips == Tasks && watch.HasChanged(GamePass::Book().ThisTaskDic)) Refresh();
+	if (shownSeason == ActivitiesModule::GetGamePassID()) return;
 	for (const char *view : {"BuyExpUI", "BuyBoxUI"}) At(view)->Show(false);
 	Refresh();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Panel.h"
+#include "game/tasks/books/BookWatch.h"
 #include "game/tasks/pass/GamePass.h"
 
 /// The game pass as the player sees it: his level, and below it either the rewards or the tasks. It stands on the root
@@ -46,4 +47,5 @@ private:
 
 	View ClickCodexTips = Rewards;
 	int shownSeason = 0;
+	BookWatch watch;
 };

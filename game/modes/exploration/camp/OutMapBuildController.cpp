@@ -59,9 +59,11 @@ void OutMapBuildController::OnClickBuild() {
 
 /// What is whole goes back into the bag. Nobody takes down what is only damaged.
 void OutMapBuildController::Recover() {
+	constexpr int WouldFallApart = 10922, HoldsSomething = 10923;
 	float lost = buildData->InjuredPara();
 	bool isWhole = lost <= 0 && !buildData->IsDestory;
-	if (buildData->IsUse || (lost > 0 && lost < 1 && !buildData->IsDestory)) return;
+	if (buildData->IsUse) return Toast(HoldsSomething);
+	if (lost > 0 && lost < 1 && !buildData->IsDestory) return Toast(WouldFallApart);
 	if (isWhole) OutMapSystem::Instance->outBackpack.DropProp_OutMap(MapItems::Plan, buildData->BuildID, 1);
 	TakeDown();
 	Appear(false);

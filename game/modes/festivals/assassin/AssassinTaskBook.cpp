@@ -75,6 +75,12 @@ Task AssassinTaskBook::CountDown() {
 		SetText("Book/Time", Word(Words::AfreshIn) + TimeFormat::RestOfDay(TimeFormat::GetNowSecondsTime(), ":"));
 }
 
+void AssassinTaskBook::Frame() {
+	if (!watch.HasChanged(Book().tasks)) return;
+	At("Tasks/RedPoint")->Show(Book().HaveTaskFinish());
+	ShowTasks();
+}
+
 void AssassinTaskBook::Refresh() {
 	HolidyTaskBook &book = Book();
 	SetText("Level", Word(Words::Level) + " " + AsText(book.BookLv));

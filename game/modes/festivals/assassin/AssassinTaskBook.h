@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/shop/mall/ShopView.h"
+#include "game/tasks/books/BookWatch.h"
 
-class MainTaskInfo;
 namespace IslandAssassin {
 class HolidyTaskBook;
 }
@@ -12,6 +12,7 @@ class HolidyTaskBook;
 class AssassinTaskBook : public ShopView {
 public:
 	void Created() override;
+	void Frame() override;
 	void Refresh();
 	/// Offers the advanced pass.
 	static void OnClickAdvance();
@@ -27,4 +28,6 @@ private:
 	void OnClickTask(std::shared_ptr<MainTaskInfo> task);
 	void OnClickResetTask();
 	Task CountDown();
+
+	BookWatch watch;
 };

@@ -5,8 +5,10 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
+#include "game/modes/festivals/Festival.h"
 #include "game/modes/festivals/FestivalPanel.h"
 #include "game/modes/festivals/holiday/FestivalTasks.h"
+#include "game/save/GameInfoData.h"
 #include "game/tasks/daily/TaskBookPage.h"
 #include "game/ui/Toast.h"
 #include "tables/holiday_task_def.h"
@@ -29,6 +31,10 @@ void FestivalTaskPage::InitTask(int ShopID) {
 	                         AsText(tasks.Collected()));
 	InitTaskList(tasks);
 	InitTaskProgress(tasks);
+}
+
+void FestivalTaskPage::Frame() {
+	if (book && watch.HasChanged(GameInfoData::Me->festival->FestivalTaskDic)) InitTask(book);
 }
 
 /// First what can be handed in, then what is nearest to its end.

@@ -1,14 +1,15 @@
 #pragma once
 
 #include "game/shop/mall/ShopView.h"
+#include "game/tasks/books/BookWatch.h"
 
 class FestivalTasks;
-class MainTaskInfo;
 
 /// The festival's tasks, and the boxes that open as its item is collected. Part of FestivalPanel.
 class FestivalTaskPage : public ShopView {
 public:
 	void InitTask(int ShopID);
+	void Frame() override;
 
 private:
 	static constexpr int Boxes = 6;
@@ -20,4 +21,5 @@ private:
 	void OnClickTask(int id);
 
 	int book = 0;
+	BookWatch watch;
 };

@@ -127,6 +127,18 @@ TEST_F(SmallBooks, PaysForATaskAndThenForABox) {
 	EXPECT_FALSE(IsOpen("RewardoubledPanel"));
 }
 
+/// What one task brings can finish another.
+TEST_F(SmallBooks, ATaskThatIsDoneWhileThePageIsOpenCanBeHandedIn) {
+	Put(Day(), 1, 20001, MainTaskInfo::Runs, 4);
+	Open();
+	Do("see [" + Rows + "1/Title] 4/5");
+	Put(Day(), 1, 20001, MainTaskInfo::Done, 5);
+	Do("wait 0.1");
+	Do("see [" + Rows + "1/Title] 5/5");
+	Do("tap [" + Rows + "1/TrueBtn]");
+	EXPECT_TRUE(IsOpen("RewardoubledPanel"));
+}
+
 TEST_F(SmallBooks, WhatWasDoneIsPaidAtMidnightAndNotAgainByAnOpenWindow) {
 	System().RechargeAmount = 1; // the books are in reach
 	SetCalendar({2026, 3, 3, 23, 59});

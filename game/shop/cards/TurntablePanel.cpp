@@ -252,6 +252,7 @@ void TurntablePanel::ShowDropHint(const std::vector<int> &prizes, bool grand) {
 	int won = Card().GrandPrizesRecords - 1;
 	if (!grand || won < 0) return;
 	if (auto panel = Open<MonthCardGrandPrizePanel>())
-		panel->Init(row->additional_prize_type()[won], row->additional_prize_id()[won]);
+		panel->Init(row->additional_prize_type()[won], row->additional_prize_id()[won],
+		            row->additional_prize_number()[won]);
 	if (Card().GrandPrizesIsEnd()) Toast(AllWon);
 }

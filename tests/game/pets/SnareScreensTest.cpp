@@ -9,6 +9,7 @@
 #include "tables/instance_def.h"
 #include "tables/pet_catch_def.h"
 #include "tables/pet_def.h"
+#include "tables/pet_evolve.h"
 #include "tests/game/net/Online.h"
 #include "tests/game/pets/PetScreens.h"
 
@@ -58,6 +59,20 @@ TEST_F(SnareScreens, ASnareIsSetWaitsAndCatches) {
 	EXPECT_TRUE(IsFree()) << "no boss comes after the first";
 	EXPECT_EQ(Progress().SnaresCaptureTimes, 1);
 	EXPECT_EQ(Read(Capture + "Slots/0/Text"), Word(1480));
+}
+
+/// Whoever is set free can be found again, and an awakening takes others of the same species.
+TEST_F(SnareScreens, EverybodyInTheCatalogueCanBeCaughtAgainAndAgain) {
+	auto livesSomewhere = [](int species) {
+		return std::ranges::any_of(CSV::instance_def::ms_table, [species](const CSV::instance_def &scene) {
+			return std::ranges::count(scene.pet_list(), species) > 0;
+		});
+	};
+	for (auto &species : CSV::pet_def::ms_table) {
+		auto *evolved = CSV::pet_evolve::Find(species.id());
+		if (species.is_show_in_book() != 1) continue;
+		EXPECT_TRUE(livesSomewhere(evolved ? evolved->belong_id() : species.id())) << species.id();
+	}
 }
 
 TEST_F(SnareScreens, ThePostmansParcelBringsTheRarestWhoLiveThere) {

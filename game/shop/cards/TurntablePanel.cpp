@@ -42,7 +42,8 @@ enum {
 	NeedsCard = 6506,
 	Blank,
 	PiecesLeft = 6512,
-	NewPrizes = 10050
+	NewPrizes = 10050,
+	AllAreThere = 11081
 };
 constexpr int WithoutLimit = -1;
 
@@ -199,6 +200,7 @@ void TurntablePanel::OnClickTicketDraw() {
 void TurntablePanel::OnClickReset() {
 	if (IsStart) return Toast(WaitForWheel);
 	if (Card().resetTurntableTimes >= MonthCardManager::maxResetTurntableTimes) return Toast(NoResetLeft);
+	if (Card().NothingIsGone()) return Toast(AllAreThere);
 	auto showAnew = [] {
 		if (!Me) return;
 		Me->CreatLuckyDraw();

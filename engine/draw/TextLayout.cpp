@@ -34,9 +34,9 @@ bool IsDigit(char32_t code) { return code >= '0' && code <= '9'; }
 void SetJoints(std::vector<TextLayout::Letter> &letters, const Font &font) {
 	constexpr float Blank = 0.26f; // of the letters' size
 	auto code = [&](size_t at) { return at < letters.size() ? letters[at].code : 0; };
-	auto endsLine = [&](size_t number) {
+	auto endsPart = [&](size_t number) { // two blanks separate the parts of a line
 		while (IsDigit(code(number))) number++;
-		return code(number) < ' ';
+		return code(number) < ' ' || (code(number) == ' ' && code(number + 1) == ' ');
 	};
 	for (size_t i = 1; i < letters.size(); i++) {
 		auto &before = letters[i - 1], &sign = letters[i];
@@ -50,9 +50,10 @@ void SetJoints(std::vector<TextLayout::Letter> &letters, const Font &font) {
 			sign.shape = ReadCharacter(font, "×", 0).shape;
 			sign.width = Advance(font, sign.shape) * sign.size;
 		}
-		if (before.code == '.' && sign.code == '(') before.width += Blank * before.size;
+		bool isGain = IsDigit(before.code) && (code(i + 1) == '+' || code(i + 1) == '-'); // "100(+5)"
+		if ((before.code == '.' || isGain) && sign.code == '(') before.width += Blank * before.size;
 		if (!endsWord) continue;
-		bool isChange = isNumber && (sign.code == '+' || (sign.code == '-' && endsLine(i + 1))); // not "photo-1.png"
+		bool isChange = isNumber && (sign.code == '+' || (sign.code == '-' && endsPart(i + 1))); // not "photo-1.png"
 		if (isCount || isChange || sign.code == '(') before.width += Blank * before.size;
 		if (sign.code == ':' && isNumber) sign.width += Blank * sign.size;
 	}
@@ -68,8 +69,7 @@ struct Tag {
 std::optional<Color> ReadColor(std::string_view text) {
 	static constexpr std::pair<std::string_view, uint32_t> Names[] = {
 	    {"red", 0xFF0000},    {"green", 0x008000},  {"blue", 0x0000FF}, {"white", 0xFFFFFF}, {"black", 0},
-	    {"yellow", 0xFFEB04}, {"orange", 0xFFA500}, {"grey", 0x808080}, {"gray", 0x808080},
-	    {"while", 0xFFFFFF}};
+	    {"yellow", 0xFFEB04}, {"orange", 0xFFA500}, {"grey", 0x808080}, {"gray", 0x808080},  {"while", 0xFFFFFF}};
 	for (auto [name, value] : Names)
 		if (text == name) return Color::Hex(value);
 	if (text.size() != 7 && text.size() != 9) return {};
@@ -98,8 +98,10 @@ std::optional<Tag> ReadTag(std::string_view text, size_t at) {
 	if (name == "/size") return Tag{Tag::EndSize, {}, 0, end + 1};
 	if (equals == inside.npos) return {};
 	std::string_view value = std::string_view(inside).substr(equals + 1);
-	while (!value.empty() && (value.front() == '"' || value.front() == '\'' || value.front() == ' ')) value.remove_prefix(1);
-	while (!value.empty() && (value.back() == '"' || value.back() == '\'' || value.back() == ' ')) value.remove_suffix(1);
+	while (!value.empty() && (value.front() == '"' || value.front() == '\'' || value.front() == ' '))
+		value.remove_prefix(1);
+	while (!value.empty() && (value.back() == '"' || value.back() == '\'' || value.back() == ' '))
+		value.remove_suffix(1);
 	if (name == "color")
 		if (auto color = ReadColor(value)) return Tag{Tag::Color, *color, 0, end + 1};
 	if (name == "size" && !value.empty() && value.size() < 5) {

@@ -53,6 +53,14 @@ int TaskQueries::GetOpenTips() {
 	return last;
 }
 
+int TaskQueries::WhyStageIsShut(const CSV::achievement_role_def &stage) {
+	enum { StageBeforeFirst = 206, Empty = 716, LaterChapter = 1029 };
+	auto ids = stage.include_function_id();
+	if (stage.id() != 1 && !TaskTipsIsFinish(stage.id() - 1) && !TaskTipsIsFinish(stage.id())) return StageBeforeFirst;
+	if (ids.size() == 0 || ids[0] == 0) return Empty;
+	return PlayerData::GetHero()->NowOpenChapterID < stage.open_chapter() ? LaterChapter : 0;
+}
+
 bool TaskQueries::TaskTipsIsFinish(int tipsID) {
 	return Count(tipsID, [](int state) { return state <= Runs; }) == 0;
 }
@@ -71,9 +79,9 @@ bool TaskQueries::IsHaveFinishTask(int TipsID) {
 }
 
 bool TaskQueries::IsHaveFinishTask() {
-	for (int stage = GetOpenTips(); stage > 0; stage--)
-		if (IsHaveFinishTask(stage)) return true;
-	return false;
+	return std::ranges::any_of(CSV::achievement_role_def::ms_table, [](const CSV::achievement_role_def &stage) {
+		return !WhyStageIsShut(stage) && IsHaveFinishTask(stage.id());
+	});
 }
 
 template<class Scores> static int ScoreOf(int stage, const Scores &scores) {

@@ -4,6 +4,9 @@
 #include <vector>
 
 class MainTaskInfo;
+namespace CSV {
+class achievement_role_def;
+}
 
 /// What screens ask about tasks and achievements. Achievements come in stages (achievement_role_def). Part of
 /// TaskbarModule.
@@ -14,13 +17,16 @@ public:
 
 	/// The first open stage with something still to reach; the last open one when there is none, 0 when none is open.
 	static int GetOpenTips();
+	/// Why a stage does not show its achievements, as a row of the word table; 0 when it does. It opens when it or the
+	/// one before has been reached.
+	static int WhyStageIsShut(const CSV::achievement_role_def &stage);
 	/// Whether everything in a stage has been reached.
 	static bool TaskTipsIsFinish(int tipsID);
 	/// How much of it: "2/7".
 	static std::string TaskTipsFinshProgress(int tipsID);
 	/// Whether nothing waits in a stage any more.
 	static bool TaskTipsGetRewardProgress(int tipsID);
-	/// Whether an achievement waits for its reward: in any stage as far as the player has come, or in one.
+	/// Whether an achievement waits for its reward: in any open stage, or in one.
 	static bool IsHaveFinishTask();
 	static bool IsHaveFinishTask(int TipsID);
 	/// The score of a stage in this game.

@@ -34,3 +34,19 @@ TEST_P(TutorialRestart, GoesOnAndTheFlotsamPaysOnce) {
 }
 INSTANTIATE_TEST_SUITE_P(UpToTheWayHome, TutorialRestart,
                          testing::Values(-1, 0, 1, 2, 3, 4, 5, 6, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22, 23));
+
+TEST(TutorialSkipped, PaysTheFlotsamThatLiesOnTheScreen) {
+	constexpr int FlotsamHerd = 50000, SeeWhatTurnedUp = 14, Timber = 10002;
+	Game game;
+	game.Begin("second-start");
+	auto &flotsam = *PlayerData::Me->RaceDic[AsText(FlotsamHerd)];
+	auto timber = [] { return BackpackModule::GetPropNum(PropType::Material, Timber); };
+	int heapsBefore = flotsam.Num, timberBefore = timber(), inTeam = flotsam.RaceModelList.back().Num;
+
+	Player().FollowTutorial(SeeWhatTurnedUp);
+	ASSERT_EQ(PlayHand().Do("until OtherEventPanel/Ret 20"), std::nullopt);
+	EXPECT_EQ(timber(), timberBefore);
+	ASSERT_EQ(PlayHand().Do("tap GuidePanel/Pass"), std::nullopt);
+	EXPECT_EQ(heapsBefore - flotsam.Num, inTeam);
+	EXPECT_GE(timber() - timberBefore, inTeam);
+}

@@ -91,6 +91,7 @@ Vec3 OtherEventPanel::GetGuidePosition(int GuideID) const {
 
 void OtherEventPanel::Frame() {
 	At("Guide_15")->Show(bool(GuidePanel::Me));
+	if (!GuidePanel::Me) work.PayWhatWasHeldBack(); // the tutorial has been skipped meanwhile
 	if (work.Minfo)
 		target->UpdaterHpSlider(work.Minfo->MaxHp > 0 ? float(work.Minfo->Hp) / float(work.Minfo->MaxHp) : 0);
 }

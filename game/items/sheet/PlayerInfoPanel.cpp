@@ -109,7 +109,7 @@ void PlayerInfoPanel::Init(int IntoTag) {
 }
 
 void PlayerInfoPanel::SetTags() {
-	constexpr int Names[] = {93, 94, 95, 1389, 465, 466, 433, 3042};
+	constexpr int Names[] = {93, 94, 95, 96, 465, 466, 433, 3042};
 	for (int tag = Information; tag <= Warehouse; tag++) {
 		NodeRef button = At("Content/Tag/" + AsText(tag));
 		button->Find<Text>("Text")->text = Word(Names[tag - 1]);

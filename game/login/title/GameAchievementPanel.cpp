@@ -18,7 +18,7 @@ using Goal = CSV::achievement_start_game_def;
 namespace {
 
 enum { Reward = 580 };
-constexpr int Types = 4, GoalsOfAType = 3;
+constexpr int Types = 4;
 
 int CounterOf(int type) {
 	const GameAchievement &reached = FileSaveData::Me->GAchievement;
@@ -28,9 +28,13 @@ int CounterOf(int type) {
 
 /// The row of the first goal that is not reached yet, or of the last.
 int NextGoalOf(int type) {
-	for (const Goal &goal : Goal::ms_table)
-		if (goal.type() == type && CounterOf(type) < goal.para_1()) return goal.id();
-	return type * GoalsOfAType;
+	int last = 0;
+	for (const Goal &goal : Goal::ms_table) {
+		if (goal.type() != type) continue;
+		last = goal.id();
+		if (CounterOf(type) < goal.para_1()) break;
+	}
+	return last;
 }
 
 } // namespace

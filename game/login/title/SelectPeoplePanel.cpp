@@ -15,6 +15,7 @@
 #include "game/shop/ShopModule.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/shop/offers/selling/Selling.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/NowScrollItemTips.h"
@@ -130,8 +131,8 @@ void SelectPeoplePanel::OnClickUnit(NodeRef button) {
 	if (!IsLocked()) return;
 	const auto *role = CSV::role_def::Get(ClickUnitID);
 	int price = ToInt(ShopModule::GetShopInfo(FunctionGoods, role->initial_role_pay_id(), 3));
-	SetText("ConfirmedUI/Text", Format(Word(Words::BuyThisFor), AsText(price) + Word(Words::YuanUnit),
-	                                   DescFormat::GetDesc(role->role_name()), 1));
+	SetText("ConfirmedUI/Text",
+	        Format(Word(Words::BuyThisFor), Selling::Money(price), DescFormat::GetDesc(role->role_name()), 1));
 	SetText("ConfirmedUI/True/Text", Word(Words::Confirm));
 	SetText("ConfirmedUI/False/Text", Word(Words::Cancel));
 	At("ConfirmedUI")->Show(true);

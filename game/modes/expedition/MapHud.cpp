@@ -100,6 +100,13 @@ void MapHud::PlaceCorners() {
 	At("RightUp")->SetLocalPos({corner.x, corner.y});
 	At("RightDown")->SetLocalPos({corner.x, -corner.y});
 
+	// The small bag keeps its distance from the nearer side of a window that changes.
+	if (Vec2 before = std::exchange(placedFor, Canvas::Size()); before != Vec2() && before != placedFor) {
+		Vec2 place = At("SmallBag")->LocalPos(), room = (placedFor - At("SmallBag/Icon")->Size()) / 2;
+		place.x += (placedFor.x - before.x) / (place.x > 0 ? 2 : -2);
+		At("SmallBag")->SetLocalPos({std::clamp(place.x, -room.x, room.x), std::clamp(place.y, -room.y, room.y)});
+	}
+
 	// What is in the small bag lies beside it, wherever he has moved it, and on the screen.
 	constexpr float Beside = 348;
 	Vec2 bag = At("SmallBag")->LocalPos(), most = (Canvas::Size() - At("SmallBag/List")->Child(0)->Size()) / 2;

@@ -46,6 +46,7 @@ private:
 
 	Ref<BagShelf> bag;
 	std::vector<int> companions; ///< that are shown; 0 for one that cannot stand
+	Vec2 placedFor;              ///< the canvas
 	float timer = 0;
 	bool stands = false; ///< the world's clock, when it was last looked at
 };

@@ -5,24 +5,16 @@
 #include "game/app/Words.h"
 #include "game/pets/house/BuddyCabinInfoPanel.h"
 #include "game/pets/widgets/PetSearch.h"
-#include "game/ui/widgets/Tabs.h"
 #include "tables/pet_def.h"
 
 COMPONENT_NAME(BuddyCabinBookPanel)
 
 static constexpr int Codex = 1451; // a text
-static constexpr int Chapters = 2;
 
 void BuddyCabinBookPanel::Created() {
 	search = Find<PetSearch>("Search");
 	search->changed.Add([this] { Init(); });
 	OnClick("SearchBtn", [this] { search->Toggle(); });
-	for (int chapter = 1; chapter <= Chapters; chapter++) {
-		OnClick("Chapters/" + AsText(chapter), [this, chapter] {
-			ChapterNum = chapter;
-			InitRight();
-		});
-	}
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 }
 
@@ -42,7 +34,6 @@ void BuddyCabinBookPanel::Init_Selected(std::string title, std::vector<int> ids)
 void BuddyCabinBookPanel::Init() {
 	SetText("Title", Word(Codex));
 	InitLeft();
-	InitRight();
 }
 
 void BuddyCabinBookPanel::InitLeft() {
@@ -51,9 +42,4 @@ void BuddyCabinBookPanel::InitLeft() {
 		if (species.is_display() == 1 && Util::ArrayContain(IDList, species.id()) && search->Passes(species.id()))
 			listed.push_back(species.id());
 	BuddyCabinInfoPanel::ListSpecies(listed, At("Item"), At("Scroll View/Viewport/Content"));
-}
-
-void BuddyCabinBookPanel::InitRight() {
-	for (int chapter = 1; chapter <= Chapters; chapter++)
-		ShowAsTab(At("Chapters")->At(AsText(chapter)), chapter == ChapterNum);
 }

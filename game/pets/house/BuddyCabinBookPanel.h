@@ -16,9 +16,7 @@ public:
 private:
 	void Init();
 	void InitLeft();
-	void InitRight();
 
 	std::vector<int> IDList;
-	int ChapterNum = 1;
 	Ref<PetSearch> search;
 };

@@ -156,7 +156,7 @@ void BuddyCabinListPanel::InitLeft() {
 	Records<Pet> listed;
 	std::ranges::copy_if(pets, std::back_inserter(listed), [&](const auto &pet) { return IsListed(*pet); });
 	constexpr int NobodyAlong = 8533;
-	grid->Show(listed, Word(IsOneOf({新副本}) ? NobodyAlong : int(PetWords::NoPets)));
+	grid->Show(listed, IsOneOf({新副本}) ? Word(NobodyAlong) : PetTexts::WhyNone(PetWords::NoneMatches));
 
 	if (Util::ArrayContain(listed, gotoPet)) chosen = std::move(gotoPet);
 	if (!Util::ArrayContain(listed, chosen)) chosen = listed.empty() || gotoPet ? nullptr : listed.front();

@@ -4,6 +4,7 @@
 #include "game/app/Words.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/save/PlayerData.h"
 #include "tables/pet_awake_def.h"
 
 #include <cctype>
@@ -16,6 +17,10 @@ std::string PetTexts::AwakeningName(int awakenLv) {
 }
 
 std::string PetTexts::Bare(int word) { return std::string(Trim(Replace(Replace(Word(word), "：", ""), ":", ""))); }
+
+std::string PetTexts::WhyNone(int word) {
+	return Word(PlayerData::GetPetHouse().empty() ? int(PetWords::NoPets) : word);
+}
 
 std::string PetTexts::Labelled(const std::string &label, const std::string &value) {
 	return label + Word(Words::Colon) + value;

@@ -22,6 +22,8 @@ enum : int {
 	Reach = 2357,
 	AttackSpeed = 2361,
 	Awakened = 2374,
+	NoneToAwaken = 2398,
+	NoneMatches = 2558,
 	Carries = 5706,
 	ValuedLeftOut = 10011, ///< where "All" chooses only the others
 };
@@ -34,6 +36,8 @@ public:
 	static std::string AwakeningName(int awakenLv);
 	/// A row of the word table without the colon at its end.
 	static std::string Bare(int word);
+	/// Why a list is empty: the player has no companions yet, or what the word says of those he has.
+	static std::string WhyNone(int word);
 	/// "Health: 300"
 	static std::string Labelled(const std::string &label, const std::string &value);
 	/// The pieces in a row, with blanks between them in languages that have blanks.

@@ -121,7 +121,7 @@ void MonthCardExchangePanel::AddRow(const Offer &offer) {
 	                offer.reward_auxiliary_num());
 	card->Find<Text>("Name")->text = RewardName(offer);
 	card->Find<Image>("Currency")->sprite = IconOf(CostOf(offer));
-	std::string price = "x" + AsText(offer.need_auxiliary_num());
+	std::string price = "×" + AsText(offer.need_auxiliary_num());
 	card->Find<Text>("Price")->text = IsAffordable(offer) ? price : InRed(price);
 	card->Find<Text>("Limit")->text = LimitText(offer);
 	for (const char *button : {"Item", "Buy"}) card->Find<Button>(button)->click.Set([&offer] { OnClickItem(offer); });

@@ -5,6 +5,7 @@
 #include "game/shop/Goods.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopPanel.h"
+#include "game/shop/offers/selling/Selling.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "tables/system_mall_function_def.h"
@@ -52,7 +53,7 @@ void RightOffer::Offer(int title, int right) {
 	SetText("Title", Word(title));
 	SetText("Name", DescFormat::GetDesc(row->name()));
 	SetText("Desc", DescFormat::GetDesc(row->desc()));
-	SetText("Prices", Word(PriceIs) + AsText(row->price()) + Word(Words::YuanUnit));
+	SetText("Prices", Word(PriceIs) + Selling::Money(row->price()));
 	SetText("True/Text", Word(IsBought(right) ? GotIt : Words::Cancel));
 	SetText("GoShop/Text", Word(Words::ToTheShop));
 	At("GoShop")->Show(!IsBought(right));

@@ -54,7 +54,7 @@ bool IsOldCard(const NoviceBenefitShopInfo &pack) {
 std::string LimitLine(const NoviceBenefitShopInfo &pack) {
 	static constexpr int Labels[] = {2929, 2928, 2930, 2931}; ///< by the kind of limit
 	if (pack.ShopType == ShopType::MonthCard) return "";
-	if (pack.GetLimitNum() < 1) return Word(Words::Times) + Word(Words::Unlimited);
+	if (pack.GetLimitNum() < 1) return Word(Words::NoLimit);
 	int kind = ShopModule::GetShoplimitType(pack.ShopType, pack.ShopID);
 	return Format("{0}{1}{2}/{3}", kind >= 0 && kind < int(std::size(Labels)) ? Word(Labels[kind]) : "",
 	              Word(Words::Colon), pack.Inventory(), pack.GetLimitNum());

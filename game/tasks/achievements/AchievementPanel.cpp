@@ -41,14 +41,6 @@ static TaskbarNature *RecordOf(int achievement) {
 	return record ? record->get() : nullptr;
 }
 
-/// Why a stage does not show its achievements, as a row of the word table; 0 when it does.
-static int Obstacle(const CSV::achievement_role_def &stage) {
-	auto ids = stage.include_function_id();
-	if (stage.id() != 1 && !TaskbarModule::TaskTipsIsFinish(stage.id() - 1)) return 206;
-	if (ids.size() == 0 || ids[0] == 0) return 716;
-	return PlayerData::GetHero()->NowOpenChapterID < stage.open_chapter() ? 1029 : 0;
-}
-
 void AchievementPanel::Created() {
 	OnClick("Ret", &AchievementPanel::OnClickRet);
 	OnClick("Info/Button", &AchievementPanel::OnClickTalentBtn);
@@ -95,7 +87,7 @@ void AchievementPanel::UpdateTipsBG() {
 		int id = ToInt(tab->name);
 		tab->Find<Image>("")->sprite = LoadSprite::GetCommen(id == ClickTipsID ? "AchieveTipsBG_2" : "AchieveTipsBG_1");
 		auto *stage = CSV::achievement_role_def::Find(id);
-		tab->At("RedPoint")->Show(stage && !Obstacle(*stage) && TaskbarModule::IsHaveFinishTask(id));
+		tab->At("RedPoint")->Show(stage && !TaskbarModule::WhyStageIsShut(*stage) && TaskbarModule::IsHaveFinishTask(id));
 	}
 }
 
@@ -111,7 +103,7 @@ void AchievementPanel::OnClickTips(NodeRef tab) {
 void AchievementPanel::InitTaskList() {
 	DeleteNoUsePanel::DeleteChild(At(Achievements), "");
 	auto *stage = CSV::achievement_role_def::Get(ClickTipsID);
-	int obstacle = stage ? Obstacle(*stage) : 0;
+	int obstacle = stage ? TaskbarModule::WhyStageIsShut(*stage) : 0;
 	SetText("TaskNull", obstacle ? Word(obstacle) : "");
 	if (stage && !obstacle)
 		for (int state : {Reached, Runs, Rewarded})
@@ -120,8 +112,8 @@ void AchievementPanel::InitTaskList() {
 				auto *record = RecordOf(id);
 				if ((record ? std::max<int>(record->FinishState, Runs) : Runs) == state) CloneItem(id, i + 1);
 			}
-	int score = TaskbarModule::GetNowIntegral(ClickTipsID);
-	SetText("Progress", Word(639) + (score < 1 ? "???" : AsText(score)) + Word(42) + Word(619) +
+	int score = TaskbarModule::GetNowIntegral(ClickTipsID); // only older games have one
+	SetText("Progress", (score < 1 ? "" : Word(639) + AsText(score) + Word(42)) + Word(619) +
 	                        TaskbarModule::TaskTipsFinshProgress(ClickTipsID));
 }
 

@@ -7,6 +7,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/SetLanguage.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
@@ -94,7 +95,9 @@ void GuidePanel::Created() {
 	HandImage = Find<Image>("Hand/Image");
 	TextAreaTrans = At("Hand/TextArea");
 	OnClick("Pass", &GuidePanel::OnClickPass);
-	SetText("Pass/Text", Word(Words::Skip));
+	auto showSkip = [this] { SetText("Pass/Text", Word(Words::Skip)); };
+	showSkip();
+	SetLanguage::changed->Add(*this, showSkip);
 	CloseMoveHand();
 }
 

@@ -90,7 +90,6 @@ void WorldMapPanel::PlaceElements() {
 	put("ProcessBuild", Places::WorkDesk);
 	firstChain->PlaceElements();
 	secondChain->PlaceElements();
-	SceneEntrances::InitJigsawEntrance(*At("JigsawEntrance"));
 }
 
 /// Under the landmarks of the map's picture, for the scenes that the player knows of.
@@ -99,6 +98,7 @@ void WorldMapPanel::NameScenes() {
 	namedIn = FileSaveData::Me->GSystem.language;
 	SetText("Home/Owl/TalkBG/Text", Word(ParcelForYou));
 	SetText("Home/Name", GetSceneInfo::GetSceneName(MapIds::Home));
+	SceneEntrances::InitJigsawEntrance(*At("JigsawEntrance"));
 	Util::RemoveChildren(At("SceneNames"));
 	for (auto &scene : CSV::instance_def::ms_table) {
 		if (!GetSceneInfo::IsOnWorldMap(scene)) continue;

@@ -21,10 +21,16 @@ std::vector<std::string> Lines(std::string_view text, float width, TextStyle sty
 TEST(TextLayout, NamesAndNumbersAreJoinedAsTheirLanguageWants) {
 	auto width = [](std::string_view text) { return MeasureWidth(text, {}); };
 	std::pair<const char *, const char *> alike[] = {
-	    {"Timber*5", "Timber ×5"}, {"Gold (for home)*9", "Gold (for home) ×9"},
-	    {"木材*5", "木材×5"},      {"Honey(1/2)", "Honey (1/2)"},
-	    {"Stone:3", "Stone: 3"},   {"Health<color=red>+8</color>", "Health +8"},
-	    {"Food-10\n", "Food -10"}, {"Bird shard 12*1", "Bird shard 12 ×1"}, {"雀鸟碎片6*1", "雀鸟碎片6×1"},
+	    {"Timber*5", "Timber ×5"},
+	    {"Gold (for home)*9", "Gold (for home) ×9"},
+	    {"木材*5", "木材×5"},
+	    {"Honey(1/2)", "Honey (1/2)"},
+	    {"Stone:3", "Stone: 3"},
+	    {"Health<color=red>+8</color>", "Health +8"},
+	    {"Health-16  Food-10\n", "Health -16  Food -10"},
+	    {"Score: 90(+5)", "Score: 90 (+5)"},
+	    {"Bird shard 12*1", "Bird shard 12 ×1"},
+	    {"雀鸟碎片6*1", "雀鸟碎片6×1"},
 	};
 	for (auto [joined, set] : alike) EXPECT_NEAR(width(joined), width(set), 0.5f) << joined;
 	for (std::string_view kept : {"photo-1.png", "12:30", "蜂蜜(1/2)", "2*3", "a+b"}) {

@@ -5,8 +5,10 @@
 #include "tables/artifact_def.h"
 #include "tables/box_def.h"
 #include "tables/drop_def.h"
+#include "tables/drug_def.h"
 #include "tables/element_pet_def.h"
 #include "tables/exp_def.h"
+#include "tables/food_def.h"
 #include "tables/forever_equipment_def.h"
 #include "tables/forever_equipment_drop_def.h"
 #include "tables/item_auxiliary_def.h"
@@ -49,6 +51,21 @@ TEST(PropCatalogue, WhatHasATableOfItsOwnIsNamedAndDescribed) {
 	ExpectDescribed<CSV::museum_flag_pattern>(PropType::MuseumFlagPattern);
 	ExpectDescribed<CSV::system_mall_talent_def>(PropType::Talent);
 	ExpectDescribed<CSV::talisman_def>(PropType::TalismanShard);
+}
+
+/// Below each bar of the main screen stands what fills it.
+template<class Row> static void ExpectOfferedWhereItHelps() {
+	for (const Row &row : Row::ms_table) {
+		int gains[] = {int(row.increase_hp()), int(row.increase_vigor()), int(row.increase_food())};
+		for (int bar = 0; bar < 3; bar++)
+			EXPECT_EQ(row.quick_use_type()[bar] == 1, gains[bar] > 0) << row.id() << " " << bar;
+	}
+}
+
+TEST(PropCatalogue, FoodAndMedicineAreOfferedWhereTheyHelp) {
+	Game game;
+	ExpectOfferedWhereItHelps<CSV::food_def>();
+	ExpectOfferedWhereItHelps<CSV::drug_def>();
 }
 
 TEST(PropCatalogue, SomeTypesFindTheirTextsInAnotherRow) {

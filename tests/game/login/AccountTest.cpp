@@ -46,6 +46,7 @@ TEST_F(Accounts, AChangedPasswordRenewsTheToken) {
 	Fill("ResetCodePanel", {"sardine", "biscuit", "Biscuit"}, "TrueBtn");
 	Do("see \"请检查输入\"");
 	Fill("ResetCodePanel", {"wrong", "biscuit", "biscuit"}, "TrueBtn");
+	Do("see \"旧密码不对\"");
 	Do("tap ShowHintInfoPanel/Button");
 	Fill("ResetCodePanel", {"sardine", "biscuit", "biscuit"}, "TrueBtn");
 	Do("tap ServiceActiveHintPanel/Button");

@@ -1,5 +1,7 @@
 #include "engine/base/Texts.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Layouts.h"
+#include "game/app/text/SetLanguage.h"
 #include "game/save/FileSaveData.h"
 #include "tests/game/ui/Looks.h"
 #include "tests/game/ui/Playing.h"
@@ -63,6 +65,18 @@ TEST(StartScreens, LookRight) {
 			look("StoryPanel", ("story-" + AsText(page)).c_str());
 			if (page < 6) act("tap StoryPanel/Next");
 		}
+	}
+}
+
+TEST(Settings, WhatIsOpenSpeaksAChosenLanguageAtOnce) {
+	constexpr int English = 2;
+	for (const char *name : {"second-chain", "second-start"}) { // a torn chart, and the tutorial's hand
+		Game game;
+		game.Begin(name);
+		game.Pass(1);
+		SetLanguage::Change(English);
+		game.Pass(1);
+		EXPECT_THAT(Misprints(Canvas::Node()), IsEmpty()) << name;
 	}
 }
 

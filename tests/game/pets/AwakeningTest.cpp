@@ -1,6 +1,7 @@
 #include "game/pets/growth/AwakenPanel.h"
 #include "game/pets/growth/awakening/AwakenPlans.h"
 #include "game/pets/house/parting/PetParting.h"
+#include "game/pets/widgets/PetTexts.h"
 #include "game/save/PetRecords.h"
 #include "tables/pet_awake_def.h"
 #include "tests/game/pets/PetScreens.h"
@@ -73,6 +74,17 @@ TEST_F(Awakening, ByHandOnlyAtHomeAndWithEverySlotFilled) {
 	EXPECT_EQ(pet->awakenLv, 3);
 	EXPECT_THAT(House(), ElementsAre(pet, kin));
 	EXPECT_EQ(Held(BeastStone), 1);
+}
+
+TEST_F(Awakening, TellsWhyNobodyIsListed) {
+	for (int reason : {PetWords::NoPets, PetWords::NoneToAwaken}) {
+		Open<AwakenPanel>()->Init(nullptr, false);
+		Game::Pass(0.1);
+		EXPECT_EQ(Read("AwakenPanel/Single/Pets/Null"), Word(reason));
+		EXPECT_EQ(Read("AwakenPanel/Single/Null"), "") << "there is nobody to choose";
+		LoadPanel::ClosePanel("AwakenPanel");
+		Add(Boar, 0, AwakenPlans::Full);
+	}
 }
 
 TEST_F(Awakening, ARaisedPetGoesOnlyWithoutAPlainOneAndAfterAQuestion) {

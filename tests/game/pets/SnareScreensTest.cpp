@@ -4,11 +4,13 @@
 #include "game/pets/snares/SnaresBossPanel.h"
 #include "game/pets/snares/SnaresReapedPanel.h"
 #include "game/pets/snares/SnaresSystem.h"
+#include "game/shop/cards/MonthCardManager.h"
 #include "game/units/HeroInfo.h"
 #include "tables/group_monster_grow.h"
 #include "tables/instance_def.h"
 #include "tables/pet_catch_def.h"
 #include "tables/pet_def.h"
+#include "tables/pet_evolve.h"
 #include "tests/game/net/Online.h"
 #include "tests/game/pets/PetScreens.h"
 
@@ -58,6 +60,29 @@ TEST_F(SnareScreens, ASnareIsSetWaitsAndCatches) {
 	EXPECT_TRUE(IsFree()) << "no boss comes after the first";
 	EXPECT_EQ(Progress().SnaresCaptureTimes, 1);
 	EXPECT_EQ(Read(Capture + "Slots/0/Text"), Word(1480));
+}
+
+/// Whoever is set free can be found again, and an awakening takes others of the same species.
+TEST_F(SnareScreens, EverybodyInTheCatalogueCanBeCaughtAgainAndAgain) {
+	auto livesSomewhere = [](int species) {
+		return std::ranges::any_of(CSV::instance_def::ms_table, [species](const CSV::instance_def &scene) {
+			return std::ranges::count(scene.pet_list(), species) > 0;
+		});
+	};
+	for (auto &species : CSV::pet_def::ms_table) {
+		auto *evolved = CSV::pet_evolve::Find(species.id());
+		if (species.is_show_in_book() != 1) continue;
+		EXPECT_TRUE(livesSomewhere(evolved ? evolved->belong_id() : species.id())) << species.id();
+	}
+}
+
+TEST_F(SnareScreens, AmerigoComesToTheStationForAMonthCard) {
+	constexpr int Parcel = 1007, Station = 1009, Amerigo = 11034;
+	for (bool hasCard : {false, true}) {
+		MonthCardManager::IsBuyMonthCard = hasCard;
+		Snares snares{.ID = Parcel, .SceneID = Station};
+		EXPECT_EQ(PetData::SnaresReaped(snares) == Amerigo, hasCard);
+	}
 }
 
 TEST_F(SnareScreens, ThePostmansParcelBringsTheRarestWhoLiveThere) {

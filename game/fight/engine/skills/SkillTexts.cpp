@@ -51,6 +51,11 @@ std::string Amount(const Skill &skill, float value) { return AsText(value) + (sk
 struct Template {
 	std::string text;
 	void Fill(std::string_view place, const std::string &with) { text = Replace(std::move(text), place, with); }
+	/// An English name has its capital only at the beginning.
+	void FillAttribute(std::string_view place, int attribute) {
+		std::string name = SkillTexts::AttributeName(attribute);
+		Fill(place, text.starts_with(place) ? name : ToLower(name));
+	}
 };
 
 /// {b}, {c} and {prob} of most effects.
@@ -192,14 +197,14 @@ std::string SkillTexts::GetSinleSkillSetDesc(int UnitLv, int SkillID, float AttD
 	Template desc{DescFormat::GetDesc(skill.row->desc())};
 	if (skill.effect == Anger) {
 		desc.Fill("{a}", AsText(skill.P(1)) + "%");
-		desc.Fill("{b}", AttributeName(skill.Whole(0)));
+		desc.FillAttribute("{b}", skill.Whole(0));
 		desc.Fill("{c}", Amount(skill, skill.P(2) + skill.P(3) * level));
 		return desc.text;
 	}
 	if (skill.effect == AttributeSwitch) {
-		desc.Fill("{a}", AttributeName(skill.Whole(0)));
+		desc.FillAttribute("{a}", skill.Whole(0));
 		desc.Fill("{b}", AsText(skill.P(1)) + "%");
-		desc.Fill("{c}", AttributeName(skill.Whole(2)));
+		desc.FillAttribute("{c}", skill.Whole(2));
 		desc.Fill("{d}", AsText(skill.P(3) + skill.P(4) * level) + "%");
 		return desc.text;
 	}
@@ -240,7 +245,7 @@ std::string SkillTexts::GetBuffDesc(const NewFightBuffInfo &buffInfo) {
 	if (IsOneOf(skill.effect, {Reduce, Reflect})) desc.Fill("{id}", DamageKindName(skill));
 	desc.Fill("{a}", skill.percent == 1 ? Fixed(value, 1) + "%" : WholeText(value));
 	if (skill.effect == Brink) desc.Fill("{c}", Amount(skill, skill.P(1) + skill.P(2) * float(source->UnitLv)));
-	desc.Fill("{attr}", AttributeName(skill.Whole(0)));
+	desc.FillAttribute("{attr}", skill.Whole(0));
 	desc.Fill("{prob}", AsText(value / 100) + "%");
 	desc.Fill("{skill}", WeakenedEffectName(skill));
 	return desc.text + Punctuation::Semicolon() + Word(BuffLasts) + getBuffTriggerTimeDesc(skill.id);

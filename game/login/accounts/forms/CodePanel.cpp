@@ -21,8 +21,16 @@ enum {
 	Changed = 1255,
 	NotChanged = 1257,
 	NotRecovered = 1259,
-	AboutRecovery = 5023
+	AboutRecovery = 5023,
+	OldIsWrong = 11060
 };
+
+/// The name was not asked for.
+std::string WhyNotChanged(const Json &answer) {
+	constexpr std::string_view WrongPassword = "210";
+	if (answer.Has("message")) return answer["message"].AsText();
+	return CodeOf(answer) == WrongPassword ? Word(OldIsWrong) : Asking::ReasonOf(CodeOf(answer));
+}
 
 /// Every renewal of the access token logs in with it again.
 void TakePassword(const std::string &password) {
@@ -61,6 +69,5 @@ Task ResetCodePanel::Send() {
 	co_await Asking::Await(change, answer);
 	if (CodeOf(answer) == Codes::Done) co_return Succeed(Changed);
 	Toast(NotChanged);
-	Asking::Tell(Word(ChangePassword),
-	             answer.Has("message") ? answer["message"].AsText() : Asking::ReasonOf(CodeOf(answer)));
+	Asking::Tell(Word(ChangePassword), WhyNotChanged(answer));
 }

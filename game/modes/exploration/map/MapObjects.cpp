@@ -5,6 +5,7 @@
 #include "engine/ui/Text.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/SetLanguage.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/camp/BuildPlacement.h"
@@ -206,8 +207,10 @@ void MapObjects::AddPresetsBuild(const OutMapPlaceObjectsData &entry) {
 	if ((*data)->isDestroy) return;
 	NodeRef item = Map().AddObject("ComponentItem", entry.Box());
 	item->name = Format("PresetBuilding_{0}", row->id());
-	item->Find<Text>("Info/Name")->text = DescFormat::GetDesc(row->name());
 	auto icon = item->Find<Image>("Icon");
+	auto showName = [item, row] { item->Find<Text>("Info/Name")->text = DescFormat::GetDesc(row->name()); };
+	showName();
+	SetLanguage::changed->Add(*icon, showName);
 	icon->sprite = LoadSprite::GetNewMapBuildImage(row->id());
 	icon->NativeSize();
 	entry.PlaceParts(*item, "Icon");

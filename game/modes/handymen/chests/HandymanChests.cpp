@@ -9,6 +9,7 @@
 #include "game/shop/FileShopInfo.h"
 #include "game/world/WorldRecords.h"
 #include "tables/box_def.h"
+#include "tables/system_mall_talent_def.h"
 
 #include <algorithm>
 
@@ -27,12 +28,18 @@ int HandymanChests::GetShopMaxNum(const Chest &chest) {
 	return std::min(BackpackModule::GetPropNum(PropType::ChestFragment, chest.id()) / chest.frags(), MostAtOnce);
 }
 
+/// The others are known or not: to learn them again brings nothing.
+static bool RaisesAttributes(int talent) {
+	auto *row = CSV::system_mall_talent_def::Find(talent);
+	return row && std::ranges::any_of(row->change_attribute_value(), [](auto value) { return value != 0; });
+}
+
 bool HandymanChests::IsFullTalent(const Chest &chest, int content) {
-	constexpr int OnlyOnce = 10, MostOfOthers = 5;
+	constexpr int OnlyOnce = 10, Most = 5;
 	if (chest.item_types()[content] != PropType::GameTalent) return false;
 	int talent = chest.item_ids()[content];
-	return std::ranges::count(PlayerData::Me->ThisFileShopInfo->TalentList, talent) >=
-	       (talent == OnlyOnce ? 1 : MostOfOthers);
+	bool addsUp = talent != OnlyOnce && RaisesAttributes(talent);
+	return std::ranges::count(PlayerData::Me->ThisFileShopInfo->TalentList, talent) >= (addsUp ? Most : 1);
 }
 
 bool HandymanChests::IsAnythingLeft(const Chest &chest) {

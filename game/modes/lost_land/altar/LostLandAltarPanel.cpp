@@ -82,7 +82,10 @@ void LostLandAltarPanel::Refresh() {
 	const LostLandAltars &altar = Land().lostLandAltars;
 	Costs purge = LostLandModule::PurgePrice();
 	SetText("Level", Word(LevelText) + Format("{0}/{1}", altar.Lv, (altar.UnLockTimes + 1) * LevelsAPurge));
-	SetText("Experience", Word(Experience) + Format("{0}/{1}", altar.Exp, LostLandModule::GetAltarLvUpExp(altar.Lv)));
+	SetText("Experience",
+	        altar.Lv >= LostLandModule::GetAltarLvLimit()
+	            ? Word(Words::AtHighestLevel)
+	            : Word(Experience) + Format("{0}/{1}", altar.Exp, LostLandModule::GetAltarLvUpExp(altar.Lv)));
 	SetText("Might", Word(Might) + AsText(altar.UnLockTimes) + "\n" +
 	                     Format(Word(MoreOfSpoils), altar.UnLockTimes * PercentAPurge));
 	SetText("Points", Word(PointsLeft) + AsText(altar.AltarsPoint));

@@ -93,7 +93,7 @@ void SingleAwakening::ShowList() {
 	PetOrder::ForAwakening(pets);
 	std::erase_if(pets,
 	              [](const auto &pet) { return pet->awakenLv >= AwakenPlans::Full || !CSV::pet_def::Find(pet->ID); });
-	grid->Show(pets, Word(PetWords::NoPets));
+	grid->Show(pets, PetTexts::WhyNone(PetWords::NoneToAwaken));
 	grid->Blink(WorthALook(pets));
 }
 
@@ -101,7 +101,7 @@ void SingleAwakening::Choose(std::shared_ptr<Pet> pet) {
 	currentSelectPet = std::move(pet);
 	grid->Select({currentSelectPet});
 	At("Right")->Show(bool(currentSelectPet));
-	SetText("Null", currentSelectPet ? "" : Word(PetWords::NoneChosen));
+	SetText("Null", currentSelectPet || grid->Pets().empty() ? "" : Word(PetWords::NoneChosen));
 	if (!currentSelectPet) return;
 
 	auto asked = AwakenPlans::Slots(*currentSelectPet);

@@ -28,7 +28,7 @@ void BuddyCabinHousePanel::Init() {
 	SetText("Level", Word(LevelIs) + AsText(level));
 	SetText("Factor", Word(FactorIs) + AsText(PetHouseWorks::AssistFactor(level)));
 	auto costs = PetHouseWorks::CostOfNextLevel();
-	SetText("NextFactor", Word(NextFactorIs) + AsText(PetHouseWorks::AssistFactor(costs ? level + 1 : level)));
+	SetText("NextFactor", costs ? Word(NextFactorIs) + AsText(PetHouseWorks::AssistFactor(level + 1)) : "");
 	Find<CostList>("Costs")->Show(costs.value_or(Costs()));
 	SetText("Max", costs ? "" : Word(Words::AtHighestLevel));
 	Find<AssistSlots>("Assist")->Show();

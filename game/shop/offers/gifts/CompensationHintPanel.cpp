@@ -9,6 +9,8 @@
 #include "game/shop/FileShopInfo.h"
 #include "game/shop/offers/selling/ItemCells.h"
 #include "game/ui/LoadPanel.h"
+#include "game/units/PetData.h"
+#include "game/units/hero/EquipManager.h"
 
 #include <algorithm>
 
@@ -52,6 +54,9 @@ bool CompensationHintPanel::GrantToAllGames(const Records<reissueMsg> &messages)
 		PlayerData::Clear();
 		Guarded("a compensation", [&] {
 			if (!PlayerData::Load(device.FolderOf(slot))) return;
+			// An older game holds some of them in places that are not written any more.
+			PetData::RecyclingPet();
+			EquipManager::Me().CheckEquip();
 			for (auto &message : messages) Grant(*message);
 			std::string label = device.FileList[slot]; // nobody has played
 			SlotSave::Begin(slot);

@@ -112,7 +112,7 @@ void AccumulatedRechargePanel::InitRight() {
 
 void AccumulatedRechargePanel::AddTier(const Tier &tier) {
 	NodeRef row = ItemCells::Add(At(Row), AsText(tier.id()));
-	row->Find<Text>("Name")->text = Word(PayInAll) + AsText(tier.price()) + Word(Words::YuanUnit);
+	row->Find<Text>("Name")->text = Word(PayInAll) + Selling::Money(tier.price());
 	auto holdPicture = [this] { pictureTime = 0; };
 	row->Get<Button>()->click.Set(holdPicture);
 	for (const std::string &drop : DropModule::AnalysisDrop(tier.drop_id(), 1, 0))

@@ -32,9 +32,15 @@ void Selling::OpenMall(int page, int tab, int goods) {
 	if (auto mall = Open<ShopPanel>()) mall->Init(page, tab, goods);
 }
 
+std::string Selling::Money(int price) {
+	constexpr int Yuan = 5037;
+	return Format(Word(Yuan), price);
+}
+
 std::string Selling::PriceWithUnit(int priceType, int price) {
-	return AsText(price) +
-	       (priceType >= PriceType::Money && priceType <= PriceType::Gold ? Word(Words::YuanUnit + priceType) : "");
+	if (priceType == PriceType::Money) return Money(price);
+	bool hasUnit = priceType > PriceType::Money && priceType <= PriceType::Gold;
+	return AsText(price) + (hasUnit ? Word(Words::YuanUnit + priceType) : "");
 }
 
 std::string Selling::PriceTag(int priceType, int price) {

@@ -14,7 +14,9 @@ bool IsPaying();
 void SpendOrTopUp(int price, std::string_view reason, std::function<void()> paid, std::function<bool()> isMoot = {});
 void OpenMall(int page, int tab, int goods = 0);
 
-/// "6 yuan", "60 diamonds"; the bare number for a type that there is not.
+/// "¥6", or in Chinese "6元", as in a sentence.
+std::string Money(int price);
+/// The same, "60 diamonds", "60 gold"; the bare number for a type that there is not.
 std::string PriceWithUnit(int priceType, int price);
 /// As on a price tag, where money has its sign in front.
 std::string PriceTag(int priceType, int price);

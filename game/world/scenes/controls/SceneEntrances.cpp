@@ -3,6 +3,7 @@
 #include "engine/ui/Text.h"
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/SetLanguage.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/DropPropWay.h"
@@ -25,6 +26,7 @@ void SceneEntrances::Created() {
 	jigsaw = At("Image/JigsawEntrance");
 	manuscripts = At("Image/Manuscripts");
 	InitJigsawEntrance(*jigsaw);
+	SetLanguage::changed->Add(*this, [this] { InitJigsawEntrance(*jigsaw); });
 	OnClick("Image/JigsawEntrance/Image", [] {
 		if (OpenMap::TakesTap()) Open<IntoJigsawPanel>();
 	});

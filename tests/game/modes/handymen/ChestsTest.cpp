@@ -50,12 +50,14 @@ TEST_F(HelpersChests, AChestWithNothingInsideCostsNothing) {
 
 TEST_F(HelpersChests, TalentsComeAsOftenAsTheyCount) {
 	auto &chest = Chest(
-	    R"("item_types": [1402, 1402], "item_ids": [10, 102], "item_nums": [1, 1], "probability": [10000, 10000])",
+	    R"("item_types": [1402, 1402, 1402], "item_ids": [10, 102, 2], "item_nums": [1, 1, 1],
+		"probability": [10000, 10000, 10000])",
 	    100);
 	Rules::OpenMax(chest);
 	auto &talents = PlayerData::Me->ThisFileShopInfo->TalentList;
 	EXPECT_EQ(std::ranges::count(talents, 10), 1);
-	EXPECT_EQ(std::ranges::count(talents, 102), 5);
+	EXPECT_EQ(std::ranges::count(talents, 102), 1) << "to have it twice brings nothing";
+	EXPECT_EQ(std::ranges::count(talents, 2), 5);
 	EXPECT_EQ(Fragments(), 50);
 	EXPECT_FALSE(Rules::IsAnythingLeft(chest));
 	EXPECT_FALSE(Rules::IsWorthOpening(chest));

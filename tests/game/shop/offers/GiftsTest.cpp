@@ -3,6 +3,8 @@
 #include "game/shop/offers/gifts/CompensationHintPanel.h"
 #include "game/shop/offers/gifts/CurrencyExchangePanel.h"
 #include "game/shop/offers/recharge/AccumulatedRechargeExchangeData.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/PetData.h"
 #include "tests/game/login/Logins.h"
 #include "tests/game/shop/offers/Customer.h"
 
@@ -158,6 +160,33 @@ TEST_F(Gifts, NoGameGetsAnythingOfAnotherWithACompensation) {
 		EXPECT_EQ(Count(Sardines), 2);
 		EXPECT_EQ(NovicePacks().NoviceBenefitShops.empty(), slot == 1);
 	}
+}
+
+TEST_F(Gifts, AnOldGameKeepsGearAndCompanionWhenACompensationComesFirst) {
+	constexpr int Companion = 11031;
+	constexpr ItemKind Axe{PropType::Equipment, 5011};
+	Later(1);
+	int folder = FileSaveData::Me->FolderOf(0);
+	// Then the hero himself had what he wore, and the companion at his side lived outside the pet house.
+	std::string heroes = GameFilePath::GetfilePath(Format("{0}/HeroFile.txt", folder)),
+	            modes = GameFilePath::GetfilePath(Format("{0}/GameFile.txt", folder));
+	Json heroFile = PlayerData::ReadData(heroes), gameFile = PlayerData::ReadData(modes), hero = heroFile["hero"];
+	EquipSet worn;
+	worn[4] = {.ID = Axe.id, .Type = Axe.type, .Num = 1, .Durable = 50};
+	Json gear = Json::Array();
+	for (const PropInfo &piece : worn) gear.Add(*Json::Parse(SavedText(piece)));
+	hero.Set("EquipArray", gear).Set("pet", *Json::Parse(SavedText(*PetData::CreatPet(Companion))));
+	heroFile.Set("hero", hero);
+	gameFile.Set("EquipManager", Json::Object());
+	ASSERT_TRUE(PlayerData::WriteData(heroFile, heroes) && PlayerData::WriteData(gameFile, modes));
+
+	Online::Do("compensation 100:11:2 Sorry");
+	game.Restart();
+	Do("until CompensationHintPanel 30");
+	Kill();
+	EXPECT_EQ(Count(Sardines), 2);
+	EXPECT_EQ(HeroInfo::EquipArray()[4].ID, Axe.id);
+	EXPECT_EQ(std::ranges::count(PlayerData::GetPetHouse(), Companion, [](auto &pet) { return pet->ID; }), 1);
 }
 
 TEST_F(Gifts, EachGameHasACompensationOnceWhereverTheKillComes) {

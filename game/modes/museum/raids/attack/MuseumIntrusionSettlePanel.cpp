@@ -33,7 +33,7 @@ void MuseumIntrusionSettlePanel::Init(const MuseumCombatProcess &raid, const Rec
 	callback = std::move(closed);
 	enum : int { Reward = 3418, Score = 3461, Stars = 3566, FirstTitle = 3577, LoanTime = 3586 };
 	AttackType kind = raid.attackType;
-	std::string multiple = "x" + AsText(raid.GetRewardMultiple());
+	std::string multiple = "×" + AsText(raid.GetRewardMultiple());
 	SetText("Title", Word(FirstTitle + int(kind))); // one for each kind
 	SetText("Info/Star", Line(Stars, AsText(raid.totalStar) + "★"));
 	SetText("Info/RewardMultiple", kind == AttackType::Recapture ? ""

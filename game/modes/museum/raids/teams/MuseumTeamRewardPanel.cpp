@@ -50,7 +50,7 @@ void MuseumTeamRewardPanel::ShowPage(size_t page) {
 	std::string colon = Word(Words::Colon);
 	SetText("Info/Desc", Format(Word(Went), record.teammateNickName, record.nickName));
 	SetText("Info/Star", Word(Stars) + colon + AsText(record.star) + "★");
-	SetText("Info/RewardMultiple", Word(Multiple) + colon + "x" + AsText(record.rewardMultiple));
+	SetText("Info/RewardMultiple", Word(Multiple) + colon + "×" + AsText(record.rewardMultiple));
 	SetText("Info/RewardPercent", Word(Share) + colon + AsText(record.OwnPercent()) + "%");
 	int points = record.intrusionIntegral.value_or(0);
 	SetText("Info/Integral", Word(Points) + colon + (points >= 1 ? "+" : "") + AsText(points));

@@ -1,3 +1,4 @@
+#include "engine/ui/Canvas.h"
 #include "game/app/text/SetLanguage.h"
 #include "game/fight/engine/FightSimulation.h"
 #include "game/items/PropType.h"
@@ -89,6 +90,20 @@ TEST(ExplorationMaps, SpeakAChosenLanguageAtOnceAndTheJoystickStillMovesHim) {
 	Vec3 before = Woods::Hero().node->LocalPos();
 	EXPECT_EQ(PlayHand().Do("drag OutMapMainPanel/LeftDown/Rocker OutMapMainPanel/LeftDown/PetArrow"), std::nullopt);
 	EXPECT_GT(Woods::Hero().node->LocalPos().x, before.x);
+}
+
+TEST(ExplorationMaps, TheSmallBagStaysInAWindowThatChanges) {
+	Woods woods(false);
+	woods.Enter(MapIds::LavaMap);
+	LoadPanel::ClosePanel("HintPlotPanel");
+	auto fromTheEdge = [] { return Canvas::Size().x / 2 - OutMapMainPanel::Me->node->At("SmallBag")->LocalPos().x; };
+	float before = fromTheEdge();
+	for (Vec2 window : {Vec2{2400, 1080}, Vec2{1024, 768}}) {
+		Video::Open({.headless = true, .width = int(window.x), .height = int(window.y)});
+		woods.game.Pass(0.1);
+		EXPECT_NEAR(fromTheEdge(), before, 1);
+	}
+	EXPECT_EQ(PlayHand().Do("tap OutMapMainPanel/SmallBag/Icon"), std::nullopt);
 }
 
 } // namespace

@@ -14,6 +14,7 @@
 #include <algorithm>
 #include <map>
 #include <set>
+#include <vector>
 
 Global<std::function<bool(const NodeRef &button)>> tapCounts;
 
@@ -35,13 +36,21 @@ struct Finger {
 	std::vector<NodeRef> entered;
 };
 
-/// Where and when a finger has tapped last, on which screen, and the paths of the controls that were to be seen there,
-/// also below each other.
+/// A control by its path, for lists are often filled anew, and where it lay.
+struct Seen {
+	std::string path;
+	Matrix fromWorld;
+	Rect box;
+};
+
+/// Where and when a finger has tapped last, on which screen and which control, and the controls that were to be seen
+/// there, also below each other.
 struct Tapped {
 	Vec2 place;
 	double time = -1;
 	NodeRef screen;
-	std::set<std::string> controls;
+	std::string control;
+	std::vector<Seen> controls;
 };
 
 struct State {
@@ -129,25 +138,33 @@ constexpr float Spot = 40;     // canvas units around a tap
 
 void NoteTap(const Finger &finger) {
 	if (finger.dragging || !finger.hit) return;
-	state->tapped = {finger.place, Clock::Real(), ScreenOf(finger.hit), {}};
+	NodeRef hit = ControlOf(finger.hit);
+	state->tapped = {finger.place, Clock::Real(), ScreenOf(finger.hit), hit ? hit->Path() : "", {}};
 	for (auto &control : state->tapped.screen->All<Control>()) {
 		Node &node = *control->node;
-		Vec2 point = node.ToWorld().Inverse().Apply(Canvas::ToWorld(finger.place));
+		Matrix fromWorld = node.ToWorld().Inverse();
+		Vec2 point = fromWorld.Apply(Canvas::ToWorld(finger.place));
 		Rect box = node.Box();
 		if (node.Visible() && Rect{box.x - Spot, box.y - Spot, box.w + 2 * Spot, box.h + 2 * Spot}.Contains(point))
-			state->tapped.controls.insert(node.Path());
+			state->tapped.controls.push_back({node.Path(), fromWorld, box});
 	}
 }
 
 /// Of two quick taps on one spot the second is meant for what was there at the first: not for the question or the
-/// button that has come since, nor for what lay below a dialog that is gone.
+/// button that has come since, nor for what lay below a dialog that is gone, nor for the next one of a list that has
+/// moved up.
 bool IsMeant(const NodeRef &hit, Vec2 place) {
 	const Tapped &last = state->tapped;
 	bool isSecond =
 	    Clock::Real() - last.time <= Quick && Distance(place, last.place) <= Spot * Canvas::Scale();
 	if (!isSecond) return true;
+	if (ScreenOf(hit) != last.screen) return false;
 	NodeRef control = ControlOf(hit);
-	return ScreenOf(hit) == last.screen && (!control || last.controls.contains(control->Path()));
+	if (!control) return true;
+	std::string path = control->Path();
+	return path == last.control || std::ranges::any_of(last.controls, [&](const Seen &seen) {
+		       return seen.path == path && seen.box.Contains(seen.fromWorld.Apply(Canvas::ToWorld(place)));
+	       });
 }
 
 void Pressed(int id, Finger &finger) {

@@ -23,6 +23,14 @@ NodeRef ClickedButton() {
 	return clicked && clicked->Get<Button>() && Input::HitTop(Input::Pointer()) ? clicked : NodeRef();
 }
 
+struct Resting {
+	NodeRef button;
+	double until = 0; ///< in real seconds
+};
+Global<Resting> resting;
+
+bool Rests(const NodeRef &button) { return button == resting->button && Clock::Real() < resting->until; }
+
 /// The home screens answer taps on their buttons in their own way.
 bool BelongsToHome(const NodeRef &button) {
 	NodeRef parent = button->Parent();
@@ -34,8 +42,10 @@ bool BelongsToHome(const NodeRef &button) {
 
 void ListenMouseClick::Created() {
 	Me = this;
-	tapCounts = Screen::TakesTap;
+	tapCounts = [](const NodeRef &button) { return !Rests(button) && Screen::TakesTap(button); };
 }
+
+void ListenMouseClick::LetButtonRest() { *resting = {ClickedButton(), Clock::Real() + DoubleClick}; }
 
 bool ListenMouseClick::GetButtonIsCanClick() {
 	double now = Clock::Real();

@@ -16,6 +16,9 @@ public:
 	static bool GetButtonIsCanClick();
 	/// False when a button of the home's function list was pressed, which is no reason to close that list.
 	static bool CloseHomeFunctionList();
+	/// The button that was tapped last takes no second tap of a double one: it has just cost something dear, and the
+	/// player has not seen yet what for.
+	static void LetButtonRest();
 
 private:
 	/// In real seconds, so that a dialog over a paused game can still be left.

@@ -64,9 +64,9 @@ void BuildingPanel::InitTop() {
 	SetText("Top/Button/Text", Word(isAtTop ? TopLevel : ThisBuild->IsBuild ? Words::Upgrade : Build));
 	ShowAsTab(At("Top/Button"), !isAtTop && !ThisBuild->IsBuild);
 	if (isAtTop) Find<Image>("Top/Button")->Show("Theme/DisabledButton");
-	At("Top/Button")->Show(!IsWorking());
+	At("Top/Button")->Show(!IsWorking() && !IsBusy());
 	SetText("NoBuild/Hint", Word(IsWorking() ? IsGoingUp : BuildItFirst));
-	At("Top/Matrial")->Show(!isAtTop && !IsWorking());
+	At("Top/Matrial")->Show(!isAtTop && !IsWorking() && !IsBusy());
 	Find<CostList>("Top/Matrial")->Show(BuildingWork::StepCosts(*ThisBuild));
 }
 

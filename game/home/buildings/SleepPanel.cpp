@@ -63,6 +63,7 @@ void SleepPanel::Enter(State next) {
 	state = next;
 	for (int view = Choosing; view <= Rested; view++) At(Format("Content/{0}", view))->Show(view == state);
 	At("Ret")->Show(state != Sleeping);
+	InitTop();
 	if (state == Awake) SetText("Content/3/Text", Sleep::Gains());
 	if (state == Sleeping) Find<Image>("Content/2/Slider/Image")->fill.amount = 0;
 	if (state == Rested) GoOn();
@@ -77,7 +78,7 @@ void SleepPanel::Frame() {
 void SleepPanel::GoOn() {
 	if (state == Sleeping) {
 		Find<Image>("Content/2/Slider/Image")->fill.amount = Sleep::Progress();
-		if (Sleep::Progress() < 1) return;
+		if (Sleep::Progress() < 1 && IsAsleep()) return;
 		Sleep::End();
 		Enter(Awake);
 	} else if (state == Rested) {

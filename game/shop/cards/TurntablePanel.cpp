@@ -227,6 +227,7 @@ Task TurntablePanel::Spin(std::vector<int> prizes, bool grand) {
 		    at != PrizeIndex.end() && Card().GetPrizeProbability(prize) > 0)
 			sectors.push_back(int(at - PrizeIndex.begin()));
 	IsStart = true;
+	SetButtonName(); // the ticket is used up
 	wheel->untold = [=] { ShowDropHint(prizes, grand); };
 	// A new issue may have begun with this draw, and the wheel on show does not have its prizes.
 	if (sectors.size() == prizes.size()) wheel->Push();

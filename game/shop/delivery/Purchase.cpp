@@ -24,6 +24,7 @@
 #include "game/shop/mall/GoToShopPanel.h"
 #include "game/shop/mall/Stock.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
@@ -81,6 +82,7 @@ bool PayMoney(int type, int id) {
 void SpendDiamonds(int diamonds, std::string_view reason, std::function<void()> paid, std::function<bool()> isMoot,
                    int type, int id, int count) {
 	if (paid) paid = [paid] { paid(), PurchaseDropModule::SaveNow(); };
+	ListenMouseClick::LetButtonRest();
 	Open<LoadingPanel>();
 	ServicesDataMethod::deleteDiamondsBuyGoods(type, id, count, "diamonds", diamonds, reason, AdvertisementType::无,
 	                                           paid, std::move(isMoot));

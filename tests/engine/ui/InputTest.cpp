@@ -127,6 +127,23 @@ TEST_F(InputTest, TheSecondOfTwoQuickTapsIsNotForAButtonThatHasJustCome) {
 	EXPECT_EQ(Touched::Told(), "pay+ payv pay^ pay! pay-");
 }
 
+TEST_F(InputTest, TheSecondOfTwoQuickTapsIsNotForTheNextOfAList) {
+	NodeRef panel = Open(R"(<panel>
+		<image name="first" width="100" height="50"><Touched label="first"/><Button/></image>
+		<image name="next" y="-50" width="100" height="50"><Button/><Touched label="next"/></image>
+	</panel>)");
+	Vec2 place = Middle(panel->Child("first"));
+	panel->Child("first")->Get<Button>()->click.Add([&] {
+		panel->Child("first")->Show(false);
+		panel->Child("next")->SetLocalPos({});
+	});
+	for (int taps = 0; taps < 2; taps++) Tap(place);
+	EXPECT_EQ(Touched::Told(), "first+ firstv first^ first!");
+	Step(20);
+	for (int taps = 0; taps < 2; taps++) Tap(place);
+	EXPECT_EQ(Touched::Told(), "next+ nextv next^ next! next- next+ nextv next^ next! next-");
+}
+
 TEST_F(InputTest, ADragEndsThePressAndGoesToWhoWantsIt) {
 	NodeRef panel = Open(R"(<panel>
 		<image name="outer" width="600" height="600"><Dragged label="outer"/>

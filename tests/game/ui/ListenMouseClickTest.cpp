@@ -1,4 +1,6 @@
 #include "game/ui/ListenMouseClick.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Layouts.h"
 #include "game/save/PlayerData.h"
 #include "game/world/ExplorationSchedule.h"
@@ -39,6 +41,26 @@ TEST_F(ListenMouseClickTest, KnowsTheButtonThatWasPressed) {
 	NodeRef icon = Canvas::Node()->AddChild("icon");
 	FunctionIconMovePanel::Me = icon->Add<FunctionIconMovePanel>();
 	EXPECT_FALSE(ListenMouseClick::GetButtonIsCanClick()) << "an icon flies to its place";
+}
+
+TEST_F(ListenMouseClickTest, OfADoubleTapOnAPriceOnlyTheFirstPays) {
+	Layouts::Define("UIPanel/Prices", "<panel><row><button name='Price'/></row></panel>");
+	LoadPanel::AddPanel("Prices");
+	NodeRef price = Canvas::Node()->At("Prices/Price");
+	int paid = 0;
+	price->Get<Button>()->click.Set([&] { paid++, ListenMouseClick::LetButtonRest(); });
+	Do("wait 0.1");
+	auto tap = [&](double pause) {
+		Input::Press(Canvas::ToScreen(price->WorldPos()));
+		Game::Pass(0.05);
+		Input::Release();
+		Game::Pass(pause);
+	};
+	tap(0.3);
+	tap(0.6);
+	EXPECT_EQ(paid, 1);
+	tap(0.1);
+	EXPECT_EQ(paid, 2) << "he wants it once more";
 }
 
 TEST_F(ListenMouseClickTest, AScreenSaysForItsButtonsWhichTapsCount) {

@@ -98,13 +98,21 @@ bool TimeSystem::KeepUp(double zone) {
 	return slept != 0 || moved != 0;
 }
 
-double TimeSystem::Lasts(double &start, double &before) {
+double TimeSystem::Left(double &start, double &before, double length) {
 	double now = TimeFormat::GetNowSecondsTime();
+	if (start < 0) {
+		if (now < -start || now >= length - start) return 0;
+		start = -start;
+	}
 	if (start > now)
 		before = std::max(before, start);
 	else if (before != 0 && before <= now)
 		start = std::exchange(before, 0);
-	return TimeFormat::Since(start);
+	double left = length - TimeFormat::Since(start);
+	if (left > 0) return left;
+	start = -start;
+	before = 0;
+	return 0;
 }
 
 void TimeSystem::SetServerTime(double milliseconds) {

@@ -34,9 +34,10 @@ struct TimeSystem {
 	/// and when summer time begins or ends: the device's clock is `zone` seconds ahead of UTC.
 	bool KeepUp(double zone = Clock::LocalDate() - Clock::Date());
 
-	/// `TimeFormat::Since` for an effect that the player wants to last. When the clock was wrong for a while and is put
-	/// right, it goes on where it was: `before` keeps its true beginning meanwhile, and 0 otherwise.
-	static double Lasts(double &start, double &before);
+	/// The seconds left of an effect that the player wants to last for `length`; 0 when it is over. When the clock was
+	/// wrong for a while and is put right, it goes on where it was. `before` keeps its true beginning while that lies
+	/// ahead, and 0 otherwise; `start` keeps it, below 0, once it is over.
+	static double Left(double &start, double &before, double length);
 
 	/// Takes over a server's time, in milliseconds since 1970 in UTC.
 	void SetServerTime(double milliseconds);

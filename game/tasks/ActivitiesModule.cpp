@@ -129,6 +129,7 @@ int ActivitiesModule::GetGamePassID() {
 void ActivitiesModule::InitCodexMessage() {
 	CodexMessage &book = *GameInfoData::Me->codexMessage;
 	int pass = GetGamePassID();
+	GamePass::NotePurchases();
 	if (pass == book.GamePassID) return;
 	if (book.GamePassID != 0) GamePass::EndSeason();
 	ChangeSeason(book, &CodexMessage::GamePassID, pass);

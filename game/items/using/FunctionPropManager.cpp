@@ -19,7 +19,7 @@ FunctionPropData FunctionPropData::Start(FunctionPropType function, double conti
 }
 
 void FunctionPropData::CheckEnd() {
-	if (continueTime > 0 && TimeSystem::Lasts(startTime, startBefore) > continueTime) isEnd = true;
+	isEnd = continueTime > 0 && TimeSystem::Left(startTime, startBefore, continueTime) <= 0;
 }
 
 bool FunctionPropData::IsEnd() {
@@ -55,6 +55,6 @@ void FunctionPropManager::CheckFunctionProp() {
 }
 
 bool FunctionPropManager::IsHaveFunctionProp(FunctionPropType type) {
-	CheckFunctionProp();
-	return Find(type) != Running().end();
+	auto running = Find(type);
+	return running != Running().end() && !running->IsEnd();
 }

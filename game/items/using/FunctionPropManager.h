@@ -10,7 +10,7 @@ struct FunctionPropData {
 	FunctionPropType function = FunctionPropType::无;
 	double startTime = 0, continueTime = 0; ///< without end when that is 0
 	bool isEnd = false;
-	double startBefore = 0; ///< see TimeSystem::Lasts
+	double startBefore = 0; ///< see TimeSystem::Left
 
 	SAVED(function, startTime, continueTime, isEnd, (startBefore, UnlessEmpty))
 
@@ -27,7 +27,7 @@ class FunctionPropManager {
 public:
 	/// False when the item has no such effect.
 	static bool UseFunctionProp(const PropInfo &prop);
-	/// Drops effects whose time is over.
+	/// Drops effects whose time is over, before another begins. Until then a clock that is put right brings them back.
 	static void CheckFunctionProp();
 	static bool IsHaveFunctionProp(FunctionPropType type);
 

@@ -202,10 +202,8 @@ int64_t ArcaneWeaponWarehouse::SecondsLeft(int goods) {
 	ArcaneWeaponWarehouse &store = *Instance;
 	double &start = goods == 5001 ? store.Buy5001Time : store.Buy5002Time;
 	double &before = goods == 5001 ? store.Buy5001Before : store.Buy5002Before;
-	if (start <= 0) return 0;
-	double left = (goods == 5001 ? store.Buy5001Num : store.Buy5002Num) * 3600.0 - TimeSystem::Lasts(start, before);
-	if (left <= 0) start = before = 0;
-	return std::max(Truncate(left), 0);
+	if (start == 0) return 0;
+	return Truncate(TimeSystem::Left(start, before, (goods == 5001 ? store.Buy5001Num : store.Buy5002Num) * 3600.0));
 }
 
 void ArcaneWeaponWarehouse::AddHours(int goods, int hours) {

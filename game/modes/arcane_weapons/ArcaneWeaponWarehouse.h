@@ -68,7 +68,7 @@ public:
 	void AddShopExchageNum(int ID, int num);
 
 	double Buy5001Time = 0, Buy5002Time = 0;
-	double Buy5001Before = 0, Buy5002Before = 0; ///< see TimeSystem::Lasts
+	double Buy5001Before = 0, Buy5002Before = 0; ///< see TimeSystem::Left
 	int Buy5001Num = 0, Buy5002Num = 0;          ///< hours
 	int MythSynthesisAddtionalNum = 0;           ///< each legendary synthesis that fails makes the next one likelier
 	int ExchangeShopNum = 0, DebrisDropNumOneDay = 0, DebrisDropDay = 0;

@@ -86,7 +86,7 @@ void WheelBattle::DayUpdate() {
 	if (TimeFormat::DaysSince(day) == 0) return;
 	day = TimeFormat::GetNowDay();
 	if (*MonthCardManager::IsBuyMonthCard || FileSaveData::Me->GProperty.Vip.IsBuyVIP)
-		reviveCount = extraReviveCount = 0;
+		reviveCount = 0; // those that he has earned stay for the week, as they do without a card
 	reviveByAdCount = 0;
 }
 

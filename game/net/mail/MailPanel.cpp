@@ -2,7 +2,9 @@
 
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/items/ItemLimits.h"
 #include "game/items/PropType.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/net/mail/MailBoxSystem.h"
@@ -12,6 +14,8 @@
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/PetData.h"
 #include "tables/forever_equipment_def.h"
+
+#include <algorithm>
 
 namespace MailSystem {
 
@@ -80,7 +84,6 @@ void MailPanel::Frame() {
 
 void MailPanel::Init() {
 	if (!mailBox) return;
-	currentMail = nullptr;
 	InitMailList();
 	InitMailInfo();
 }
@@ -91,12 +94,17 @@ void MailPanel::InitMailList() {
 	std::string why = NetServices::HttpRequest::WhyUnknown(MailBoxSystem::IsComplete());
 	bool isAtTitle = LoadPanel::PanelIsActive("StartUIPanel");
 	SetText("NullList", isAtTitle ? Word(InTheGame) : why.empty() ? Word(NoMail) : why);
-	At("NullList")->Show(mailBox->mailList.empty());
+	const auto &mails = mailBox->mailList;
+	At("NullList")->Show(mails.empty());
+	if (auto chosen = std::ranges::find(mails, currentMail); chosen != mails.end())
+		place = size_t(chosen - mails.begin());
+	else
+		currentMail = mails.empty() ? nullptr : mails[std::min(place, mails.size() - 1)];
 	int number = 0;
-	for (const auto &mail : mailBox->mailList) {
+	for (const auto &mail : mails) {
 		NodeRef entry = PanelUtil::CloneObj(At("Item"), content);
 		entry->name = AsText(++number);
-		if (!currentMail) currentMail = mail, currentObject = entry;
+		if (mail == currentMail) currentObject = entry;
 		Mark(entry, mail == currentMail);
 		if (!mail->propInfo.empty()) ShowProp(entry->At("Icon"), mail->propInfo.front());
 		entry->Find<Text>("Name")->text = mail->GetMailName();
@@ -128,13 +136,18 @@ void MailPanel::OnClickMail(std::shared_ptr<Mail> mail, NodeRef entry) {
 	Mark(entry, true);
 	currentMail = mail;
 	currentObject = entry;
+	place = size_t(std::ranges::find(mailBox->mailList, mail) - mailBox->mailList.begin());
 	InitMailInfo();
 }
 
 void MailPanel::OnClickReceive() {
 	auto question = currentMail ? Open<SmallHintPanel>() : nullptr;
 	if (!question) return;
-	question->Init_2(Word(Words::Note), Word(AskToReceive), Word(Words::Confirm), Word(Words::Cancel),
+	bool isTooMuch = std::ranges::any_of(currentMail->propInfo, [](const MailProp &prop) {
+		return prop.count > ItemLimits::RoomFor(prop.type, prop.id);
+	});
+	std::string text = Word(AskToReceive) + (isTooMuch ? "\n" + InRed(ItemLimits::FullText()) : "");
+	question->Init_2(Word(Words::Note), text, Word(Words::Confirm), Word(Words::Cancel),
 	                 [self = Ref(this), mail = currentMail] {
 		                 if (self) self->Receive(mail);
 	                 });

@@ -8,7 +8,7 @@ namespace MailSystem {
 /// The mail box: the mails on the left, the chosen one with its items on the right.
 class MailPanel : public Dialog<MailPanel> {
 public:
-	/// Shows the box anew, with its first mail chosen.
+	/// Shows the box anew. If the chosen mail has gone, the one that took its place is chosen.
 	void Init();
 
 	void Created() override;
@@ -23,6 +23,7 @@ private:
 
 	MailBox *mailBox = nullptr; ///< once it has arrived
 	std::shared_ptr<Mail> currentMail;
+	size_t place = 0; ///< of that one in the list
 	NodeRef currentObject;
 	float updateTimer = 0;
 };

@@ -121,6 +121,15 @@ void MonthCardManager::CheckCard() {
 		hasRunOut = false;
 		IsBuyMonthCard = true;
 	}
+	int &last = Present().CardLastDay;
+	if (*IsBuyMonthCard)
+		last = int(*BuyMonthCardTime / Day + *MonthCardRemainingDays);
+	else if (*IsKnown)
+		last = std::min(last, TimeFormat::GetNowDay() - 1); // it was paid back, or a clock was wrong
+}
+
+bool MonthCardManager::RanOn(int day) {
+	return *IsBuyMonthCard || (Present().CardLastDay > 0 && day <= Present().CardLastDay);
 }
 
 int64_t MonthCardManager::GetTimeRemaining_Seconds() {

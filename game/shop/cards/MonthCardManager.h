@@ -46,13 +46,15 @@ public:
 	};
 	int WheelMonth = 0; ///< to which the present one belongs, 1 for January 1970; 0 in older saves
 	Records<Wheel> PutAside;
+	int CardLastDay = 0; ///< of the newest card with which this game was played
 
 	bool IsNeedReset = false;
 
 	SAVED(RewardRecords, UpdateMonth, UpdateStageID, UpdateLuckyDrawDay, GrandPrizesRecords, CumulativeTimes,
 	      LastUpdateDay, RaffleTimes, DiamondsRaffleTimes, OldStageID, StageTabID, IsClickAutomaticAcquisition,
 	      AcquisitionExperienceCard, resetTurntableTimes, ShopUpdateDay, ShopUpdataWeek, ShopUpdataMonth,
-	      exchangeTimesDic, MonthCardSkillIDs, UnLockSkillIDs, (WheelMonth, UnlessEmpty), (PutAside, UnlessEmpty))
+	      exchangeTimesDic, MonthCardSkillIDs, UnLockSkillIDs, (WheelMonth, UnlessEmpty), (PutAside, UnlessEmpty),
+	      (CardLastDay, UnlessEmpty))
 
 	/// That of the present game.
 	static MonthCardManager &Present();
@@ -88,6 +90,9 @@ public:
 
 	/// Ends a card whose time is over.
 	static void CheckCard();
+	/// Whether one ran on that day, or runs now: what was begun or earned with a card is paid so, also to who comes
+	/// back when it is over or without a connection.
+	static bool RanOn(int day);
 	static bool CheckDayIsOut() { return GetTimeRemaining_Seconds() < 1; }
 	/// It runs to the end of its last day.
 	static int64_t GetTimeRemaining_Seconds();
@@ -152,6 +157,8 @@ public:
 	bool GrandPrizesIsEnd() const;
 	/// Draws after which the next grand prize is certain; -1 when all are won.
 	int InsuranceGuarantTimes() const;
+	/// Whether all prizes are on the wheel, so that there is none to bring back.
+	bool NothingIsGone() const;
 	int GetResetTurntsbleDiamonds() const;
 	void DiamondResetTurntsble(std::function<void()> callBack);
 

@@ -47,7 +47,7 @@ void BookRewards::PayOwed(DayOrWeekTaskMassage &book, bool isWeekly) {
 	// Whoever had no way to the book yet has earned nothing there.
 	if (!OfferButtons::IsTime(1) || !TaskbarModule::IsShowDayOrWeekRedPoint(book)) return;
 	GainToast::Reason reason(Word(isWeekly ? FromLastWeek : FromYesterday));
-	int times = *MonthCardManager::IsBuyMonthCard ? WithMonthCard : 1;
+	int times = MonthCardManager::RanOn(book.UpdateDay) ? WithMonthCard : 1;
 	for (auto &[id, task] : RecordMap<MainTaskInfo>(book.ThisTaskDic)) {
 		auto *row = CSV::refreshtask_list::Find(ToInt(id));
 		if (!row || task->TaskState != MainTaskInfo::Done) continue;

@@ -161,7 +161,15 @@ std::vector<Prize> GamePass::Claim(Place place) {
 	return granted;
 }
 
+void GamePass::NotePurchases() {
+	Book().IsBuyAdvance |= IsBought(SecondPackage);
+	Book().IsBuyAdvance2 |= IsBought(ThirdPackage);
+}
+
 void GamePass::EndSeason() {
+	if (Owns(Third)) Book().Lv = std::max(Book().Lv, ThirdTierLevel);
+	for (auto tasks = OpenTasks(); !tasks.empty() && HandIn(tasks.front());) tasks = OpenTasks();
+	if (LevelsLeft() > 0) Rise();
 	if (Book().Lv < 2 || !CanClaim(StandAlone)) return; // who has not risen has not taken part
 	GainToast::Reason reason(Word(FromLastSeason));
 	for (const Prize &prize : Claim(StandAlone)) DropModule::ShowHint(prize.type, prize.id, prize.count);

@@ -42,7 +42,9 @@ public:
 	static bool CanClaim(Place place);
 	/// Grants all that is owed, saves, and tells what it was.
 	static std::vector<Prize> Claim(Place place);
-	/// Grants what is still owed before the next season begins. Some of its levels may have been bought.
+	/// The paid tiers are the account's, whether its owner looks at the pass or not.
+	static void NotePurchases();
+	/// Hands in what is done, and grants what is still owed, before the next season begins.
 	static void EndSeason();
 	/// The next level of special value above that one; 0 for none.
 	static int NextMarkedLevel(int level);

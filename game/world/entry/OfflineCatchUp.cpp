@@ -13,7 +13,11 @@
 #include <algorithm>
 #include <utility>
 
-int OfflineCatchUp::Longest() { return MonthCardManager::IsBuyMonthCard ? 300 : 120; }
+/// In minutes. Month cards buy a longer time, for which one has to run when the player leaves.
+static int Longest(int64_t since) {
+	constexpr int Day = 86400;
+	return MonthCardManager::RanOn(int(since / Day)) ? 300 : 120;
+}
 
 /// Moves a moment that a record keeps as text; one that never was stays so.
 static void Move(std::string &moment, int64_t seconds) {
@@ -40,8 +44,8 @@ OfflineCatchUp::Away OfflineCatchUp::CatchUp() {
 	if (away < Shortest) return {};
 
 	int realMinute = int(std::min<int64_t>(away / 60, INT32_MAX));
-	int minute = std::min(realMinute, Longest());
+	int minute = std::min(realMinute, Longest(*since));
 	MoveTimers(minute * WorldSecondsPerMinute);
-	for (int growths = std::clamp(minute / 60, 1, Longest() / 60); growths > 0; growths--) Monster::MonsterGrow();
+	for (int growths = std::max(minute / 60, 1); growths > 0; growths--) Monster::MonsterGrow();
 	return {*since, minute, realMinute};
 }

@@ -9,8 +9,6 @@ class OfflineCatchUp {
 public:
 	/// World seconds for each minute away.
 	static constexpr int64_t WorldSecondsPerMinute = 1440;
-	/// The longest time that counts, in minutes. Month cards buy a longer one.
-	static int Longest();
 
 	struct Away {
 		int64_t since = 0;              ///< when the game was left, in game seconds

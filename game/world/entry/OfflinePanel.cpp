@@ -10,7 +10,6 @@
 #include "game/tasks/plots/MainTaskAnimation.h"
 #include "game/tasks/plots/PlotPanel.h"
 #include "game/ui/LoadPanel.h"
-#include "game/world/entry/OfflineCatchUp.h"
 #include "game/world/guide/GuidePanel.h"
 #include "game/world/worldmap/FocusingAnimation.h"
 
@@ -46,6 +45,7 @@ void OfflinePanel::Frame() {
 void OfflinePanel::Init(int64_t lastOfflineTime, int counted, int real) {
 	minute = counted;
 	realMinute = real;
+	hadCard = MonthCardManager::RanOn(int(lastOfflineTime / 86400));
 	auto minutesOfDay = float(lastOfflineTime % 86400 / 60);
 	TurnTo(-minutesOfDay / 2);
 	Stop(hands);
@@ -95,11 +95,13 @@ void OfflinePanel::ShowHint() {
 	At("Content/Hint")->Show(true);
 
 	std::string passed = GetTimeStr(minute * 24);
-	if (minute == OfflineCatchUp::Longest())
+	if (minute < realMinute)
 		passed = AsText(minute / 60) + DescFormat::GetWorldStockDesc(Words::DaysUnit) + "(" +
 		         DescFormat::GetWorldStockDesc(2727) + ")";
 	SetText("Content/Hint/Text1", Format(DescFormat::GetWorldStockDesc(2726), GetTimeStr(realMinute), passed));
-	SetText("Content/Hint/Text2", DescFormat::GetWorldStockDesc(2728));
+	bool cardEnded = *MonthCardManager::IsKnown && !*MonthCardManager::IsBuyMonthCard && hadCard;
+	SetText("Content/Hint/Text2",
+	        DescFormat::GetWorldStockDesc(2728) + (cardEnded ? "\n" + DescFormat::GetWorldStockDesc(11160) : ""));
 }
 
 std::string OfflinePanel::GetTimeStr(int minute) {

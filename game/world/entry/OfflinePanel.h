@@ -27,6 +27,7 @@ private:
 
 	float rotationSpeed = 15, plummetTotationSpeed = 45; ///< of the hour hand and the pendulum, in degrees a second
 	int minute = 0, realMinute = 0;
+	bool hadCard = false; ///< a month card, when he left
 	NodeRef hourHandTrans, minuteHandTrans, plummetTrans;
 	TaskRef hands, pendulum;
 };

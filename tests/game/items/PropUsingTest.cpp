@@ -156,6 +156,10 @@ TEST_F(PropUsingTest, AnAidOutlastsAClockThatIsWrongForAWhile) {
 	constexpr int Hour = 3600, Days = 5 * 86400;
 	auto helps = [] { return FunctionPropManager::IsHaveFunctionProp(FunctionPropType::制作翻倍); };
 	Use(10, 5); // two hours
+	Pass(Days);
+	EXPECT_FALSE(helps());
+	Pass(-Days);
+	EXPECT_TRUE(helps()) << "it was not over";
 	Pass(Hour - Days);
 	EXPECT_TRUE(helps());
 	Pass(Days);
@@ -192,5 +196,4 @@ TEST_F(PropUsingTest, AidsAddTheirTimes) {
 	EXPECT_TRUE(FunctionPropManager::IsHaveFunctionProp(制作翻倍));
 	running[0].continueTime = 5;
 	EXPECT_FALSE(FunctionPropManager::IsHaveFunctionProp(制作翻倍));
-	EXPECT_TRUE(running.empty());
 }

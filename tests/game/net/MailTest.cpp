@@ -1,4 +1,5 @@
 #include "service/mail/Mail.h"
+#include "game/items/ItemLimits.h"
 #include "game/modes/forever_equipment/ArtifactBag.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/net/mail/MailPanel.h"
@@ -85,6 +86,25 @@ TEST_F(NetMail, WhatIsReceivedSurvivesAKill) {
 	EXPECT_EQ(OpenBox(), 1);
 	Receive(1);
 	EXPECT_FALSE(MailBoxSystem::IsShowRedPoint());
+}
+
+TEST_F(NetMail, WhoClaimsFromTheMiddleGoesOnThere) {
+	for (int count : {11, 12, 13}) Send(Format(R"([{"type": 1, "id": 10010, "count": {0}}])", count).c_str());
+	Send(R"([{"type": 508, "id": 1, "count": 501}])");
+	Kill();
+	int before = OpenBox();
+	auto expectChosen = [&](int count) {
+		Do(Format("is [MailPanel/Right/Scroll View/Viewport/Content/1/Icon/Text] {0}", count));
+	};
+	Receive(before - 2);
+	expectChosen(13);
+	Do("tap MailPanel/Right/ReceiveBtn");
+	Do("tap SmallHintPanel/True");
+	expectChosen(501);
+	Do("tap MailPanel/Right/ReceiveBtn");
+	Do("see SmallHintPanel " + ItemLimits::FullText());
+	Do("tap SmallHintPanel/True");
+	expectChosen(11);
 }
 
 TEST_F(NetMail, NeitherTheTitleNorAFailedFetchEndsIt) {

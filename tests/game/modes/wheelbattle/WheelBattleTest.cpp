@@ -20,6 +20,7 @@
 #include "game/net/requests/Unsettled.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/TimeSystem.h"
+#include "game/shop/cards/MonthCardManager.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
@@ -117,6 +118,19 @@ TEST_F(TheWheel, RevivalsAreSpentAndComeBack) {
 	EXPECT_EQ(battle.currentReviveCount(), 5);
 	battle.ConsumeRevive();
 	EXPECT_NE(battle.ReviveAdIsCanUse(), 0) << "the sixth advert of the day";
+}
+
+TEST_F(TheWheel, EarnedRevivalsOutliveTheNightWithAMonthCard) {
+	for (bool hasCard : {false, true}) {
+		MonthCardManager::IsBuyMonthCard = hasCard;
+		GoToWeek(2860);
+		Now().extraReviveCount = 2;
+		Now().reviveCount = 4;
+		Clock::Skip(86400);
+		Now().DayUpdate();
+		EXPECT_EQ(Now().currentReviveCount(), hasCard ? 7 : 3);
+		GoToWeek(2861);
+	}
 }
 
 TEST_F(TheWheel, EachWinLeadsOn) {

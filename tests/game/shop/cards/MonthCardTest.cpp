@@ -6,7 +6,10 @@
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopPanel.h"
+#include "game/tasks/books/BookRewards.h"
+#include "game/tasks/books/TaskBooks.h"
 #include "tables/nobility_def.h"
+#include "tables/refreshtask_list.h"
 #include "tables/roulette_def.h"
 #include "tables/system_mall_appear_def.h"
 #include "tests/game/config/ChangedRows.h"
@@ -66,6 +69,21 @@ TEST_F(MonthCard, GivesOneGiftInEachCardDayUntilItHasRunOut) {
 	EXPECT_TRUE(Manager::CheckDayIsOut());
 	EXPECT_EQ(Claim(), 11902);
 	EXPECT_FALSE(*Manager::IsBuyMonthCard);
+}
+
+TEST_F(MonthCard, WhatWasEarnedWithOneIsPaidSoWhenItIsOver) {
+	PayFor(14, 10);
+	for (bool isOver : {false, true}) {
+		SCOPED_TRACE(isOver);
+		StartAgain();
+		auto &[id, task] = *GameInfoData::Me->DayTaskMessage->ThisTaskDic.begin();
+		task->TaskState = MainTaskInfo::Done;
+		PropInfo reward = *BookRewards::Of(*task, *CSV::refreshtask_list::Get(ToInt(id)))[0];
+		int before = Count({reward.Type, reward.ID});
+		StartAgain((isOver ? 40 : 1) * Day);
+		EXPECT_EQ(*Manager::IsBuyMonthCard, !isOver);
+		EXPECT_EQ(Count({reward.Type, reward.ID}) - before, 3 * reward.Num);
+	}
 }
 
 TEST_F(MonthCard, AGiftBelongsToTheDayThatBeganAtEight) {
@@ -262,7 +280,7 @@ TEST_F(MonthCard, ANewIssueBringsThePrizesBackForNothing) {
 		StartAgain(Until({2026, month, 1, 7, 59, 30}));
 		Show("TurntablePanel");
 		EXPECT_EQ(Read("TurntablePanel/Time"), "本期还有1天");
-		Card().RewardRecords.emplace_back();
+		Card().RewardRecords.push_back({1});
 		Tap("TurntablePanel/Reset");
 		Online::Do("spoil /pay/getMonthCardInfo empty");
 		Later(60);
@@ -409,9 +427,12 @@ TEST_F(MonthCard, SpinsCostTicketsThenDiamondsAndNeedACardForThose) {
 		Card().RaffleTimes = draws;
 		EXPECT_EQ(Card().RaffleTimesIsEnough(), isFewer);
 	}
-	Card().DiamondResetTurntsble(nullptr);
-	game.Pass(0.2);
+	for (int resets = 0; resets < 2; resets++) { // the second has nothing to bring back
+		Card().DiamondResetTurntsble(nullptr);
+		game.Pass(0.2);
+	}
 	EXPECT_TRUE(Card().RewardRecords.empty());
+	EXPECT_EQ(Online::Diamonds(), 670);
 	EXPECT_EQ(Card().GetResetTurntsbleDiamonds(), 500);
 }
 

@@ -170,6 +170,23 @@ TEST_P(CountedPassInAnyOrder, PaysEveryRewardOnce) {
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, CountedPassInAnyOrder, testing::Range(1, 5));
 
+TEST_F(CountedPass, ItsEndPaysWhoNeverLooked) {
+	const int stones = Owned(Stone), timber = Owned(Timber);
+	TaskOf(Meals).TaskState = MainTaskInfo::Done;
+	Do("later 60d");
+	game.Pass(3);
+	EXPECT_EQ(Book().PutAside.at(0)->ThisTaskDic[AsText(Meals)]->TaskState, MainTaskInfo::HandedIn);
+
+	Deliver(2602);
+	game.Restart();
+	Do("resume");
+	Do("later 61d");
+	game.Pass(3);
+	EXPECT_EQ(Owned(Timber) - timber, 210) << "the gold pass begins at level 20";
+	EXPECT_GE(Owned(Stone) - stones, 210);
+	EXPECT_EQ(Book().Lv, 1);
+}
+
 TEST_F(CountedPass, WhatLiesAheadIsSummedUpUnlessHighlighted) {
 	Book().Lv = 4;
 	EXPECT_THAT(GamePass::PrizesAhead(2, {GamePass::Second}),

@@ -118,6 +118,21 @@ TEST_F(HeroVitalsTest, BuffsCostSomethingEveryHour) {
 	EXPECT_EQ(hero->Hp, 890);
 }
 
+TEST_F(HeroVitalsTest, WhomAnHourWouldKillInHisSleepWakesUp) {
+	world->TheWorldTimeLong = 10000;
+	for (int id : {13, 15}) BuffModule::AddBuff(id); // 55 together
+	hero->heroState.IsSleep = true;
+	hero->Hp = 100;
+	Finish(BuffModule::BuffSetUp());
+	EXPECT_TRUE(hero->heroState.IsSleep);
+	for (double left : {45., -10.}) { // he is spared once, and has an hour to do something about it
+		world->TheWorldTimeLong += 3601;
+		Finish(BuffModule::BuffSetUp());
+		EXPECT_EQ(hero->Hp, left);
+		EXPECT_FALSE(hero->heroState.IsSleep);
+	}
+}
+
 TEST_F(HeroVitalsTest, OnTheLavaMapHeatTakesHitPointsAlone) {
 	world->TheWorldTimeLong = 10000;
 	hero->MoveState.MapID = 100002;

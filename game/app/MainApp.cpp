@@ -177,7 +177,10 @@ void MainApp::AddAdComponent() {
 
 void MainApp::SaveFile(bool isRecordOfflineTime) {
 	if (!IsCanStart) return;
-	if (isRecordOfflineTime) PlayerData::GetHero()->lastOfflineTime = AsText(int64_t(TimeFormat::GetNowSecondsTime()));
+	HeroInfo &hero = *PlayerData::GetHero();
+	// Once the time away has been counted, a game that is killed was left at its last save.
+	if (isRecordOfflineTime || hero.showOfflineTime)
+		hero.lastOfflineTime = AsText(int64_t(TimeFormat::GetNowSecondsTime()));
 	int slot = FileSaveData::Me->ReadSaveID;
 	if (!FileSaveData::Me->IsUsed(slot)) return;
 	isSaveAgain = SlotSave::Running();

@@ -4,7 +4,9 @@
 // the middle or the end of the story, and one of the plays' prepared games. Most lives have the game's service, whose
 // answers are spoilt now and then.
 // Finds crashes, errors that repeat, screens without a way out, a clock that stays stopped, lost saves, memory that
-// grows, and things of the player's that change by themselves.
+// grows, things of the player's that change by themselves, money that goes without a price, and texts that nobody
+// should read. What may only look wrong is told as well: screens that show another thing when they look again, and
+// hasty taps that bring something else than patient ones.
 //
 //     soak [SECONDS [SEED [odd]]]
 //
@@ -13,6 +15,7 @@
 
 #include "engine/App.h"
 #include "engine/Engine.h"
+#include "engine/base/Jobs.h"
 #include "engine/base/Random.h"
 #include "engine/base/Texts.h"
 #include "engine/draw/Video.h"
@@ -23,9 +26,11 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Layouts.h"
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
 #include "game/app/StartScene.h"
+#include "game/app/text/SetLanguage.h"
 #include "game/net/LocalService.h"
 #include "game/plays/PreparedGame.h"
 #include "game/save/FileSaveData.h"
@@ -39,7 +44,10 @@
 #include "tests/TempFolder.h"
 #include "tests/game/save/PlayedGames.h"
 #include "tests/owned/Entry.h"
+#include "tests/soak/Doors.h"
+#include "tests/soak/Notices.h"
 #include "tests/soak/OddValues.h"
+#include "tests/soak/WhatIf.h"
 
 #include <malloc.h>
 #include <sanitizer/allocator_interface.h>
@@ -70,7 +78,7 @@ uint64_t MemoryInUse() {
 
 /// Tells the program that started this one what becomes of the game, a line for each event: "entered SLOT TIME",
 /// "saved SLOT TIME" with the world's time, "empty SLOT", "date SECONDS", "memory BYTES", "taps NUMBER",
-/// "map ID", "screen NAME", "known SLIP", "stuck WHY".
+/// "map ID", "layout NAME", "screen NAME", "did WHAT", "known SLIP", "wrong WHAT", "perhaps WHAT", "stuck WHY".
 class Reporter {
 public:
 	Reporter(int pipe, bool isNew) : pipe(pipe), isNew(isNew) {}
@@ -105,6 +113,15 @@ public:
 		for (const NodeRef &panel : Canvas::Node()->Children())
 			if (panel->Shown() && screens.insert(panel->name).second) Tell("screen " + panel->name);
 	}
+	void TellLayouts() {
+		for (const std::string &layout : Layouts::All()) Tell("layout " + layout.substr(layout.find('/') + 1));
+	}
+	void TellNoticed(const char *how, const std::vector<std::string> &lines) {
+		for (std::string line : lines) {
+			std::ranges::replace(line, '\n', ' ');
+			if (noticed.insert(line).second) Tell(Format("{0} {1}", how, line.substr(0, 1000)));
+		}
+	}
 	/// Until then nobody taps: what was paid for comes a little later.
 	bool IsComparing() const { return owned.has_value(); }
 	/// Ends the life, and leaves a picture.
@@ -122,7 +139,7 @@ private:
 		if (!faults.empty()) GiveUp("by itself there changed" + faults.substr(1));
 	}
 
-	std::set<std::string> screens;
+	std::set<std::string> screens, noticed;
 	int pipe, folder = -1, map = 0;
 	bool isNew; ///< no game has saved it yet; the first entry sets much right
 	bool isUsed[Slots] = {}, wasRunning = false, isAtTheTitle = false;
@@ -134,8 +151,8 @@ private:
 /// One run of the program, until it is killed or ends by itself.
 class Life {
 public:
-	Life(uint64_t seed, int pipe, bool isNew)
-	    : chance(seed), reporter(pipe, isNew), framesLeft(Draw(60, Draw(0, 4) ? 20000 : 200000)) {}
+	Life(uint64_t seed, int pipe, bool isNew, bool isAlone)
+	    : chance(seed), reporter(pipe, isNew), isAlone(isAlone), framesLeft(Draw(60, Draw(0, 4) ? 20000 : 200000)) {}
 
 	void Live() {
 		while (!App::Ending()) {
@@ -143,7 +160,12 @@ public:
 				Pass(1);
 				continue;
 			}
+			MoneyBefore money;
 			Act();
+			reporter.TellNoticed("wrong", money.Missing());
+			if (Draw(0, 4) == 0) reporter.TellNoticed("wrong", Notices::Misprinted());
+			if (Draw(0, 19) == 0) reporter.TellNoticed("perhaps", Notices::Blurred());
+			if (Draw(0, 4) == 0) reporter.TellNoticed("perhaps", Notices::Stale());
 			MindTheWayOut();
 		}
 		reporter.Tell(Format("taps {0}", taps));
@@ -223,6 +245,8 @@ private:
 	}
 
 	void Act() {
+		if (TimeSchedule::Me->TimeIsRun && !LoadPanel::PanelIsActive("GuidePanel") && Draw(0, 30) == 0)
+			return OpenAnything();
 		int kind = Draw(0, 999);
 		if (kind < 880)
 			Tap();
@@ -245,13 +269,20 @@ private:
 	}
 
 	static std::vector<NodeRef> Tappable() {
-		Rect screen = {0, 0, Canvas::ScreenSize().x, Canvas::ScreenSize().y};
 		std::vector<NodeRef> within;
 		for (auto &control : Canvas::Node()->All<Control>())
-			if (Vec2 middle = Middle(*control->node); control->Active() && screen.Contains(middle))
-				if (NodeRef top = Input::HitTop(middle); top && top->Inside(*control->node))
-					within.push_back(control->node);
+			if (control->Active() && FreeSpot(*control->node)) within.push_back(control->node);
 		return within;
+	}
+	/// Its middle, or else its edge: many a dialog is closed beside it.
+	static std::optional<Vec2> FreeSpot(const Node &control) {
+		Rect screen = {0, 0, Canvas::ScreenSize().x, Canvas::ScreenSize().y}, box = control.Box();
+		for (Vec2 share : {Vec2{0.5f, 0.5f}, {0.5f, 0.02f}, {0.5f, 0.98f}, {0.02f, 0.5f}, {0.98f, 0.5f}}) {
+			Vec2 spot = Canvas::ToScreen(control.ToWorld().Apply({box.x + box.w * share.x, box.y + box.h * share.y}));
+			NodeRef top = screen.Contains(spot) ? Input::HitTop(spot) : NodeRef();
+			if (top && top->Inside(control)) return spot;
+		}
+		return {};
 	}
 	static std::set<std::string> TappablePanels() {
 		std::set<std::string> names;
@@ -270,16 +301,27 @@ private:
 		if (!TimeSchedule::Me->TimeIsRun && Draw(0, 1))
 			for (auto &node : within)
 				if (std::ranges::count(WayIn, node->name)) target = node;
+		if (isAlone && TimeSchedule::Me->TimeIsRun && wondered.insert(target->Path()).second)
+			Wonder(*target, *within[size_t(Draw(0, int(within.size()) - 1))]);
 		TapOn(*target);
 	}
+	void Wonder(Node &target, Node &other) {
+		auto spot = FreeSpot(target), second = FreeSpot(other);
+		if (!spot || !second || !WhatIf::CanTry()) return;
+		reporter.Tell("did look at " + target.Path());
+		reporter.TellNoticed("perhaps", WhatIf::TappedTwice(*spot));
+		if (*spot == *second) return;
+		reporter.Tell("did look at " + other.Path());
+		reporter.TellNoticed("perhaps", WhatIf::TappedTogether(*spot, *second));
+	}
 	void TapOn(Node &target) {
-		Input::Press(Middle(target));
+		reporter.Tell("did tap " + target.Path());
+		Input::Press(FreeSpot(target).value_or(Vec2()));
 		Pass(Draw(0, 9) ? 5 : 60);
 		Input::Release();
 		taps++;
 		Pass(Draw(1, 30));
 	}
-	static Vec2 Middle(Node &node) { return Canvas::ToScreen(node.ToWorld().Apply(node.Box().Center())); }
 	void Drag() {
 		Vec2 screen = Canvas::ScreenSize();
 		auto anywhere = [&] { return Vec2(float(Draw(0, int(screen.x))), float(Draw(0, int(screen.y)))); };
@@ -292,13 +334,22 @@ private:
 		Input::Release();
 		Pass(5);
 	}
+	/// A screen that needs nothing more than to be opened.
+	void OpenAnything() {
+		const char *door = Doors::All[size_t(Draw(0, int(std::size(Doors::All)) - 1))];
+		reporter.Tell(std::string("did open ") + door);
+		LoadPanel::AddPanel(door);
+		Pass(30);
+	}
 	/// Does nothing without a service.
 	void MeddleWithTheService() {
 		static constexpr const char *Ways[] = {"code 500", "garbage", "empty", "signature", "late 20", "lost"};
 		static constexpr const char *Others[] = {"service expire", "diamonds 5000", "service offers on",
 		                                         "service mail 200:200:50,1:10010:2 A gift"};
-		PlayHand().Do(Draw(0, 1) ? Format("service spoil * {0}", Ways[Draw(0, std::size(Ways) - 1)])
-		                         : Others[Draw(0, std::size(Others) - 1)]);
+		std::string command = Draw(0, 1) ? Format("service spoil * {0}", Ways[Draw(0, std::size(Ways) - 1)])
+		                                 : Others[Draw(0, std::size(Others) - 1)];
+		reporter.Tell("did " + command);
+		PlayHand().Do(command);
 	}
 	void Press(KeyCode key) {
 		Input::PressKey(key, true);
@@ -308,6 +359,7 @@ private:
 	}
 	/// To another program and back.
 	void Leave() {
+		reporter.Tell("did leave");
 		App::Paused()(true);
 		reporter.Look();
 		if (Draw(0, 3) == 0) framesLeft = 1; // the system ended it meanwhile
@@ -317,9 +369,11 @@ private:
 
 	std::mt19937_64 chance;
 	Reporter reporter;
+	const bool isAlone; ///< without a service
 	int framesLeft, taps = 0, stillFrames = 0, heldActs = 0;
 	int64_t worldTime = 0;
-	std::set<std::string> holding; ///< the panels that could be tapped after the last act
+	std::set<std::string> wondered; ///< about these controls, once each
+	std::set<std::string> holding;  ///< the panels that could be tapped after the last act
 };
 
 void StartGame(uint64_t seed, double date, bool isOnline) {
@@ -332,9 +386,13 @@ void StartGame(uint64_t seed, double date, bool isOnline) {
 }
 
 [[noreturn]] void RunLife(uint64_t seed, double date, int pipe, bool isNew, Chance *oddRows) {
-	StartGame(seed, date, seed % 5 != 0);
+	if (seed / 5 % 2) SetLanguage::Wish("en");
+	bool isAlone = seed % 5 == 0;
+	StartGame(seed, date, !isAlone);
+	if (isAlone) WorkAtOnce();
 	if (oddRows) ChangeRows(*oddRows);
-	Life(seed, pipe, isNew).Live();
+	if (isNew) Reporter(pipe, true).TellLayouts();
+	Life(seed, pipe, isNew, isAlone).Live();
 	_exit(0);
 }
 
@@ -360,13 +418,17 @@ public:
 		                    lives, taps, entries, saves, most >> 20);
 		for (auto [map, times] : visits) std::cout << Format("on map {0}: {1} times\n", map, times);
 		std::cout << Format("{0} screens:", screens.size());
-		for (const std::string &screen : screens) std::cout << " " << screen;
+		for (const std::string &screen : screens) std::cout << " " << screen, unseen.erase(screen);
+		std::cout << Format("\n{0} were not seen:", unseen.size());
+		for (const std::string &screen : unseen) std::cout << " " << screen;
 		std::cout << "\n";
 		for (auto &[error, times] : allErrors) std::cout << Format("in {0} lives: {1}\n", times, error);
 		for (auto &[slip, times] : known) std::cout << Format("{0} times, as is known: {1}\n", times, slip);
-		if (problem.empty()) return true;
+		if (problem.empty()) return mistakes == 0;
 		std::string output = Files::Read(Output()).value_or("");
+		output += Files::Read(Log::GetLogPath()).value_or("");
 		std::cout << output.substr(output.size() - std::min<size_t>(output.size(), 8000));
+		TellDeeds(40);
 		std::cout << Format("in life {0}, of {1}: {2}\n", lives - 1, game, problem);
 		return false;
 	}
@@ -379,6 +441,7 @@ private:
 		Files::MakeFolder(data.path);
 		Paths::SetData(data.path);
 		saved.clear();
+		deeds.clear();
 		number % 2 ? BeginPlayedGame(number / 2) : BeginPreparedGame();
 	}
 
@@ -423,7 +486,9 @@ private:
 
 		auto before = std::tuple(saved, date, saves, entries);
 		saved.clear();
+		isOdd = true;
 		StartLife(hasOddRows ? &chance : nullptr);
+		isOdd = false;
 		std::tie(saved, date, saves, entries) = before;
 	}
 
@@ -438,6 +503,7 @@ private:
 			RunLife(seed * 1000003 + uint64_t(lives), date, ends[1], saved.empty(), oddRows);
 		}
 		close(ends[1]);
+		deeds.push_back("a start");
 		memory.clear();
 		isAtTheTitle = true;
 		FILE *reports = fdopen(ends[0], "r");
@@ -451,13 +517,34 @@ private:
 		if (!isFine && problem.empty()) problem = hangs ? "a frame took a minute" : "the game crashed";
 	}
 
+	/// Those that differ only in their numbers are told once.
+	void HearNotice(const std::string &line, bool isWrong) {
+		std::string kind;
+		for (char letter : line)
+			if (letter < '0' || letter > '9') kind += letter;
+		if (!noticed.insert(kind).second) return;
+		std::cout << Format("in life {0}, of {1}: {2}\n", lives, game, line);
+		TellDeeds(isWrong ? 10 : 1);
+		mistakes += isWrong;
+	}
+
+	/// The last ones, so that somebody can repeat them.
+	void TellDeeds(size_t count) {
+		for (size_t i = deeds.size() - std::min(deeds.size(), count); i < deeds.size(); i++)
+			std::cout << "  " << deeds[i] << "\n";
+		std::cout.flush();
+	}
+
 	void Hear(const std::string &line) {
 		auto words = Split(line, " ");
 		if (words.size() < 2) return;
 		int64_t value = ReadInt64(words.back()).value_or(0);
 		int slot = ToInt(words[1]);
 		if (words[0] == "stuck") problem = line;
+		if (words[0] == "did") deeds.push_back(line.substr(words[0].size() + 1));
 		if (words[0] == "known") known[line.substr(words[0].size() + 1)]++;
+		if (words[0] == "layout") unseen.insert(words[1]);
+		if (!isOdd && (words[0] == "wrong" || words[0] == "perhaps")) HearNotice(line, words[0] == "wrong");
 		if (words[0] == "screen") screens.insert(words[1]);
 		if (words[0] == "map") visits[value]++;
 		if (words[0] == "taps") taps += value;
@@ -507,10 +594,13 @@ private:
 	std::map<int64_t, int> visits;        ///< by map
 	std::map<std::string, int> allErrors; ///< in how many lives each was logged
 	std::map<std::string, int> known;     ///< slips, and how often they came
+	std::vector<std::string> deeds;       ///< of this game's lives
+	std::set<std::string> noticed, unseen;
 	std::set<std::string> screens;
 	std::string game = "a first start", problem;
+	bool isOdd = false;       ///< this life has changed values
 	bool isAtTheTitle = true; ///< this life has entered no game yet
-	int lives = 0, entries = 0, saves = 0;
+	int lives = 0, entries = 0, saves = 0, mistakes = 0;
 	int64_t taps = 0, most = 0;
 };
 

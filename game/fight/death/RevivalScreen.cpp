@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/BackpackModule.h"
@@ -54,7 +55,8 @@ bool RevivalScreen::ShowWays(int potionText) const {
 	SetText("PropResurgence/Text", Word(potionText));
 	SetText("PropResurgence/Hint", Potions() ? PotionCount() : "");
 	At("PropResurgence/Diamond")->Show(Potions() == 0);
-	SetText("PropResurgence/Diamond/Num", AsText(PotionPrice()));
+	std::string price = AsText(PotionPrice());
+	SetText("PropResurgence/Diamond/Num", FileSaveData::Me->GProperty.Diamond < PotionPrice() ? InRed(price) : price);
 	SetText("FunctionRelive/Text", Word(2232));
 	SetText("FunctionRelive/Hint", Word(2233));
 	return isUnharmed;

@@ -54,10 +54,17 @@ float Sleep::Progress() {
 }
 
 void Sleep::End() {
-	State().IsSleep = false;
-	State().SleepEndTime = AsText(Now());
+	HeroState &state = State();
+	state.IsSleep = false;
+	state.SleepEndTime = AsText(Now());
+	state.SleepCDTime = Slept(state, state.SleepStartTime);
 	TaskbarModule::UpdateTaskbarState_Type202_232(WokeUp);
 	BoxDropModule::EventHappen(GameEventType::睡眠);
+}
+
+int Sleep::Slept(const HeroState &state, const std::string &since) {
+	int64_t seconds = std::max<int64_t>(0, Now() - TimeOf(since));
+	return int(std::min<int64_t>(state.SleepContinueTime, (seconds + Hour - 1) / Hour));
 }
 
 int64_t Sleep::CoolDownLeft() { return TimeOf(State().SleepEndTime) - Now() + State().SleepCDTime * Hour; }

@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <string>
 
+struct HeroState;
+
 /// The hero's sleep in his bed at home, and the time afterwards, as long as the sleep, in which he is not tired. This
 /// only keeps the times: the world's clock runs faster meanwhile, and HeroEnvironment hands out the gains by the hour.
 class Sleep {
@@ -16,6 +18,8 @@ public:
 	/// The share that has been slept; 1 or more when it is time to wake up.
 	static float Progress();
 	static void End();
+	/// The whole hours that were slept since then, at most those that were chosen.
+	static int Slept(const HeroState &state, const std::string &since);
 	/// World seconds until he can sleep again; below 1 he can.
 	static int64_t CoolDownLeft();
 	/// Brings times that lie ahead of the world's clock back to it, and lengths to the longest that can be chosen.

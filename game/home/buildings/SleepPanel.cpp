@@ -78,7 +78,7 @@ void SleepPanel::Frame() {
 void SleepPanel::GoOn() {
 	if (state == Sleeping) {
 		Find<Image>("Content/2/Slider/Image")->fill.amount = Sleep::Progress();
-		if (Sleep::Progress() < 1) return;
+		if (Sleep::Progress() < 1 && IsAsleep()) return;
 		Sleep::End();
 		Enter(Awake);
 	} else if (state == Rested) {

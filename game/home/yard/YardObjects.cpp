@@ -254,7 +254,9 @@ void YardObjects::UpdatePeakPVP() {
 	std::vector<std::string> names = Tournament::GetRankInfo();
 	names.resize(Places);
 	for (int i = 0; i < Places; i++) PanelUtil::SetTextWithEllipsis(Find<Text>(Format("PeakPVP/{0}", i)), names[i]);
-	SetText("PeakPVP/State", Tournament::GetStateInfo());
+	std::string state = Tournament::GetStateInfo();
+	At("PeakPVP/State")->Show(!state.empty());
+	SetText("PeakPVP/State", state);
 }
 
 /// The names on the arena's billboard.

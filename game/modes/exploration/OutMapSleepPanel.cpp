@@ -70,7 +70,7 @@ void OutMapSleepPanel::GoOn() {
 	ShowTimes();
 	if (state == Sleeping) {
 		Find<Image>("2/Slider/Image")->fill.amount = MapSleep::Progress();
-		if (MapSleep::Progress() < 1) return;
+		if (MapSleep::Progress() < 1 && MapSleep::IsAsleep()) return;
 		MapSleep::End();
 		Enter(Awake);
 	} else if (state == Rested) {

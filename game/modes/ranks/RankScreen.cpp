@@ -73,7 +73,7 @@ void RankScreen::Init() {
 	SetText("Content/RewardInfo/Text", Word(Words::Rewards));
 	SetText("Content/Hint", HasPeriods() ? DescFormat::GetDesc(def->resetting_desc()) : "");
 	for (const char *button : {"Content/LastWeekRank", "Content/RewardInfo"}) At(button)->Show(HasPeriods());
-	ShowPeriod(false);
+	ShowPeriod(showsLast && HasPeriods());
 }
 
 void RankScreen::ShowPeriod(bool last) {

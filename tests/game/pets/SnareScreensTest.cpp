@@ -4,6 +4,7 @@
 #include "game/pets/snares/SnaresBossPanel.h"
 #include "game/pets/snares/SnaresReapedPanel.h"
 #include "game/pets/snares/SnaresSystem.h"
+#include "game/shop/cards/MonthCardManager.h"
 #include "game/units/HeroInfo.h"
 #include "tables/group_monster_grow.h"
 #include "tables/instance_def.h"
@@ -72,6 +73,15 @@ TEST_F(SnareScreens, EverybodyInTheCatalogueCanBeCaughtAgainAndAgain) {
 		auto *evolved = CSV::pet_evolve::Find(species.id());
 		if (species.is_show_in_book() != 1) continue;
 		EXPECT_TRUE(livesSomewhere(evolved ? evolved->belong_id() : species.id())) << species.id();
+	}
+}
+
+TEST_F(SnareScreens, AmerigoComesToTheStationForAMonthCard) {
+	constexpr int Parcel = 1007, Station = 1009, Amerigo = 11034;
+	for (bool hasCard : {false, true}) {
+		MonthCardManager::IsBuyMonthCard = hasCard;
+		Snares snares{.ID = Parcel, .SceneID = Station};
+		EXPECT_EQ(PetData::SnaresReaped(snares) == Amerigo, hasCard);
 	}
 }
 

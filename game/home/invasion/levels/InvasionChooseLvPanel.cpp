@@ -33,7 +33,8 @@ void InvasionChooseLvPanel::Created() {
 		if (auto offer = Open<AdFunctionPanel>()) offer->Init(AdvertisementType::入侵时间加速);
 	});
 	UpdateChains::dateChanged->Add(*this, [this] { // a festival may be over
-		showsFestive &= Invasion().Lv >= FirstFestiveLevel;
+		showsFestive &= Invasion().Lv >= FirstFestiveLevel ||
+		                LevelList::HasFestive(Invasion().MapID, ActivitiesModule::GetHappenHolidy());
 		InitLvList();
 	});
 	OnClick("Changeover", [this] {

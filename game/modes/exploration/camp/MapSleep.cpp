@@ -60,6 +60,7 @@ void MapSleep::End() {
 	constexpr int WokeUp = 202; // an event of the tasks
 	Wake();
 	OnMap().SleepEndTime = AsText(Now());
+	OnMap().SleepCDTime = Sleep::Slept(OnMap(), OnMap().SleepStartTime);
 	if (IsAutumn()) {
 		OfHero().SleepCDTime = OnMap().SleepCDTime;
 		OfHero().SleepEndTime = OnMap().SleepEndTime;

@@ -40,6 +40,7 @@ enum : int {
 	HowItWorks = 2678,
 	RevivalsLeft = 2679,
 	LosesThings = 2998,
+	LosesNothing = 8802,
 	LostThings = 2999,
 	LostThem = 3004,
 	GetPotions = 624,
@@ -88,13 +89,15 @@ void OutMapDeadPanel::ShowVisit() {
 	        isKept ? ""
 	               : Word(RevivalsLeft) +
 	                     Format("{0}/{1}", Visit().maxReliveTimes - Visit().reliveTimes, Visit().maxReliveTimes));
-	std::string cure = LostHp() > 0 ? Word(LossOfHp) + AsText(LostHp()) + "," + Word(ForEver) : "";
-	SetText("PunishmentDesc", Visit().MapID == MapIds::WinterMap ? cure : Word(LosesThings));
 }
 
 void OutMapDeadPanel::SetBtn() {
-	ShowWays(UsePotion);
+	bool isUnharmed = ShowWays(UsePotion);
 	SetText("NormalResurgence/Hint", Format(Word(CostsHp), Price()));
+	std::string cure = LostHp() > 0 ? Word(LossOfHp) + AsText(LostHp()) + "," + Word(ForEver) : "";
+	SetText("PunishmentDesc", isUnharmed                             ? Word(LosesNothing)
+	                          : Visit().MapID == MapIds::WinterMap ? cure
+	                                                                 : Word(LosesThings));
 }
 
 void OutMapDeadPanel::InitDeadHintPanelTrans() {

@@ -4,6 +4,7 @@
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/reports/Asking.h"
 #include "game/net/requests/HttpRequest.h"
+#include "game/net/requests/Purposes.h"
 #include "game/save/FileSaveData.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/ui/Toast.h"
@@ -195,7 +196,8 @@ void MuseumRaids::BuyIntrusionTimes(Answered then) {
 	auto refused = [](const std::string &code, const Json &) {
 		return code == "17609" || code == "17610" || code == "10774" || code == "10775";
 	};
-	Asking{.done = done, .purpose = "museum attack", .refused = refused}.Send(Rows::BuyIntrusionTimes, Asking::Data());
+	Asking{.done = done, .purpose = "museum attack", .refused = refused, .isMoot = Purposes::ForToday()}.Send(
+	    Rows::BuyIntrusionTimes, Asking::Data());
 }
 
 void MuseumRaids::ReceiveMuseumSpoilsReward(Answered then) {

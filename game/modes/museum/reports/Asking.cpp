@@ -22,7 +22,12 @@ void Asking::Send(Request row, const Json &data) const {
 			return asking.done ? asking.done(Json(answer["data"]).Set("__returnCode__", code)) : void();
 		if (!asking.refused || !asking.refused(code, answer["data"])) HttpRequest::ShowRefusalAsQuestion(answer);
 	};
-	HttpRequest{.row = row, .arguments = {data}, .callback = answered, .purpose = purpose, .isSentAgain = isSentAgain}
+	HttpRequest{.row = row,
+	            .arguments = {data},
+	            .callback = answered,
+	            .purpose = purpose,
+	            .isMoot = isMoot,
+	            .isSentAgain = isSentAgain}
 	    .Start();
 }
 

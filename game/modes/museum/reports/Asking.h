@@ -16,7 +16,8 @@ struct Asking {
 	std::function<bool(const std::string &code, const Json &data)> refused = {};
 	/// No answer came; the same request can be sent again.
 	std::function<void()> lost = {};
-	bool isSentAgain = false; ///< as for HttpRequest
+	bool isSentAgain = false;          ///< as for HttpRequest
+	std::function<bool()> isMoot = {}; ///< the same
 
 	void Send(NetServices::Request row, const Json &data) const;
 

@@ -1,5 +1,6 @@
 #include "game/world/entry/EntryNotices.h"
 #include "engine/base/Texts.h"
+#include "game/app/MainApp.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/Backpack.h"
 #include "game/items/warehouse/WarehouseSystem.h"
@@ -61,6 +62,21 @@ TEST_F(EntryNoticesTest, TheWorldIsFurtherAfterATimeAway) {
 	PlayerData::GetHero()->showOfflineTime = false;
 	PlayerData::GetHero()->lastOfflineTime = "yesterday";
 	EXPECT_EQ(OfflineCatchUp::CatchUp().minute, 0);
+}
+
+TEST_F(EntryNoticesTest, HoursOfPlayBeforeAKillAreNoTimeAway) {
+	HeroInfo &hero = *PlayerData::GetHero();
+	MainApp::Me->IsCanStart = true;
+	LeaveFor(0);
+	OfflineCatchUp::CatchUp();
+	hero.lastOfflineTime = AsText(int64_t(TimeFormat::GetNowSecondsTime()) - 5 * 3600); // he has played since
+	MainApp::Me->SaveFile(false);
+	hero.showOfflineTime = false;
+	EXPECT_EQ(OfflineCatchUp::CatchUp().realMinute, 0);
+
+	LeaveFor(3 * 3600);
+	MainApp::Me->SaveFile(false); // before he is told
+	EXPECT_EQ(OfflineCatchUp::CatchUp().realMinute, 180);
 }
 
 TEST_F(EntryNoticesTest, TimesAreReadAsDaysHoursAndMinutes) {

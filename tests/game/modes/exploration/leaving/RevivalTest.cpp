@@ -1,3 +1,4 @@
+#include "game/app/Words.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/exploration/leaving/OutMapDeadPanel.h"
@@ -97,6 +98,8 @@ TEST_F(ExplorationRevivals, WithoutAPotionTakeItsPriceOrLeadToTheShop) {
 	Tap("DeadHintUI/Cancel");
 	FileSaveData::Me->GProperty.functionAccess.NondestructiveResurrection = true;
 	(*PurchaseDropModule::delivered)(0, 0);
+	constexpr int LosesNothing = 8802;
+	EXPECT_EQ(PlayHand().Do("is OutMapDeadPanel/PunishmentDesc " + Word(LosesNothing)), std::nullopt);
 	Tap("NondestructiveResurgence");
 	EXPECT_GT(TheHero().Hp, 0);
 }

@@ -162,6 +162,18 @@ TEST_F(Raids, TheDayAllowsSoManyAndOneRevenge) {
 	EXPECT_EQ(Own().dayTimes, config.dayTimes);
 }
 
+TEST_F(Raids, OneMoreAttackThatIsConfirmedAfterMidnightCostsNothing) {
+	int diamonds = Online::Diamonds();
+	Online::Do("spoil /match/buyIntrusionTimes late 5");
+	TheMuseum::BuyIntrusionTimes({});
+	game.Pass(1);
+	EXPECT_LT(Online::Diamonds(), diamonds);
+	Do("later 24h");
+	game.Pass(10);
+	EXPECT_EQ(Online::Diamonds(), diamonds);
+	EXPECT_FALSE(LoadPanel::PanelIsActive("LoadingPanel"));
+}
+
 TEST_F(Raids, ABorrowedExhibitIsAwayForAWhileAndBringsSomething) {
 	auto &spoils = TheMuseum::Instance->museumSpoilsInfo;
 	Raid raid = Won(Raid::Steal);

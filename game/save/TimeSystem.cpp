@@ -115,6 +115,19 @@ double TimeSystem::Left(double &start, double &before, double length) {
 	return 0;
 }
 
+double TimeSystem::Left(int64_t &start, int64_t &before, double length) {
+	double moment = double(start), earlier = double(before), left = Left(moment, earlier, length);
+	start = int64_t(moment);
+	before = int64_t(earlier);
+	return left;
+}
+
+double TimeSystem::Left(std::string &start, double &before, double length) {
+	double known = ReadDouble(start).value_or(0), moment = known, left = Left(moment, before, length);
+	if (moment != known) start = AsText(moment);
+	return left;
+}
+
 void TimeSystem::SetServerTime(double milliseconds) {
 	RealTime = flowRealTime = milliseconds / 1000 + ZoneAhead;
 	IntoGameTime = Clock::Real();

@@ -2,6 +2,9 @@
 
 #include "engine/scene/Clock.h"
 
+#include <cstdint>
+#include <string>
+
 /// The reference from which the game counts the calendar's time. It belongs to the run, not to a save.
 struct TimeSystem {
 	double RealTime;     ///< seconds since 1970 on the clock of UTC+8, at the moment of the reference
@@ -38,6 +41,8 @@ struct TimeSystem {
 	/// wrong for a while and is put right, it goes on where it was. `before` keeps its true beginning while that lies
 	/// ahead, and 0 otherwise; `start` keeps it, below 0, once it is over.
 	static double Left(double &start, double &before, double length);
+	static double Left(int64_t &start, int64_t &before, double length);
+	static double Left(std::string &start, double &before, double length);
 
 	/// Takes over a server's time, in milliseconds since 1970 in UTC.
 	void SetServerTime(double milliseconds);

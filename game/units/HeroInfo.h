@@ -93,8 +93,12 @@ struct PropAmplificationData {
 	int PropType = 0, PropID = 0, PropNum = 0;
 	int64_t GetSecondTime = 0; ///< game time in seconds
 	int MapID = 0;             ///< survival map on which it was eaten
+	int64_t SecondBefore = 0;  ///< see TimeSystem::Left
 
-	SAVED(PropType, PropID, PropNum, GetSecondTime, MapID)
+	/// It then stays until something else that lasts is eaten: a clock that is put right brings it back.
+	bool IsOver() const { return GetSecondTime < 0; }
+
+	SAVED(PropType, PropID, PropNum, GetSecondTime, MapID, (SecondBefore, UnlessEmpty))
 };
 
 /// The player's hero. There is one for each kind of world; rules reach the present one through PlayerData::GetHero.

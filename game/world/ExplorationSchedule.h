@@ -100,6 +100,7 @@ struct ExplorationSchedule {
 	std::vector<int> ClickEquipIndexList;
 	OrderedMap<std::string, Records<MainTaskInfo>> SceneTaskDic; ///< by goal
 	std::string oxygenBottleTime;                                ///< real second of the last use
+	double oxygenBottleBefore = 0;                               ///< see TimeSystem::Left
 	std::vector<int> firstSnaresResponseList;                    ///< snares whose first hint is still to come
 	std::vector<int> UnLockSceneUnits;                           ///< map events opened by an item
 
@@ -130,5 +131,5 @@ struct ExplorationSchedule {
 	      IsArriveIsland_1, IsArriveIsland_2, IsActivateStoneDesk_1, IsActivateStoneDesk_2, IsActivateStoneDesk_3,
 	      IsHaveTalkWithOldMan, KillResourceMonsterNum, PassResourceMapTimes, OpenFunctionList, EventHappenTimesDic,
 	      EventHappenDayDic, ClickEquipIndexList, SceneTaskDic, oxygenBottleTime, firstSnaresResponseList,
-	      UnLockSceneUnits)
+	      UnLockSceneUnits, (oxygenBottleBefore, UnlessEmpty))
 };

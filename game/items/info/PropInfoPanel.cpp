@@ -248,7 +248,7 @@ void PropInfoPanel::OnClickRet() {
 static bool StillWorks(int food) {
 	const HeroInfo &hero = *PlayerData::GetHero();
 	return std::ranges::any_of(hero.PropAmplificationDatas, [&](const PropAmplificationData &effect) {
-		return effect.PropID == food &&
+		return effect.PropID == food && !effect.IsOver() &&
 		       (effect.MapID == hero.MoveState.MapID || (effect.MapID == 0 && !hero.MoveState.OnSurvivalMap()));
 	});
 }

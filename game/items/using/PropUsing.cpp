@@ -149,10 +149,13 @@ static void EatForAWhile(int type, int id, int num) {
 	HeroInfo &hero = *PlayerData::GetHero();
 	int now = Truncate(TimeFormat::GetNowSecondsTime()), map = hero.MoveState.MapID;
 	PropAmplificationData eaten{type, id, num, now, 0};
+	Hero::UpdataPropChangeAttribByTime();
+	std::erase_if(hero.PropAmplificationDatas, [](auto &earlier) { return earlier.IsOver(); });
 	if (id >= 413 && id <= 415) {
 		for (PropAmplificationData &earlier : hero.PropAmplificationDatas) {
 			if (earlier.PropID != id || (map != 0 && earlier.MapID != map)) continue;
 			earlier.GetSecondTime = now;
+			earlier.SecondBefore = 0;
 			return;
 		}
 		eaten.PropNum = 1;

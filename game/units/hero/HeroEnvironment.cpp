@@ -1,11 +1,11 @@
 #include "game/units/hero/HeroEnvironment.h"
 
-#include "game/app/text/TimeFormat.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/home/buildings/Sleep.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/remademap/MapStores.h"
 #include "game/save/PlayerData.h"
+#include "game/save/TimeSystem.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
@@ -228,13 +228,12 @@ static const CSV::food_def *Meal(const PropAmplificationData &data) {
 	return data.PropType == 100 ? CSV::food_def::Find(data.PropID) : nullptr;
 }
 
-/// Adds what a meal gives, or takes it away again with a sign of -1.
-static void AddMeal(const PropAmplificationData &data, int sign) {
+static void AddMeal(const PropAmplificationData &data) {
 	const CSV::food_def *food = Meal(data);
 	if (!food) return;
 	auto ids = food->change_attribute_id(), values = food->change_attribute_value();
 	for (int i = 0; i < ids.size(); i++)
-		if (ids[i] > 0) (*PropChangeAttribDic)[ids[i]] += sign * values[i] * data.PropNum;
+		if (ids[i] > 0) (*PropChangeAttribDic)[ids[i]] += values[i] * data.PropNum;
 }
 
 int HeroEnvironment::GetPropChangeAttrib(int id) {
@@ -244,21 +243,16 @@ int HeroEnvironment::GetPropChangeAttrib(int id) {
 
 void HeroEnvironment::AddChangeAttribProp(const PropAmplificationData &data) {
 	PlayerData::GetHero()->PropAmplificationDatas.push_back(data);
-	AddMeal(data, 1);
+	AddMeal(data);
 }
 
-void HeroEnvironment::UpdataPropChangeAttribByTime() {
-	std::erase_if(PlayerData::GetHero()->PropAmplificationDatas, [&](PropAmplificationData &data) {
-		const CSV::food_def *food = Meal(data);
-		double lasts = food ? food->time() * 60.0 : 0;
-		if (lasts >= TimeFormat::Since(data.GetSecondTime)) return false;
-		if (CountsHere(data)) AddMeal(data, -1);
-		return true;
-	});
-}
+void HeroEnvironment::UpdataPropChangeAttribByTime() { InitPropChangeAttrib(); }
 
 void HeroEnvironment::InitPropChangeAttrib() {
 	PropChangeAttribDic->Clear();
-	for (const PropAmplificationData &data : PlayerData::GetHero()->PropAmplificationDatas)
-		if (CountsHere(data)) AddMeal(data, 1);
+	for (PropAmplificationData &data : PlayerData::GetHero()->PropAmplificationDatas) {
+		const CSV::food_def *food = Meal(data);
+		double left = TimeSystem::Left(data.GetSecondTime, data.SecondBefore, food ? food->time() * 60.0 : 0);
+		if (left > 0 && CountsHere(data)) AddMeal(data);
+	}
 }

@@ -2,6 +2,7 @@
 
 #include "game/app/text/TimeFormat.h"
 #include "game/save/PlayerData.h"
+#include "game/save/TimeSystem.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/MapIds.h"
@@ -15,7 +16,8 @@ static constexpr double BottleSeconds = 3600;
 
 double Passage::FreeSeconds(const CSV::part_respond_event_def &row) {
 	if (row.id() != WidgetIds::Whirlpool) return 0;
-	return std::max(0.0, BottleSeconds - TimeFormat::Since(PlayerData::Me->explorationSchedule->oxygenBottleTime));
+	auto &schedule = *PlayerData::Me->explorationSchedule;
+	return TimeSystem::Left(schedule.oxygenBottleTime, schedule.oxygenBottleBefore, BottleSeconds);
 }
 
 bool Passage::Go(const CSV::part_respond_event_def &row) {
@@ -23,8 +25,10 @@ bool Passage::Go(const CSV::part_respond_event_def &row) {
 	if (cost.Exists() && FreeSeconds(row) == 0) {
 		if (!cost.Check()) return false;
 		cost.Take();
-		if (row.id() == WidgetIds::Whirlpool)
+		if (row.id() == WidgetIds::Whirlpool) {
 			PlayerData::Me->explorationSchedule->oxygenBottleTime = AsText(TimeFormat::GetNowSecondsTime());
+			PlayerData::Me->explorationSchedule->oxygenBottleBefore = 0;
+		}
 	}
 	int map = Truncate(row.type_para1());
 	if (row.type() == WidgetType::Passage) {

@@ -2,6 +2,7 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
+#include "game/save/TimeSystem.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/guide/GuidePanel.h"
 #include "tables/device_def.h"
@@ -166,11 +167,27 @@ TEST_F(HeroEnvironmentTest, MealsLastTheirTimeWhereTheyWereEaten) {
 		Hero::UpdataPropChangeAttribByTime();
 	};
 	pass(200); // the meal of the survival map is over, and takes nothing from the other
-	EXPECT_EQ(hero->PropAmplificationDatas.size(), 1u);
+	EXPECT_TRUE(hero->PropAmplificationDatas[1].IsOver());
 	EXPECT_EQ(Hero::GetPropChangeAttrib(4), 20);
 	pass(1590);
 	EXPECT_EQ(Hero::GetPropChangeAttrib(4), 20);
 	pass(20);
 	EXPECT_EQ(Hero::GetPropChangeAttrib(4), 0);
-	EXPECT_TRUE(hero->PropAmplificationDatas.empty());
+	EXPECT_TRUE(hero->PropAmplificationDatas[0].IsOver());
+}
+
+TEST_F(HeroEnvironmentTest, AMealGoesOnWhenAWrongClockIsPutRight) {
+	Hero::AddChangeAttribProp({100, 413, 1, int64_t(TimeFormat::GetNowSecondsTime()), 0});
+	auto gives = [](double passed) {
+		TimeSystem::Me().RealTime += passed;
+		Hero::UpdataPropChangeAttribByTime();
+		return Hero::GetPropChangeAttrib(4);
+	};
+	constexpr double Days = 5 * 86400, Minute = 60;
+	EXPECT_EQ(gives(10 * Minute), 10);
+	EXPECT_EQ(gives(Days), 0);
+	EXPECT_EQ(gives(-Days), 10);
+	EXPECT_EQ(gives(-Days), 10);
+	EXPECT_EQ(gives(Days), 10);
+	EXPECT_EQ(gives(25 * Minute), 0) << "but no longer than it lasts";
 }

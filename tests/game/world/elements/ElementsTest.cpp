@@ -1,6 +1,7 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/save/GameInfoData.h"
+#include "game/save/TimeSystem.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/books/TaskBooks.h"
 #include "game/units/Hero.h"
@@ -207,6 +208,12 @@ TEST_F(Elements, ABottleOfAirLastsAnHour) {
 	EXPECT_EQ(PlayerData::GetHero()->MoveState.MapID, 20000);
 
 	Do("later 59m");
+	constexpr double WrongBy = 5 * 86400;
+	for (double wrong : {WrongBy, -WrongBy}) {
+		TimeSystem::Me().RealTime += wrong;
+		Passage::FreeSeconds(row);
+		TimeSystem::Me().RealTime -= wrong;
+	}
 	EXPECT_TRUE(Passage::Go(row));
 	EXPECT_EQ(Owned(Material, Bottle), 1);
 	Do("later 55s");

@@ -11,6 +11,7 @@
 #include "game/fight/death/InheritancePanel.h"
 #include "game/home/buildings/OpenEyesPanel.h"
 #include "game/home/invasion/rules/InvasionRecords.h"
+#include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/costs/Costs.h"
@@ -121,7 +122,7 @@ void DeadPanel::SetBtn() {
 	                            : isEarly  ? Format(Word(3645), share)
 	                                       : cure + Format(Word(5820), share));
 	At("ReliveButton")->Show(isEarly);
-	At("SeleteProp")->Show(!isUnharmed && Owned(PerfectPotion) > 0);
+	At("SeleteProp")->Show(!isUnharmed && BackpackModule::GetPropNum(PropType::Material, PerfectPotion) > 0);
 
 	SetText("SeleteProp/Text", Word(3708));
 	SetText("NormalResurgence/Hint", Format(Word(200), "10%"));
@@ -157,7 +158,7 @@ void DeadPanel::ComeBack(Payment pay, void (*wake)()) {
 }
 
 void DeadPanel::PayPotion(std::function<void()> paid) {
-	Drink(Potion);
+	BackpackModule::DeleteProp(PropType::Material, Potion, 1);
 	paid();
 }
 

@@ -5,6 +5,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/fight/death/DeadPanel.h"
+#include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
@@ -19,7 +20,7 @@ COMPONENT_NAME(PotionChoice)
 
 static constexpr int Potions[] = {0, 10093, 10081};
 
-static int Owned(int index) { return RevivalScreen::Owned(Potions[index]); }
+static int Owned(int index) { return BackpackModule::GetPropNum(PropType::Material, Potions[index]); }
 static int PriceOf(int index) {
 	auto *potion = CSV::item_auxiliary_def::Get(Potions[index]);
 	return potion ? int(potion->converted_to_diamonds()) : 0;
@@ -58,7 +59,7 @@ void PotionChoice::Choose(int index) {
 void PotionChoice::Use() {
 	if (!Owned(SeletePropIndex)) return Buy(PriceOf(SeletePropIndex));
 	if (SeletePropIndex == 2) return DeadPanel::ComeBack(DeadPanel::PayPotion, DeadPanel::Revive);
-	RevivalScreen::Drink(Potions[1]);
+	BackpackModule::DeleteProp(PropType::Material, Potions[1], 1);
 	DeadPanel::Revive();
 }
 

@@ -6,12 +6,10 @@
 #include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
-#include "game/app/text/NumFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/currency/DiamondCount.h"
-#include "game/items/warehouse/WarehouseSystem.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/ShopModule.h"
@@ -64,17 +62,7 @@ bool RevivalScreen::ShowWays(int potionText) const {
 	return isUnharmed;
 }
 
-int RevivalScreen::Owned(int potion) {
-	return NumFormat::Sum(BackpackModule::GetPropNum(PropType::Material, potion),
-	                      Warehouse::WarehouseSystem::Instance->GetPropNum(PropType::Material, potion));
-}
-void RevivalScreen::Drink(int potion) {
-	if (BackpackModule::GetPropNum(PropType::Material, potion) > 0)
-		BackpackModule::DeleteProp(PropType::Material, potion, 1);
-	else
-		Warehouse::WarehouseSystem::Instance->DeleteProp(PropType::Material, potion, 1);
-}
-int RevivalScreen::Potions() { return Owned(Potion); }
+int RevivalScreen::Potions() { return BackpackModule::GetPropNum(PropType::Material, Potion); }
 std::string RevivalScreen::PotionCount() {
 	return PropModule::GetPropName(PropType::Material, Potion) + Word(Words::Colon) + AsText(Potions());
 }

@@ -6,12 +6,6 @@
 
 /// What the screens of a dead hero have in common: who he was, and the ways back.
 class RevivalScreen : public Panel {
-public:
-	/// Also in the warehouse: nobody has to say farewell because he has put his potions away.
-	static int Owned(int potion);
-	/// From the bag, as long as there are some.
-	static void Drink(int potion);
-
 protected:
 	static constexpr int Potion = 10081;
 

@@ -6,7 +6,6 @@
 #include "game/host/stores/PracticePaymentPanel.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
-#include "game/items/warehouse/WarehouseSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/SlotSave.h"
 #include "game/save/files/GameFilePath.h"
@@ -94,20 +93,6 @@ TEST_F(DeadPanelTest, APotionBringsHimBackInTheFirstHundredDays) {
 	Die(99);
 	Do("tap DeadPanel/ReliveButton/Prop");
 	EXPECT_TRUE(IsOpen("DeadPanel")) << "there is no potion left";
-}
-
-TEST_F(DeadPanelTest, APotionThatWasPutAwayBringsHimBackToo) {
-	auto warehouse = Warehouse::WarehouseSystem::Instance;
-	GivePotions(1);
-	ASSERT_TRUE(warehouse->PutInWarehouse(*warehouse->CreatProp(1, 10081, 1), 1));
-	for (int left : {1, 0}) { // that in his bag first
-		Die(99);
-		Do("tap DeadPanel/ReliveButton/Prop");
-		EXPECT_FALSE(IsOpen("DeadPanel"));
-		EXPECT_EQ(warehouse->GetPropNum(1, 10081), left);
-		game.Pass(4);
-	}
-	EXPECT_EQ(BackpackModule::GetPropNum(1, 10081), 0);
 }
 
 TEST_F(DeadPanelTest, WhoFellInHisSleepIsAwakeAfterwards) {

@@ -24,12 +24,12 @@ NodeRef ClickedButton() {
 }
 
 struct Resting {
-	NodeRef button;
+	std::string button; ///< its path, for it may have been drawn anew
 	double until = 0; ///< in real seconds
 };
 Global<Resting> resting;
 
-bool Rests(const NodeRef &button) { return button == resting->button && Clock::Real() < resting->until; }
+bool Rests(const NodeRef &button) { return Clock::Real() < resting->until && button->Path() == resting->button; }
 
 /// The home screens answer taps on their buttons in their own way.
 bool BelongsToHome(const NodeRef &button) {
@@ -45,7 +45,9 @@ void ListenMouseClick::Created() {
 	tapCounts = [](const NodeRef &button) { return !Rests(button) && Screen::TakesTap(button); };
 }
 
-void ListenMouseClick::LetButtonRest() { *resting = {ClickedButton(), Clock::Real() + DoubleClick}; }
+void ListenMouseClick::LetButtonRest() {
+	if (NodeRef button = ClickedButton()) *resting = {button->Path(), Clock::Real() + DoubleClick};
+}
 
 bool ListenMouseClick::GetButtonIsCanClick() {
 	double now = Clock::Real();

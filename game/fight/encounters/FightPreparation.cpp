@@ -14,7 +14,6 @@
 #include "game/shop/delivery/RightOffer.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
-#include "game/units/Hero.h"
 #include "game/units/MonsterInfo.h"
 #include "tables/skill_card_def.h"
 
@@ -42,11 +41,7 @@ std::string CardCount() { return Format("{0}{1}/{2}", Word(Carried), SkillCards:
 } // namespace
 
 void FightPreparation::Created() {
-	for (const char *button : {"Ret", "False"})
-		OnClick(button, [this] {
-			Hero::SetMoveState(); // past whatever has stopped him on his way
-			OnClose();
-		});
+	for (const char *button : {"Ret", "False"}) OnClick(button, [this] { OnClose(); });
 	OnClick("Fight", [this] { OnClickFight(); });
 	OnClick("MonsterInfo/MonsterInfoBtn", [this] {
 		if (auto sheet = Open<MonsterInfoPanel>()) sheet->Init(MInfo);
@@ -122,7 +117,7 @@ void FightPreparation::ShowCards() {
 void FightPreparation::ShowCard(int card) {
 	ClickSkillCardID = card;
 	auto *row = CSV::skill_card_def::Get(card);
-	SkillList::OpenDetail(node, LoadSprite::GetSkillCard(row->res_id()), DescFormat::GetDesc(row->desc()));
+	SkillList::OpenDetail(node, LoadSprite::GetSkillCard(row->res_id()), SkillCards::Description(*row));
 	At("SkillInfo/Choose")->Show(true);
 	SetText("SkillInfo/Choose/Num", CardCount());
 	SetText("SkillInfo/Choose/Use", Word(Carried));

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Scroll.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/NumFormat.h"
@@ -89,6 +90,7 @@ void PropWarehousePanel::Turn(int pages) {
 	currentPage = page;
 	place = 0;
 	InitList();
+	Find<Scroll>("Scroll View")->SetPosition({0, 1});
 }
 
 void PropWarehousePanel::OnClickItem(const Entry &entry) {

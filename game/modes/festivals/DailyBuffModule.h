@@ -43,9 +43,12 @@ public:
 	std::vector<int> ShowPushUIList;           ///< where the choice has opened for the first time
 	std::vector<int> offered;                  ///< what he can choose from, until he takes one or wants none
 	int paidOffers = 0;                        ///< that this choice has brought for diamonds
+	int dayBefore = 0, weekBefore = 0; ///< of the last look on another day, and what worked then: a look on a wrong
+	std::vector<int> buffsBefore;      ///< date ends nothing
 
 	SAVED(updateDataDay, updataDataWeek, (buffIdList, UnlessEmpty), (ShowPushUIList, UnlessEmpty),
-	      (offered, UnlessEmpty), (paidOffers, UnlessEmpty))
+	      (offered, UnlessEmpty), (paidOffers, UnlessEmpty), (dayBefore, UnlessEmpty), (weekBefore, UnlessEmpty),
+	      (buffsBefore, UnlessEmpty))
 
 	bool BuffIsFull() const { return buffIdList.size() >= buffMaxCount; }
 	/// Ends those whose time is over.
@@ -85,6 +88,7 @@ private:
 	using Rows = std::vector<const CSV::Daily_buff_def *>;
 
 	bool IsHeld(int id) const;
+	bool HoldsLineOf(int id) const;
 	int GetBuffTypeMaxGrade(int buffType) const;
 	void MinimumGuarantee(std::vector<int> &offer, BuffUpdataTypeEnum updataType) const;
 	int GetNextBuff(int id) const;

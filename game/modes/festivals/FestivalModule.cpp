@@ -174,7 +174,8 @@ void FestivalModule::UpdateHolidayInfo(int Holiday) {
 	record.FightChallengeDic.Clear();
 	record.FestivalTaskDic.Clear();
 	record.OptionalDic.Clear();
-	record.TimePropTotalDic.Clear();
+	// What he has received before the first look belongs to this festival, too: its record began with it.
+	if (record.HolidayID != 0) record.TimePropTotalDic.Clear();
 	record.HolidayID = Holiday;
 	auto *festival = CSV::holiday_def::Find(Holiday);
 	for (int i = 0; festival && i < festival->holiday_act_type().size(); i++)

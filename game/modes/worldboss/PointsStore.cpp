@@ -16,6 +16,7 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/ui/ListenMouseClick.h"
 #include "game/ui/Toast.h"
 #include "tables/Boss_of_World_mall.h"
 
@@ -101,6 +102,7 @@ void PointsStore::Buy(const Row &goods, int count, std::function<void()> bought)
 	if (left != Unlimited && count > left) return Toast(Words::BoughtAll);
 	Costs price = Price(goods, count);
 	if (!price.AreMet()) return Toast(Costs::NotEnough);
+	ListenMouseClick::LetButtonRest();
 	for (const Cost &cost : price)
 		if (list && ItemKind{cost.type, cost.id} == RankLists::CoinOf(list)) coins += cost.count;
 	auto deliver = [&goods, count, bought = std::move(bought)] {

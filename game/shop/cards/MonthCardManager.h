@@ -157,6 +157,8 @@ public:
 	bool GrandPrizesIsEnd() const;
 	/// Draws after which the next grand prize is certain; -1 when all are won.
 	int InsuranceGuarantTimes() const;
+	/// Whether all prizes are on the wheel, so that there is none to bring back.
+	bool NothingIsGone() const;
 	int GetResetTurntsbleDiamonds() const;
 	void DiamondResetTurntsble(std::function<void()> callBack);
 

@@ -98,7 +98,10 @@ void MonthCardSkillPanel::InitButton() {
 	At("Action")->Show(hasCard);
 	std::string why = NetServices::HttpRequest::WhyUnknown();
 	SetText("Hint", hasCard ? "" : why.empty() ? Word(SkillNeedsCard) : why);
-	SetText("Counter", !hasCard ? "" : knowsAll ? Word(KnowsAll) : Format(Word(CanLearn), UnlocksLeft()));
+	int unknown = int(std::size(SkillIDs)) - int(Unlocked().size());
+	SetText("Counter", !hasCard   ? ""
+	                   : knowsAll ? Word(KnowsAll)
+	                              : Format(Word(CanLearn), std::min(UnlocksLeft(), unknown)));
 	SetText("Action/Text", Word(!IsUnlocked(chosenSkill) ? Words::Unlock
 	                            : IsFitted(chosenSkill)  ? Words::TakeOff
 	                                                     : Fit));

@@ -21,7 +21,7 @@ using CSV::roulette_def;
 
 namespace {
 
-enum { PrizesAreBack = 3237 };
+enum { PrizesAreBack = 3237, AllAreThere = 11081 };
 constexpr int Endless = -1, Pointers = 3;
 constexpr int IssueBegins = 8; ///< o'clock on the first of a month
 
@@ -234,6 +234,13 @@ void MonthCardManager::DiamondRaffle(Drawn CallBack) {
 	Selling::SpendOrTopUp(GetRaffleNeedDiamond(), "月卡抽奖", paid, IsOtherIssueThan(StageTabID));
 }
 
+bool MonthCardManager::NothingIsGone() const {
+	auto *row = Issue();
+	for (int i = 0; row && i < row->ordinary_prize_number().size(); i++)
+		if (GetRewardNum(i) != row->ordinary_prize_number()[i]) return false;
+	return GrandPrizesRecords == 0;
+}
+
 int MonthCardManager::GetResetTurntsbleDiamonds() const {
 	static constexpr int Prices[] = {300, 500, 700};
 	return Prices[std::clamp(resetTurntableTimes, 0, 2)];
@@ -246,6 +253,7 @@ void MonthCardManager::DiamondResetTurntsble(std::function<void()> callBack) {
 		if (callBack) callBack();
 		return Toast(PrizesAreBack);
 	}
+	if (NothingIsGone()) return Toast(AllAreThere);
 	auto paid = [callBack] {
 		Present().resetTurntableTimes++;
 		Present().ResetTurntable();

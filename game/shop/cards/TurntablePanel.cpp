@@ -42,7 +42,8 @@ enum {
 	NeedsCard = 6506,
 	Blank,
 	PiecesLeft = 6512,
-	NewPrizes = 10050
+	NewPrizes = 10050,
+	AllAreThere = 11081
 };
 constexpr int WithoutLimit = -1;
 
@@ -199,6 +200,7 @@ void TurntablePanel::OnClickTicketDraw() {
 void TurntablePanel::OnClickReset() {
 	if (IsStart) return Toast(WaitForWheel);
 	if (Card().resetTurntableTimes >= MonthCardManager::maxResetTurntableTimes) return Toast(NoResetLeft);
+	if (Card().NothingIsGone()) return Toast(AllAreThere);
 	auto showAnew = [] {
 		if (!Me) return;
 		Me->CreatLuckyDraw();
@@ -253,6 +255,7 @@ void TurntablePanel::ShowDropHint(const std::vector<int> &prizes, bool grand) {
 	int won = Card().GrandPrizesRecords - 1;
 	if (!grand || won < 0) return;
 	if (auto panel = Open<MonthCardGrandPrizePanel>())
-		panel->Init(row->additional_prize_type()[won], row->additional_prize_id()[won]);
+		panel->Init(row->additional_prize_type()[won], row->additional_prize_id()[won],
+		            row->additional_prize_number()[won]);
 	if (Card().GrandPrizesIsEnd()) Toast(AllWon);
 }

@@ -155,7 +155,7 @@ bool Purchase::Pay() const {
 		};
 		return SpendDiamonds(total, name, {}, isMoot, type, id, count), true;
 	}
-	if (total > 0) BackpackModule::DeleteProp(item, total);
+	if (total > 0) ListenMouseClick::LetButtonRest(), BackpackModule::DeleteProp(item, total);
 	if (priceType > PriceType::Gold) TaskbarModule::UpdateTaskbarState_Type202_232(Exchanged);
 	PurchaseDropModule::PurchaseDrop(type, id, count, true);
 	return true;

@@ -11,6 +11,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/mall/ShopPanel.h"
+#include "game/shop/mall/Stock.h"
 #include "tables/system_mall_diamond_def.h"
 
 #include <algorithm>
@@ -28,6 +29,17 @@ bool Lacks(const ShopData::Shops &shops, const Row &row) {
 	return std::ranges::none_of(shops, [&](auto &shop) { return shop->ShopID == row.id(); });
 }
 
+bool IsSoldOut(const Row &row) {
+	auto goods = Goods::Find(ShopType::Diamond, row.id());
+	return goods && Stock::Of(*goods).IsOut();
+}
+
+enum Turn { New, Known, SoldOut, Turns };
+
+Turn TurnOf(const Row &row, const ShopData::Shops &before) {
+	return IsSoldOut(row) ? SoldOut : Lacks(before, row) ? New : Known;
+}
+
 auto Entry(const Row &row) {
 	return std::make_shared<ShoppingInformation>(ShoppingInformation{ShopType::Diamond, row.id()});
 }
@@ -41,11 +53,11 @@ void ShopData::Init() {
 	CheckShop(WeekShops, Week);
 }
 
-void ShopData::ResetShop(Shops &shops, int type) {
+void ShopData::ResetShop(Shops &shops, int type, const Shops &before) {
 	shops.clear();
-	for (int pass = 0, picked = 0; pass < Passes && picked < MostRandom; pass++) {
+	for (int pass = 0, picked = 0; pass < Turns * Passes && picked < MostRandom; pass++) {
 		for (const Row &row : Row::ms_table) {
-			if (!IsListed(row, type) || !Lacks(shops, row)) continue;
+			if (!IsListed(row, type) || !Lacks(shops, row) || TurnOf(row, before) != pass / Passes) continue;
 			bool isCertain = row.appear_probablity() == Certain;
 			if (!isCertain && (picked == MostRandom || RandomUtil::Range(1, Certain) >= row.appear_probablity()))
 				continue;
@@ -76,12 +88,26 @@ int ShopData::GetRefreshPrice(int Times) {
 void ShopData::ResetDayShop() { ResetShop(OfGame().DayShops, Day); }
 void ShopData::ResetWeekShop() { ResetShop(OfGame().WeekShops, Week); }
 
+static ShopData::Shops &ListOf(int type) { return type == ShopData::Day ? OfGame().DayShops : OfGame().WeekShops; }
+
+bool ShopData::HasOthers(int type) {
+	return std::ranges::any_of(Row::ms_table, [type](const Row &row) {
+		return IsListed(row, type) && TurnOf(row, ListOf(type)) == New;
+	});
+}
+
+void ShopData::BringOthers(int type) {
+	Shops before = ListOf(type);
+	ResetShop(ListOf(type), type, before);
+	CheckShop(ListOf(type), type);
+}
+
 void ShopData::ResetByDiamond(int type, std::function<void()> callback) {
 	int price = OfGame().GetRefreshPriceByType(type);
 	const char *reason = type == Day ? "钻石刷新每日商店" : "钻石刷新每周商店";
 	auto refresh = [=] {
 		++(type == Day ? OfGame().DayShopUpdateTimes : OfGame().WeekShopUpdateTimes);
-		type == Day ? ResetDayShop() : ResetWeekShop();
+		BringOthers(type);
 		if (price > 0) TalkingDataMoudle::GameMonitorByKeyValuePair("商店刷新", reason, "*");
 		if (callback) callback();
 	};

@@ -26,11 +26,15 @@ public:
 	// Of the present game
 	static void ResetDayShop();
 	static void ResetWeekShop();
+	/// Whether there are any that are neither listed nor sold out.
+	static bool HasOthers(int type);
+	/// For who has paid to see others: what was not listed comes first, and what is sold out last.
+	static void BringOthers(int type);
 	static void ResetDayShopByDiamond(std::function<void()> callback) { ResetByDiamond(Day, std::move(callback)); }
 	static void ResetWeekShopByDiamond(std::function<void()> callback) { ResetByDiamond(Week, std::move(callback)); }
 
 private:
-	static void ResetShop(Shops &shops, int type);
+	static void ResetShop(Shops &shops, int type, const Shops &before = {});
 	static void CheckShop(Shops &shops, int type);
 	static void ResetByDiamond(int type, std::function<void()> callback);
 };

@@ -188,7 +188,7 @@ void SalvageDraw::BuyTickets(int count, std::function<void()> bought) const {
 	auto give = [=] {
 		std::string name = PropModule::GetPropName(ticket.type, ticket.id);
 		DropModule::AddDropProp(ticket.type, ticket.id, count, DropPropWay::其他);
-		Toast(Format("{0}\"{1}\"*{2}", Word(Bought), name, count));
+		Toast(Format("{0}{1}*{2}", Word(Bought), name, count));
 		TalkingDataMoudle::GameEventMonitor(Format("购买抽卡道具：{0}", count));
 		Report("购买抽卡道具", name);
 		bought();

@@ -14,6 +14,7 @@
 #include "game/items/info/PropInfoPanel.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
 #include "game/shop/delivery/Purchase.h"
+#include "game/ui/ListenMouseClick.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
@@ -118,6 +119,7 @@ void TotemShopPanel::OnBuy() {
 		return;
 	}
 	if (!Costs{price}.Pay()) return Toast(Costs::NotEnough);
+	ListenMouseClick::LetButtonRest();
 	Grant(*row, count);
 }
 

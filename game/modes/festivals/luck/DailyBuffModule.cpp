@@ -42,6 +42,11 @@ int Weight(const CSV::Daily_buff_def &row, BuffUpdataTypeEnum type) {
 
 bool HasEffect(const CSV::Daily_buff_def &row) { return !row.effect_type().empty() && row.effect_type()[0] != None; }
 
+bool IsOver(int id, bool isNewDay, bool isNewWeek) {
+	auto *row = CSV::Daily_buff_def::Find(id);
+	return row && ((row->duration() == OfDay && isNewDay) || (row->duration() == OfWeek && isNewWeek));
+}
+
 void Report(std::string_view what, std::string_view value) {
 	TalkingDataMoudle::GameMonitorByKeyValuePair("每日Buff", what, value);
 }
@@ -54,13 +59,23 @@ bool DailyBuffModule::IsHeld(int id) const { return Util::ArrayContain(buffIdLis
 
 void DailyBuffModule::ClearBuffByTime() {
 	int day = TimeFormat::GetNowDay(), week = TimeFormat::GetNowTimeStampWeeks();
+	bool wasAhead = updateDataDay > day;
 	bool isNewDay = TimeFormat::DaysSince(updateDataDay), isNewWeek = TimeFormat::DaysSince(updataDataWeek, week);
+	if (isNewDay) dayBefore = updateDataDay, weekBefore = updataDataWeek, buffsBefore = buffIdList;
 	updateDataDay = day;
 	updataDataWeek = week;
-	std::erase_if(buffIdList, [=](int id) {
-		auto *row = CSV::Daily_buff_def::Find(id);
-		return row && ((row->duration() == OfDay && isNewDay) || (row->duration() == OfWeek && isNewWeek));
-	});
+	std::erase_if(buffIdList, [=](int id) { return IsOver(id, isNewDay, isNewWeek); });
+	if (!wasAhead) return;
+	for (int id : buffsBefore)
+		if (!IsOver(id, dayBefore != day, weekBefore != week) && !BuffIsFull() && !HoldsLineOf(id))
+			buffIdList.push_back(id);
+	buffsBefore.clear();
+}
+
+/// Whether he holds that one, or another of its line.
+bool DailyBuffModule::HoldsLineOf(int id) const {
+	auto *row = CSV::Daily_buff_def::Find(id);
+	return IsHeld(id) || (row && row->buff_type() != 0 && GetBuffTypeMaxGrade(row->buff_type()) > 0);
 }
 
 static const DateRule ends([] { DailyBuffModule::Instance->ClearBuffByTime(); });

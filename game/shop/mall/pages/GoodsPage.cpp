@@ -41,7 +41,8 @@ enum {
 	NeedsAccess = 597,
 	RightToBuy = 613,
 	NewGoodsIn = 668,
-	WaitsAtHome = 6921
+	WaitsAtHome = 6921,
+	NoOthers = 11080
 };
 constexpr int DayList = 1, WeekList = 2, DaysSpecial = 200, WeeksSpecial = 300;
 constexpr int64_t Day = 86400;
@@ -115,7 +116,8 @@ void GoodsPage::ShowChosen() {
 	if (IsDrawn()) counter->SetHint(Word(ElementBag::LeavesBackpackAtHome() ? WaitsAtHome : OfThisGame));
 	auto *row = tab == ShopPanel::Functions ? CSV::system_mall_function_def::Find(chosen) : nullptr;
 	if (!row) return;
-	counter->SetHint(row->buy_need_gold() < 1 ? DescFormat::GetDesc(row->function_desc())
+	bool isFreeToBuy = row->buy_need_gold() < 1 || PurchaseDropModule::GetBuyNum(Type(), chosen) > 0;
+	counter->SetHint(isFreeToBuy     ? DescFormat::GetDesc(row->function_desc())
 	                 : AccessPrice()          ? Format(Word(NeedsAccess), AccessPrice())
 	                                          : Word(HasAccess));
 }
@@ -142,12 +144,14 @@ bool GoodsPage::InitBuyAccessUI() {
 
 void GoodsPage::OnClickRefresh() {
 	bool isDay = subTab == DayList;
+	int kind = isDay ? ShopData::Day : ShopData::Week;
+	if (!ShopData::HasOthers(kind)) return Toast(NoOthers);
 	offerDay = TimeFormat::GetNowDay();
 	offerWeek = TimeFormat::GetNowTimeStampWeeks();
 	if (auto offer = Open<AdFunctionPanel>())
 		offer->Init(isDay ? AdvertisementType::每日商店刷新 : AdvertisementType::每周商店刷新,
-		            [self = Ref(this), isDay] {
-			            isDay ? ShopData::ResetDayShop() : ShopData::ResetWeekShop();
+		            [self = Ref(this), kind] {
+			            ShopData::BringOthers(kind);
 			            if (self) self->Select(self->tab, self->subTab, 0);
 		            });
 }

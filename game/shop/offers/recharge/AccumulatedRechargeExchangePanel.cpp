@@ -13,6 +13,7 @@
 #include "game/shop/offers/recharge/AccumulatedRechargeExchangeData.h"
 #include "game/shop/offers/recharge/AccumulatedRechargePanel.h"
 #include "game/shop/offers/selling/ItemCells.h"
+#include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
@@ -158,6 +159,7 @@ void AccumulatedRechargeExchangePanel::OnClickExChangeBtn(int id) {
 }
 
 void AccumulatedRechargeExchangePanel::ToExchange(int id) {
+	ListenMouseClick::LetButtonRest();
 	Shelves().ExchangeShop(id);
 	if (Me) Me->InitExchangeShop();
 	TalkingDataMoudle::GameMonitorByKeyValuePair("累充5", "兑换商品ID", AsText(id));

@@ -44,6 +44,12 @@ TEST_F(DailyBuffs, LastADayOrAWeek) {
 	SetCalendar({2026, 2, 28});
 	Luck().ClearBuffByTime();
 	EXPECT_EQ(Luck().buffIdList, (std::vector{Attack2, AllWeek})) << "the clock was wrong, and is put right";
+	SetCalendar({2027, 3, 2, 12});
+	Luck().ClearBuffByTime();
+	EXPECT_EQ(Luck().buffIdList, std::vector<int>{});
+	SetCalendar({2026, 2, 28});
+	Luck().ClearBuffByTime();
+	EXPECT_EQ(Luck().buffIdList, (std::vector{Attack2, AllWeek})) << "it was wrong again";
 	SetCalendar({2026, 3, 2, 12});
 	Luck().ClearBuffByTime();
 	EXPECT_EQ(Luck().buffIdList, std::vector<int>{}) << "days later";

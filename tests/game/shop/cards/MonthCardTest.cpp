@@ -280,7 +280,7 @@ TEST_F(MonthCard, ANewIssueBringsThePrizesBackForNothing) {
 		StartAgain(Until({2026, month, 1, 7, 59, 30}));
 		Show("TurntablePanel");
 		EXPECT_EQ(Read("TurntablePanel/Time"), "本期还有1天");
-		Card().RewardRecords.emplace_back();
+		Card().RewardRecords.push_back({1});
 		Tap("TurntablePanel/Reset");
 		Online::Do("spoil /pay/getMonthCardInfo empty");
 		Later(60);
@@ -411,7 +411,7 @@ TEST_F(MonthCard, SpinsCostTicketsThenDiamondsAndNeedACardForThose) {
 	Do("tap TurntablePanel/TicketDraw");
 	Do("until TurntablePanel/DiamondDraw 20");
 	LoadPanel::ClosePanel("MonthCardGrandPrizePanel");
-	game.Pass(2.1);
+	game.Pass(15); // until the wheel stands
 	Do("tap TurntablePanel/DiamondDraw");
 	EXPECT_EQ(Card().RewardRecords.size(), 1);
 	Manager::Deliver(10);
@@ -427,9 +427,12 @@ TEST_F(MonthCard, SpinsCostTicketsThenDiamondsAndNeedACardForThose) {
 		Card().RaffleTimes = draws;
 		EXPECT_EQ(Card().RaffleTimesIsEnough(), isFewer);
 	}
-	Card().DiamondResetTurntsble(nullptr);
-	game.Pass(0.2);
+	for (int resets = 0; resets < 2; resets++) { // the second has nothing to bring back
+		Card().DiamondResetTurntsble(nullptr);
+		game.Pass(0.2);
+	}
 	EXPECT_TRUE(Card().RewardRecords.empty());
+	EXPECT_EQ(Online::Diamonds(), 670);
 	EXPECT_EQ(Card().GetResetTurntsbleDiamonds(), 500);
 }
 

@@ -119,6 +119,34 @@ TEST_F(Mall, TheRefreshButtonBringsOtherGoods) {
 	}
 }
 
+TEST_F(Mall, OtherGoodsAreReallyOthersAndNotSoldOut) {
+	PlayerData::GetHero()->Gold = 100000;
+	auto sellOut = [this](int id) {
+		while (!Stock::Of(*Goods::Find(ShopType::Diamond, id)).IsOut()) Buy(ShopType::Diamond, id);
+	};
+	auto isListed = [](int id) {
+		return std::ranges::any_of(Shops().DayShops, [id](auto &shop) { return shop->ShopID == id; });
+	};
+	std::vector<int> listed, others;
+	for (auto &row : CSV::system_mall_diamond_def::ms_table)
+		if (row.goods_type() == ShopData::Day && row.is_disp() == 1 && row.id() != 200)
+			(isListed(row.id()) ? listed : others).push_back(row.id());
+	ASSERT_FALSE(others.empty());
+
+	sellOut(listed[0]);
+	ShopData::BringOthers(ShopData::Day);
+	for (int id : others) EXPECT_TRUE(isListed(id)) << id;
+	EXPECT_FALSE(isListed(listed[0])) << "he has bought all of it";
+	EXPECT_EQ(Shops().DayShops.size(), 9u);
+
+	for (int id : listed)
+		if (!isListed(id)) sellOut(id);
+	Visit(ShopPanel::DiamondShop, DayList);
+	Tap("Goods/Refresh");
+	ExpectText(11080);
+	EXPECT_FALSE(LoadPanel::PanelIsActive("AdFunctionPanel")) << "there is nothing to pay for";
+}
+
 TEST_F(Mall, WhatMidnightRefreshesCostsNothingAnyMore) {
 	for (auto [list, later] : {std::pair(DayList, "later 1d"), {WeekList, "later 7d"}}) {
 		Visit(ShopPanel::DiamondShop, list);

@@ -76,7 +76,7 @@ TEST_P(OfferLooks, CardsAndGifts) {
 	for (int draws = 0; draws < 9; draws++) Card().Raffle(nullptr);
 	Look("wheel", "TurntablePanel");
 	Look("wheel-prizes", "TurntablePanel", "PrizesView", {"GrandPrize"});
-	Open<MonthCardGrandPrizePanel>()->Init(103, 11030);
+	Open<MonthCardGrandPrizePanel>()->Init(103, 11030, 1);
 	Look("wheel-grand", "MonthCardGrandPrizePanel");
 	Look("exchange", "MonthCardExchangePanel", "", {"Tabs/2"});
 	Look("skills", "MonthCardSkillPanel", "", {"Action", "Action"});

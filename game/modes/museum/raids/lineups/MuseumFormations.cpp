@@ -85,6 +85,12 @@ int MuseumFormations::CombatOf(const Formation &formation) {
 	return combat;
 }
 
+int MuseumFormations::CombatOfAll(PetProjectionType type) {
+	int combat = 0;
+	for (int index = 1; index <= Formations; index++) combat += CombatOf(GetFormationByIndex(type, index));
+	return combat;
+}
+
 bool MuseumFormations::StandsElsewhere(const LineUp::Member &member, PetProjectionType type, int index) {
 	for (int other = 1; other <= Formations; other++)
 		if (other != index && PlaceIn(member, FormationKey(type, other))) return true;

@@ -45,6 +45,7 @@ public:
 	static bool HasFormation(PetProjectionType type, int besides = 0);
 	static Formation GetFormationByIndex(PetProjectionType type, int index);
 	static int CombatOf(const Formation &formation);
+	static int CombatOfAll(PetProjectionType type);
 	/// Whether a unit stands in another line-up of that kind. Null for the hero.
 	static bool StandsElsewhere(const LineUp::Member &member, PetProjectionType type, int index);
 	/// Whose levels were reset leaves them all, and the hero attacks and guards alone where nobody stands then. Whether

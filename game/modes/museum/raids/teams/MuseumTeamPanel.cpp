@@ -56,7 +56,7 @@ void MuseumTeamPanel::Created() {
 	      "MyRequestPanel/True", "MyRequestPanel/Ret", "TeamInfoPanel/True", "TeamInfoPanel/Ret"})
 		OnClick(button, [part = At(Split(button, "/")[0])] { part->Show(false); });
 	Uncovered::Keep(Find<Text>("MyCombat"), [] { // the line-up can be changed from here
-		return Line(Words::Strength, AsText(Museum::GetIntrusionFormation()["totalCombat"].Int()));
+		return Line(Words::Strength, AsText(Museum::CombatOfAll(Museum::Attacks)));
 	});
 	InitList();
 }

@@ -1,7 +1,11 @@
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Text.h"
+#include "game/app/Words.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/raids/lineups/MuseumFormationPanel.h"
 #include "game/modes/museum/raids/lineups/MuseumFormationSquarePanel.h"
 #include "game/modes/museum/raids/lineups/MuseumResumePanel.h"
+#include "game/modes/museum/raids/teams/MuseumTeamPanel.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Pet.h"
@@ -53,6 +57,20 @@ TEST_F(Formations, StrengthComesBackWithTheTimeOfItsLevel) {
 	TheMuseum::Instance->lastResumeStateValueTime += 5000; // a clock that was set back takes nothing
 	TheMuseum::UpdateStateValue();
 	EXPECT_NEAR(TheMuseum::StateValue(Pet(0)), 25000000, 20000);
+}
+
+TEST_F(Formations, ATeamChosenFromTheTeamsScreenIsTheOneThatWasChosen) {
+	Stand(Pet(0), Attacks, 2, "0_2");
+	Stand(nullptr, Attacks, 1, "1_2");
+	Open<Museum::MuseumTeamPanel>();
+	game.Pass(0.1);
+	EXPECT_EQ(Canvas::Node()->Find<::Text>("MuseumTeamPanel/MyCombat")->text,
+	          Word(Words::Strength) + Word(Words::Colon) + TheMuseum::GetIntrusionFormation()["totalCombat"].AsText());
+	if (auto square = Open<Museum::MuseumFormationSquarePanel>()) square->Init(Attacks, 1, {});
+	Do("tap MuseumFormationSquarePanel/SquareBtn");
+	game.Pass(2);
+	Do("tap MuseumFormationSquarePanel/FightBtn");
+	EXPECT_EQ(TheMuseum::GetFormationByIndex(Attacks, 1).petList, Records<::Pet>{Pet(1)});
 }
 
 TEST_F(Formations, DiamondsGiveItBackAtOnceToWhoeverWasToldOf) {

@@ -117,7 +117,7 @@ void FightPreparation::ShowCards() {
 void FightPreparation::ShowCard(int card) {
 	ClickSkillCardID = card;
 	auto *row = CSV::skill_card_def::Get(card);
-	SkillList::OpenDetail(node, LoadSprite::GetSkillCard(row->res_id()), DescFormat::GetDesc(row->desc()));
+	SkillList::OpenDetail(node, LoadSprite::GetSkillCard(row->res_id()), SkillCards::Description(*row));
 	At("SkillInfo/Choose")->Show(true);
 	SetText("SkillInfo/Choose/Num", CardCount());
 	SetText("SkillInfo/Choose/Use", Word(Carried));

@@ -7,7 +7,6 @@
 #include "game/save/PlayerData.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/TaskbarModule.h"
-#include "game/ui/Toast.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
@@ -66,15 +65,6 @@ void Sleep::End() {
 int Sleep::Slept(const HeroState &state, const std::string &since) {
 	int64_t seconds = std::max<int64_t>(0, Now() - TimeOf(since));
 	return int(std::min<int64_t>(state.SleepContinueTime, (seconds + Hour - 1) / Hour));
-}
-
-bool Sleep::WakesFrom(int harm) {
-	constexpr int PainWakes = 11100; // a text
-	HeroInfo &hero = *PlayerData::GetHero();
-	if (!hero.heroState.IsSleep || hero.Hp <= 0 || hero.Hp > harm) return false;
-	hero.heroState.IsSleep = false;
-	Toast(PainWakes);
-	return true;
 }
 
 int64_t Sleep::CoolDownLeft() { return TimeOf(State().SleepEndTime) - Now() + State().SleepCDTime * Hour; }

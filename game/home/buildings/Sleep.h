@@ -20,9 +20,6 @@ public:
 	static void End();
 	/// The whole hours that were slept since then, at most those that were chosen.
 	static int Slept(const HeroState &state, const std::string &since);
-	/// Nobody dies in his sleep, where the player can neither feed nor heal him: whom an hour's hunger, illness and
-	/// wounds would kill wakes up instead. True if he does.
-	static bool WakesFrom(int harm);
 	/// World seconds until he can sleep again; below 1 he can.
 	static int64_t CoolDownLeft();
 	/// Brings times that lie ahead of the world's clock back to it, and lengths to the longest that can be chosen.

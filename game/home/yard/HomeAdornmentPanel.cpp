@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Scroll.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
@@ -76,6 +77,7 @@ void HomeAdornmentPanel::Created() {
 			ClickTips = tab;
 			ClickID = 0;
 			Init();
+			Find<Scroll>("Scroll View")->SetPosition({0, 1});
 		});
 	}
 	SetText("Info/GoToShop/Text", Word(Words::ToTheShop));

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Scroll.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
@@ -55,6 +56,7 @@ void LooksPage::Open(bool showFrames) {
 	isFrames = showFrames;
 	ClickPropID = 0;
 	InitSHAPE();
+	Find<Scroll>("Content/BG/2/Left/Scroll View")->SetPosition({0, 1});
 }
 
 void LooksPage::InitSHAPE() {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Scroll.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
@@ -134,6 +135,7 @@ void PetWarehousePanel::OnClickLeftItem(int petID) {
 	selectPetList.clear();
 	ChooseSpecies(petID);
 	Init();
+	ShowTop();
 }
 
 // Pets
@@ -167,7 +169,10 @@ void PetWarehousePanel::Turn(int pages) {
 	currentPage = page;
 	selectPetList.clear();
 	InitRightGrid();
+	ShowTop();
 }
+
+void PetWarehousePanel::ShowTop() const { Find<Scroll>("Right/Pets/Scroll View")->SetPosition({0, 1}); }
 
 void PetWarehousePanel::OnClickPetItem(const std::shared_ptr<Pet> &pet) {
 	constexpr int IsLocked = 1475; // a text

@@ -49,6 +49,7 @@ private:
 	void BreakDown();
 	/// After pets have left. When none of the species is there any more, its neighbour is next.
 	void AfterLeaving();
+	void ShowTop() const; ///< another list begins with its first
 
 	Ref<PetGrid> grid;
 	Mode currentMode = Store;

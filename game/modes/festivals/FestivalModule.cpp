@@ -144,7 +144,8 @@ static int SeasonOf(int day) {
 void FestivalModule::ClaimAll() {
 	Festival &record = Record();
 	auto *festival = CSV::holiday_def::Find(record.Owner());
-	if (!festival || record.HolidayID != festival->id()) return; // he has not taken part
+	// Who has not looked at it has no tasks, but may have collected enough for its boxes.
+	if (!festival || (record.HolidayID != 0 && record.HolidayID != festival->id())) return;
 	int beastsID = ActivityOf(festival, int(FestivalActivitiesType::挑战)),
 	    bookID = ActivityOf(festival, int(FestivalActivitiesType::任务));
 	GainToast::Reason reason(Word(FromLastFestival));
@@ -174,7 +175,8 @@ void FestivalModule::UpdateHolidayInfo(int Holiday) {
 	record.FightChallengeDic.Clear();
 	record.FestivalTaskDic.Clear();
 	record.OptionalDic.Clear();
-	record.TimePropTotalDic.Clear();
+	// What he has received before the first look belongs to this festival, too: its record began with it.
+	if (record.HolidayID != 0) record.TimePropTotalDic.Clear();
 	record.HolidayID = Holiday;
 	auto *festival = CSV::holiday_def::Find(Holiday);
 	for (int i = 0; festival && i < festival->holiday_act_type().size(); i++)

@@ -127,6 +127,7 @@ void ArtifactPanel::OnClickTags(int tag) {
 	ClickTags = tag;
 	ClickArtifactID = 0;
 	Init();
+	Find<Scroll>("Left/Scroll View")->SetPosition({0, 1});
 }
 
 void ArtifactPanel::OnClickItem(int id) {

@@ -76,10 +76,29 @@ void WheelBattle::BeginAnew(int layer) {
 
 void WheelBattle::WeeklyUpdate() {
 	int now = TimeFormat::GetNowTimeStampWeeks();
-	if (TimeFormat::DaysSince(week, now) == 0) return;
+	bool wasAhead = week > now;
+	if (TimeFormat::DaysSince(week, now) == 0) {
+		if (wasAhead && !PutAside.empty() && PutAside[0]->week == now) GoOnWith(*PutAside[0]);
+		return;
+	}
+	PutAside = {
+	    std::make_shared<Week>(Week{week, MonthStartWeek, currentLayer, currentLevel, maxLevel, reviveCount,
+	                                reviveByAdCount, extraReviveCount, wheelBattleMonsterData, WeekChallengeRecord})};
 	week = now;
 	BeginAnew(maxLayer);
 	WeekChallengeRecord.clear();
+}
+
+void WheelBattle::GoOnWith(const Week &last) {
+	MonthStartWeek = last.MonthStartWeek;
+	currentLayer = last.currentLayer;
+	currentLevel = last.currentLevel;
+	maxLevel = last.maxLevel;
+	reviveCount = last.reviveCount;
+	reviveByAdCount = last.reviveByAdCount;
+	extraReviveCount = last.extraReviveCount;
+	wheelBattleMonsterData = last.wheelBattleMonsterData;
+	WeekChallengeRecord = last.WeekChallengeRecord;
 }
 
 void WheelBattle::DayUpdate() {

@@ -33,8 +33,21 @@ public:
 	WheelBattleMonsterData wheelBattleMonsterData;
 	std::vector<std::string> WeekChallengeRecord; ///< stages that have brought a revival, as "layer_level"
 
+	/// How far the week before the last beginning was: a look on a wrong date ends nothing.
+	struct Week {
+		int week = 0, MonthStartWeek = 0, currentLayer = 1, currentLevel = 1, maxLevel = 0;
+		int reviveCount = 0, reviveByAdCount = 0, extraReviveCount = 0;
+		WheelBattleMonsterData wheelBattleMonsterData;
+		std::vector<std::string> WeekChallengeRecord;
+
+		SAVED(week, MonthStartWeek, currentLayer, currentLevel, maxLevel, reviveCount, reviveByAdCount,
+		      extraReviveCount, wheelBattleMonsterData, WeekChallengeRecord)
+	};
+	Records<Week> PutAside;
+
 	SAVED(isFinishGuide, IsShowPlot, week, day, MonthStartWeek, maxLayer, maxLevel, currentLayer, currentLevel,
-	      reviveCount, reviveByAdCount, extraReviveCount, wheelBattleMonsterData, WeekChallengeRecord)
+	      reviveCount, reviveByAdCount, extraReviveCount, wheelBattleMonsterData, WeekChallengeRecord,
+	      (PutAside, UnlessEmpty))
 
 	Suggestions suggestions; ///< asked for once a game
 
@@ -75,6 +88,7 @@ public:
 
 private:
 	void BeginAnew(int layer);
+	void GoOnWith(const Week &last);
 	void PassLevel(int rounds);
 	void PassFail(const NewFightData &fight);
 

@@ -1,6 +1,7 @@
 #include "game/net/mail/MailPanel.h"
 
 #include "engine/ui/Image.h"
+#include "engine/ui/Scroll.h"
 #include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
@@ -119,6 +120,7 @@ void MailPanel::InitMailInfo() {
 	SetText("Right/Name", currentMail->GetMailName());
 	SetText("Right/Time", currentMail->GetExpirationTime());
 	SetText("Right/Image/Scroll View/Viewport/Content/Desc", DescFormat::GetDesc(currentMail->desc));
+	for (const char *list : {"Right/Image/Scroll View", "Right/Scroll View"}) Find<Scroll>(list)->SetPosition({0, 1});
 	NodeRef content = At("Right/Scroll View/Viewport/Content");
 	DeleteNoUsePanel::DeleteChild(content, "");
 	int number = 0;

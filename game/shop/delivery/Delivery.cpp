@@ -158,9 +158,14 @@ void Announce(const Goods &goods, bool isTold) {
 	UpdateOffers(goods);
 }
 
+/// What comes inside other goods was paid for with them, however empty its own shelf is.
+bool IsPaidInside(const Goods &goods) {
+	return *Nesting::depth > 1 && (goods.type == ShopType::GiftPack || goods.type == ShopType::Package);
+}
+
 void Deliver(const Goods &goods, int count, bool isTold) {
 	Nesting nesting;
-	if (!IsSoldOut(goods)) {
+	if (!IsSoldOut(goods) || IsPaidInside(goods)) {
 		ShopTypeRow::Of(goods.type).grant(goods, count);
 		Record(goods, count);
 		if (!IsPlaying()) deliveredAtTheTitle->insert({goods.type, goods.id});

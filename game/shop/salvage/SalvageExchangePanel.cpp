@@ -43,6 +43,7 @@ void SalvageExchangePanel::Init(int ShopID) {
 	ClickShopTagID = ShopID;
 	ClickProductType = 1;
 	Refresh();
+	ScrollTo("List", 1);
 }
 
 void SalvageExchangePanel::Refresh() {
@@ -58,7 +59,7 @@ void SalvageExchangePanel::Refresh() {
 	for (int page = 1; pages && page <= pages->shop_page_num(); page++) {
 		NodeRef tab = AddEntry("Pages", page);
 		PutTab(tab, DescFormat::GetDesc(pages->shop_page_name()[page - 1]), page == ClickProductType);
-		Tap(tab, "", [this, page] { ClickProductType = page, Refresh(); });
+		Tap(tab, "", [this, page] { ClickProductType = page, Refresh(), ScrollTo("List", 1); });
 	}
 	Find<Purse>("Points")->id = BeforePoolPoints + ClickShopTagID;
 	for (const auto &goods : CSV::lucky_draw_shop::ms_table)

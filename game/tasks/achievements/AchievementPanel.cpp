@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Scroll.h"
 #include "game/app/Log.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
@@ -94,6 +95,7 @@ void AchievementPanel::UpdateTipsBG() {
 void AchievementPanel::OnClickTips(NodeRef tab) {
 	ClickTipsID = Progress().ClickTaskTips = ToInt(tab->name);
 	InitTaskList();
+	Find<Scroll>("TaskList")->SetPosition({0, 1});
 	UpdateTipsBG();
 }
 

@@ -1,10 +1,10 @@
 #include "game/units/hero/BuffModule.h"
 
 #include "engine/base/Texts.h"
-#include "game/home/buildings/Sleep.h"
 #include "game/save/PlayerData.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
+#include "game/units/hero/Mercy.h"
 #include "game/world/MapIds.h"
 #include "game/world/WorldBaseInfo.h"
 #include "tables/role_attribute_buff.h"
@@ -66,7 +66,7 @@ static Toll HourlyCost() {
 
 Task BuffModule::BuffSetUp() {
 	Toll cost = HourlyCost();
-	if (!cost.any || Sleep::WakesFrom(cost.hp)) co_return;
+	if (!cost.any || Mercy::Spares(cost.hp)) co_return;
 	Hero::ChangeHeroHp(-cost.hp);
 	co_await NextFrame();
 	if (!cost.healthOnly) Hero::ChangeHeroFood(-cost.food);

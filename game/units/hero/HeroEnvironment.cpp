@@ -9,6 +9,7 @@
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
+#include "game/units/hero/Mercy.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/MapIds.h"
 #include "game/world/WorldBaseInfo.h"
@@ -123,7 +124,7 @@ float HeroEnvironment::GetEnvironmentEffect(int AttribID) {
 
 /// Nobody who has fallen gets up by waiting.
 static void ChangeHealth(double change) {
-	if (PlayerData::GetHero()->Hp > 0) Hero::ChangeHeroHp(change);
+	if (PlayerData::GetHero()->Hp > 0 && !(change < 0 && Mercy::Spares(-change))) Hero::ChangeHeroHp(change);
 }
 
 static void Change(int kind, float change) {

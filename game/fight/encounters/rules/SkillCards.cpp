@@ -1,13 +1,20 @@
 #include "game/fight/encounters/rules/SkillCards.h"
 
+#include "engine/base/Texts.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
 #include "game/config/GamePara.h"
+#include "game/fight/encounters/rules/SkillModule.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "tables/role_def.h"
 #include "tables/skill_card_def.h"
+#include "tables/system_mall_function_def.h"
+
+#include <algorithm>
 
 /// A list that begins with 0 is none.
 static std::vector<int> Listed(CSV::Ints ids) { return ids.empty() || ids[0] == 0 ? std::vector<int>() : ids; }
@@ -45,6 +52,14 @@ int SkillCards::Carried() { return int(PlayerData::GetHero()->AssembleSkillCardL
 float SkillCards::Limit() {
 	constexpr int CardSlots = 15;
 	return GamePara(CardSlots) + float(FileSaveData::Me->GProperty.functionAccess.CardLimit);
+}
+
+std::string SkillCards::Description(const CSV::skill_card_def &card) {
+	constexpr int Mastered = 11200;
+	std::string text = DescFormat::GetDesc(card.desc());
+	auto *mastery = CSV::system_mall_function_def::Find(card.mall_function_id());
+	bool isBought = std::ranges::any_of(Listed(card.role_skill_id()), [](int id) { return PassiveSkill(id).IsBought(); });
+	return isBought && mastery ? text + "\n" + Format(Word(Mastered), DescFormat::GetDesc(mastery->desc())) : text;
 }
 
 void SkillCards::Toggle(int card) {

@@ -1,6 +1,11 @@
 #pragma once
 
+#include <string>
 #include <vector>
+
+namespace CSV {
+class skill_card_def;
+}
 
 /// The hero's skill cards. Those that he carries give him and his pet their passive skills in fights on a map.
 class SkillCards {
@@ -12,6 +17,8 @@ public:
 	static bool IsCarried(int card);
 	static int Carried();
 	static float Limit();
+	/// What it does, with what the player has bought for it.
+	static std::string Description(const CSV::skill_card_def &card);
 
 	/// Puts a carried card aside, or takes one up if there is room.
 	static void Toggle(int card);

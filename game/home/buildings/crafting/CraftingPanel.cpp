@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Scroll.h"
 #include "game/app/Util.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/home/AttributeNames.h"
@@ -87,7 +88,10 @@ std::optional<Recipe> CraftingPanel::Chosen() const {
 
 bool CraftingPanel::ShowWorkshop(FunctionBuild *build) {
 	constexpr int AtHome = 10100;
-	if (build != ThisBuild.get()) ClickPropID = 0; // a tab or a link has led to another workshop
+	if (build != ThisBuild.get()) { // a tab or a link has led to another workshop
+		ClickPropID = 0;
+		Find<Scroll>("Center/Left/Scroll View")->SetPosition({0, 1});
+	}
 	if (!ShowBuilding(build)) return false;
 	// A fire out there cooks with what lies at home, not with what he carries.
 	if (ElementBag::LeavesBackpackAtHome())

@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/fight/encounters/rules/SkillCards.h"
 #include "game/home/strengthen/CardStudy.h"
 #include "game/items/costs/CostLine.h"
 #include "game/shop/delivery/RightOffer.h"
@@ -55,7 +56,7 @@ void PlayerNurturesPanel::InitLeft() {
 	Find<Image>("Left/CardInfo/Icon/Image")->sprite = LoadSprite::GetSkillCard(card->res_id());
 	SetText("Left/CardInfo/Icon/Name", Format("{0}/{1}", CardIndex + 1, int(CardStudy::OfRole().size())));
 	SetText("Left/CardInfo/Info/Name", DescFormat::GetDesc(card->name()));
-	SetText("Left/CardInfo/Info/Desc", DescFormat::GetDesc(card->desc()));
+	SetText("Left/CardInfo/Info/Desc", SkillCards::Description(*card));
 	SetText("Left/CardInfo/UnLock/Text", Word(CardStudy::IsLearnt(*card) ? Words::IsUnlocked : Words::Unlock));
 	SetText("Left/CardInfo/Condiction/Desc",
 	        DescFormat::GetDesc(card->study_condition_desc()) +

@@ -34,6 +34,7 @@ void HandymanChestsPanel::Created() {
 			ClickTag = tab;
 			ClickPropID = 0;
 			InitExchangeSystem();
+			ScrollTo("List", 1);
 		});
 	InitExchangeSystem();
 	Uncovered::screens->Add(*this, [this] { InitExchangeSystem(); });

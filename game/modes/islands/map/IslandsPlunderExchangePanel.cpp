@@ -26,6 +26,7 @@ void IslandsPlunderExchangePanel::Created() {
 void IslandsPlunderExchangePanel::OnClickTag(int tag) {
 	for (int other : {1, 2}) ShowAsTab(At(Format("Tags/{0}", other)), other == tag);
 	ShowStore(int(tag == 1 ? ThePointsStoreType::群岛掠夺 : ThePointsStoreType::群岛商品));
+	ScrollTo("List", 1);
 }
 
 } // namespace IslandsPlunder

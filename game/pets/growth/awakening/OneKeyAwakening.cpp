@@ -1,6 +1,7 @@
 #include "game/pets/growth/awakening/OneKeyAwakening.h"
 
 #include "engine/ui/Image.h"
+#include "engine/ui/Scroll.h"
 #include "game/app/Util.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/costs/Costs.h"
@@ -42,7 +43,9 @@ void OneKeyAwakening::Created() {
 		button->Find<Text>("From")->text = PetTexts::AwakeningName(from);
 		button->Find<Text>("To")->text = PetTexts::AwakeningName(from + 1);
 		button->Find<Button>("")->click.Add([this, from] {
-			if (from != step) ShowStep(from);
+			if (from == step) return;
+			ShowStep(from);
+			Find<Scroll>("Scroll View")->SetPosition({0, 1});
 		});
 	}
 	OnClick("Down/All", &OneKeyAwakening::OnClickAll);

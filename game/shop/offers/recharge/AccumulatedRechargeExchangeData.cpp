@@ -43,7 +43,7 @@ void AccumulatedRechargeExchangeData::ResetByDay() {
 	UpdateDay = TimeFormat::GetNowDay();
 }
 
-void AccumulatedRechargeExchangeData::FillShelves() {
+void AccumulatedRechargeExchangeData::FillShelves(bool areOthersAsked) {
 	enum { Featured = 2, Never, EveryDay = 1, MostByChance = 6 };
 	std::vector<const Good *> shelf, byChance;
 	const Good *featured = nullptr;
@@ -56,8 +56,11 @@ void AccumulatedRechargeExchangeData::FillShelves() {
 			(good.displaying_way() == EveryDay ? shelf : byChance).push_back(&good);
 		}
 	}
-	while (byChance.size() > MostByChance)
-		byChance.erase(byChance.begin() + RandomUtil::Range(0, int(byChance.size())));
+	auto wasShown = [&](const Good *good) { return ShopTodayRecord.Contains(AsText(good->id())); };
+	while (byChance.size() > MostByChance) {
+		auto one = byChance.begin() + RandomUtil::Range(0, int(byChance.size()));
+		if (!areOthersAsked || wasShown(*one) || std::ranges::none_of(byChance, wasShown)) byChance.erase(one);
+	}
 	shelf.insert(shelf.end(), byChance.begin(), byChance.end());
 	if (featured && ShopAllInventory(featured->id()) != 0) shelf.push_back(featured);
 
@@ -112,7 +115,7 @@ void AccumulatedRechargeExchangeData::RefreshShop(std::function<void()> callback
 	static constexpr const char *Reason = "钻石刷新累充兑换";
 	auto refill = [callback](AccumulatedRechargeExchangeData &shop) {
 		shop.RefreshShopTimes++;
-		shop.FillShelves();
+		shop.FillShelves(true);
 		if (callback) callback();
 	};
 	if (GetRefreshPrice() < 1) return refill(*this);

@@ -18,7 +18,8 @@ struct AccumulatedRechargeExchangeData {
 	static AccumulatedRechargeExchangeData &Present();
 
 	void ResetByDay();
-	void FillShelves();
+	/// Who asks for others gets first what was not there.
+	void FillShelves(bool areOthersAsked = false);
 	/// How many are left for good, and today; below 0 without end.
 	int ShopAllInventory(int ID) const;
 	int ShopTodayInventory(int ID);

@@ -4,13 +4,16 @@
 #include "game/home/strengthen/StrengthenMoudle.h"
 #include "game/home/strengthen/Strengthening.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/shop/delivery/Rights.h"
 #include "game/units/Pet.h"
 #include "game/units/PetData.h"
 #include "tests/game/home/AtHome.h"
 #include "tests/game/net/Online.h"
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 
 namespace {
 
@@ -175,6 +178,19 @@ TEST_F(RoomsTest, ACardThatTheHeroBringsAlongIsNotSoldToHim) {
 	Give({{1, FogCrystal, 1}});
 	ExpectToast("PlayerNurturesPanel/Left/CardInfo/UnLock", Word(785));
 	EXPECT_EQ(Owned(), BagOf({{1, FogCrystal, 1}}));
+}
+
+TEST_F(RoomsTest, ACardTellsWhenItIsMastered) {
+	constexpr int OldSailor = 101;
+	const std::string Desc = "PlayerNurturesPanel/Left/CardInfo/Info/Desc";
+	Enter(Heros);
+	std::string before = Read(Desc);
+	Rights::DropFunction(OldSailor);
+	Do("tap PlayerNurturesPanel/Left/RightBtn");
+	std::string next = Read(Desc);
+	Do("tap PlayerNurturesPanel/Left/LeftBtn");
+	EXPECT_EQ(Read(Desc), before + "\n" + Format(Word(11200), "卡牌的本事再强一半。"));
+	EXPECT_THAT(next, Not(HasSubstr("再强一半")));
 }
 
 TEST_F(RoomsTest, TheHomesFirstGradeBringsTheOrchard) {

@@ -24,6 +24,7 @@
 #include "tables/holiday_mall.h"
 #include "tables/holiday_package_mall_def.h"
 #include "tables/holiday_task_list_def.h"
+#include "tables/time_limited_items_def.h"
 #include "tests/Game.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/tasks/Calendar.h"
@@ -223,6 +224,31 @@ TEST_F(Festivals, AnotherOneBeginsAnew) {
 	            Record().TimePropTotalDic.empty());
 	EXPECT_TRUE(FestivalTasks::Find(709350) && !FestivalTasks::Find(709330));
 	EXPECT_EQ(Record().GetActiveBoxDic.size(), 1u) << "boxes open once in a game";
+}
+
+TEST_F(Festivals, WhatCameBeforeTheFirstLookCounts) {
+	SetCalendar({2026, 9, 20});
+	game.Pass(0.1);
+	int item = 0;
+	for (auto &row : CSV::time_limited_items_def::ms_table)
+		if (row.holiday_id() == ActivitiesModule::GetHappenHolidy()) item = row.id();
+	ASSERT_EQ(Record().HolidayID, 0) << "another festival, which he has not seen";
+	Give(item, 7);
+	Open<FestivalPanel>();
+	EXPECT_EQ(Record().TimePropTotalDic[AsText(item)], 7);
+	FestivalModule::UpdateHolidayInfo(Spring);
+	EXPECT_TRUE(Record().TimePropTotalDic.empty());
+}
+
+TEST_F(Festivals, BoxesOpenAtItsEndForWhoNeverLooked) {
+	SetCalendar({2026, 9, 20});
+	game.Pass(0.1);
+	Give(Tea, 10000);
+	SetCalendar({2027, 1, 2});
+	game.Pass(0.1);
+	const auto &opened = Record().PutAside.at(0)->GetActiveBoxDic;
+	ASSERT_EQ(opened.size(), 1u);
+	EXPECT_GT(opened.begin()->second.size(), 1u) << "all of them";
 }
 
 TEST_F(Festivals, WhatWasEarnedComesAtTheLatestWhenItIsOver) {

@@ -105,6 +105,23 @@ TEST_F(TheWheel, BeginsAnewByTheCalendar) {
 	}
 }
 
+TEST_F(TheWheel, AStartOnAWrongDateEndsNoWeek) {
+	GoToWeek(2858);
+	GoToWeek(2860);
+	Now().currentLevel = 9;
+	Now().extraReviveCount = 1;
+	Now().WeekChallengeRecord = {"1_5"};
+	GoToWeek(2912);
+	EXPECT_EQ(Now().currentLevel, 1);
+	GoToWeek(2860);
+	EXPECT_EQ(Now().currentLevel, 9);
+	EXPECT_EQ(Now().currentReviveCount(), 6);
+	EXPECT_EQ(Now().WeekChallengeRecord, std::vector<std::string>{"1_5"});
+	EXPECT_EQ(Now().MonthStartWeek, 2858);
+	GoToWeek(2861);
+	EXPECT_EQ(Now().currentLevel, 1);
+}
+
 TEST_F(TheWheel, RevivalsAreSpentAndComeBack) {
 	Battle &battle = Now();
 	battle.extraReviveCount = 2;

@@ -411,7 +411,7 @@ TEST_F(MonthCard, SpinsCostTicketsThenDiamondsAndNeedACardForThose) {
 	Do("tap TurntablePanel/TicketDraw");
 	Do("until TurntablePanel/DiamondDraw 20");
 	LoadPanel::ClosePanel("MonthCardGrandPrizePanel");
-	game.Pass(2.1);
+	game.Pass(15); // until the wheel stands
 	Do("tap TurntablePanel/DiamondDraw");
 	EXPECT_EQ(Card().RewardRecords.size(), 1);
 	Manager::Deliver(10);

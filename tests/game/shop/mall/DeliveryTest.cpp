@@ -11,6 +11,7 @@
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/DailyDiamonds.h"
+#include "game/shop/mall/Stock.h"
 #include "game/ui/LoadPanel.h"
 #include "tables/gift_pack.h"
 #include "tables/holiday_mall.h"
@@ -260,6 +261,14 @@ TEST_F(Deliveries, AnOrderIsSavedOnceAndWholeWithTheGoodsInsideIt) {
 	EXPECT_TRUE(OrderRecords::OrderIsUse("order"));
 	EXPECT_EQ(Has(Timber), timber + 50);
 	EXPECT_EQ(Has(Draught), draughts + 2);
+}
+
+TEST_F(Deliveries, GoodsInsideOthersComeAlsoWhenTheirOwnShelfIsEmpty) {
+	constexpr int BuildersParcel = 1, SettlingIn = 17;
+	while (!Stock::Of(*Goods::Find(ShopType::Package, BuildersParcel)).IsOut()) Buy(ShopType::Package, BuildersParcel);
+	int timber = Has(Timber);
+	Buy(ShopType::Recommended, SettlingIn);
+	EXPECT_EQ(Has(Timber), timber + 50);
 }
 
 TEST_F(Deliveries, DiamondsRolesAndRightsLieOnlyInGoodsThatCostMoney) {

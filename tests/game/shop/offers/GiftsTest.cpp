@@ -1,3 +1,4 @@
+#include "engine/base/Texts.h"
 #include "game/save/PlayerData.h"
 #include "game/save/files/GameFilePath.h"
 #include "game/shop/offers/gifts/CompensationHintPanel.h"
@@ -83,6 +84,14 @@ TEST_F(Gifts, ShelvesHaveTheirStockAndCostMoreToRefill) {
 	Do("later 1d");
 	game.Pass(6);
 	EXPECT_EQ(Online::Diamonds(), diamonds) << "also when it begins while he is paying";
+
+	constexpr int LastByChance = 10;
+	Counts before = shelves.ShopTodayRecord;
+	shelves.RefreshShop(nullptr);
+	game.Pass(0.2);
+	int others = 0;
+	for (auto &[id, stock] : shelves.ShopTodayRecord) others += ToInt(id) <= LastByChance && !before.Contains(id);
+	EXPECT_EQ(others, 2) << "all that had no room";
 }
 
 TEST_F(Gifts, ACodeCountsOnce) {

@@ -1,3 +1,4 @@
+#include "game/ui/LoadPanel.h"
 #include "game/units/hero/BuffModule.h"
 #include "tests/game/units/hero/HeroWorld.h"
 
@@ -118,19 +119,31 @@ TEST_F(HeroVitalsTest, BuffsCostSomethingEveryHour) {
 	EXPECT_EQ(hero->Hp, 890);
 }
 
-TEST_F(HeroVitalsTest, WhomAnHourWouldKillInHisSleepWakesUp) {
+TEST_F(HeroVitalsTest, NobodyDiesByTheHourWhereThePlayerCannotHelp) {
 	world->TheWorldTimeLong = 10000;
 	for (int id : {13, 15}) BuffModule::AddBuff(id); // 55 together
-	hero->heroState.IsSleep = true;
-	hero->Hp = 100;
-	Finish(BuffModule::BuffSetUp());
-	EXPECT_TRUE(hero->heroState.IsSleep);
-	for (double left : {45., -10.}) { // he is spared once, and has an hour to do something about it
+	auto anHourLater = [&] {
 		world->TheWorldTimeLong += 3601;
 		Finish(BuffModule::BuffSetUp());
-		EXPECT_EQ(hero->Hp, left);
-		EXPECT_FALSE(hero->heroState.IsSleep);
-	}
+		return hero->Hp;
+	};
+	hero->heroState.IsSleep = true;
+	hero->Hp = 100;
+	EXPECT_EQ(anHourLater(), 45);
+	EXPECT_TRUE(hero->heroState.IsSleep);
+	EXPECT_EQ(anHourLater(), 45);
+	EXPECT_FALSE(hero->heroState.IsSleep); // pain has woken him
+
+	NodeRef museum = LoadPanel::GetCanvasTrans()->AddChild("MuseumPanel"); // where nobody sees how he is
+	hero->Hp = 60;
+	EXPECT_EQ(anHourLater(), 5);
+	EXPECT_EQ(anHourLater(), 5);
+	hero->MoveState.MapID = 1001; // this place takes 4 more each hour
+	hero->Hp = 4;
+	Finish(Hero::UpdateMapEffect());
+	EXPECT_EQ(hero->Hp, 4);
+	museum->Show(false);
+	EXPECT_EQ(anHourLater(), -51);
 }
 
 TEST_F(HeroVitalsTest, OnTheLavaMapHeatTakesHitPointsAlone) {

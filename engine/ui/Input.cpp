@@ -10,6 +10,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/TapCounts.h"
+#include "engine/ui/Text.h"
 
 #include <algorithm>
 #include <map>
@@ -49,7 +50,7 @@ struct Tapped {
 	Vec2 place;
 	double time = -1;
 	NodeRef screen;
-	std::string control;
+	std::string control, label;
 	std::vector<Seen> controls;
 };
 
@@ -133,13 +134,23 @@ NodeRef ControlOf(NodeRef node) {
 	return node;
 }
 
+/// What stands on a button, but for numbers, which change with each tap.
+std::string LabelOf(const NodeRef &control) {
+	std::string label;
+	if (!control || !control->Get<Button>()) return label;
+	for (auto &text : control->All<Text>())
+		if (text->node->Visible()) label += text->text + "\n";
+	std::erase_if(label, [](char letter) { return letter >= '0' && letter <= '9'; });
+	return label;
+}
+
 constexpr double Quick = 0.25; // seconds from tap to tap
 constexpr float Spot = 40;     // canvas units around a tap
 
 void NoteTap(const Finger &finger) {
 	if (finger.dragging || !finger.hit) return;
 	NodeRef hit = ControlOf(finger.hit);
-	state->tapped = {finger.place, Clock::Real(), ScreenOf(finger.hit), hit ? hit->Path() : "", {}};
+	state->tapped = {finger.place, Clock::Real(), ScreenOf(finger.hit), hit ? hit->Path() : "", LabelOf(hit), {}};
 	for (auto &control : state->tapped.screen->All<Control>()) {
 		Node &node = *control->node;
 		Matrix fromWorld = node.ToWorld().Inverse();
@@ -152,7 +163,7 @@ void NoteTap(const Finger &finger) {
 
 /// Of two quick taps on one spot the second is meant for what was there at the first: not for the question or the
 /// button that has come since, nor for what lay below a dialog that is gone, nor for the next one of a list that has
-/// moved up.
+/// moved up, nor for a button that says something else by now.
 bool IsMeant(const NodeRef &hit, Vec2 place) {
 	const Tapped &last = state->tapped;
 	bool isSecond =
@@ -162,9 +173,10 @@ bool IsMeant(const NodeRef &hit, Vec2 place) {
 	NodeRef control = ControlOf(hit);
 	if (!control) return true;
 	std::string path = control->Path();
-	return path == last.control || std::ranges::any_of(last.controls, [&](const Seen &seen) {
-		       return seen.path == path && seen.box.Contains(seen.fromWorld.Apply(Canvas::ToWorld(place)));
-	       });
+	if (path == last.control) return LabelOf(control) == last.label;
+	return std::ranges::any_of(last.controls, [&](const Seen &seen) {
+		return seen.path == path && seen.box.Contains(seen.fromWorld.Apply(Canvas::ToWorld(place)));
+	});
 }
 
 void Pressed(int id, Finger &finger) {

@@ -182,7 +182,8 @@ void BackpackModule::DeleteProp(const std::shared_ptr<PropInfo> &prop) { std::er
 int BackpackModule::SellProp(const std::shared_ptr<PropInfo> &prop, int Num) {
 	if (!prop || !ItemProtection::IsForSale(prop->Type, prop->ID)) return 0;
 	int64_t price = PropModule::GetPropSellValue(prop->Type, prop->ID);
-	int gold = int(std::min<int64_t>(DeleteProp(prop, Num) * price, NumFormat::Largest));
+	int room = ItemLimits::RoomForGoldOf(prop->Type, prop->ID);
+	int gold = NumFormat::Count(DeleteProp(prop, std::min(Num, room)) * price);
 	Hero::ChangeGold(gold);
 	TaskbarModule::UpdateTaskbarState_Type222();
 	return gold;

@@ -4,6 +4,8 @@
 #include "game/app/Words.h"
 #include "game/app/text/NumFormat.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/Items.h"
+#include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 
 #include <algorithm>
@@ -17,6 +19,11 @@ bool ItemLimits::IsOwnedForGood(int type, int id) {
 int ItemLimits::RoomFor(int type, int id) {
 	if (type != PropType::ChestFragment) return NumFormat::Largest;
 	return std::max(MaxFragments - BackpackModule::GetPropNum(type, id), 0);
+}
+
+int ItemLimits::RoomForGoldOf(int type, int id) {
+	int price = PropModule::GetPropSellValue(type, id);
+	return price < 1 ? NumFormat::Largest : (NumFormat::Largest - BackpackModule::GetPropNum(Items::Gold)) / price;
 }
 
 std::string ItemLimits::FullText() {

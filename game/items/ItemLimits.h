@@ -11,6 +11,8 @@ public:
 	static bool IsOwnedForGood(int type, int id);
 	/// How many more he can keep.
 	static int RoomFor(int type, int id);
+	/// How many of an item he can sell before his purse is full.
+	static int RoomForGoldOf(int type, int id);
 	/// Tells that he can keep no more fragments.
 	static std::string FullText();
 };

@@ -41,7 +41,6 @@ inline constexpr const char *All[] = {
     "IslandsPlunderRecordPanel",
     "KumquatPanel",
     "LettersPanel",
-    "LimitShopV3Panel",
     "LostLandAltarPanel",
     "LostLandBagPanel",
     "MailPanel",
@@ -53,7 +52,6 @@ inline constexpr const char *All[] = {
     "MonthCardSkillPanel",
     "MuseumGuidePanel",
     "NewFightTowerPanel",
-    "NewLimitDrawPanel",
     "PausePanel",
     "PetNurturesPanel",
     "PetWarehousePanel",
@@ -80,5 +78,9 @@ inline constexpr const char *All[] = {
     "WheelBattleChallengePanel",
     "WheelBattleRankListPanel",
 };
+
+/// Links to others, by which an item's page leads there.
+inline constexpr int Links[] = {1,     2,     3,     11,    30,    31,    1000, 10300,
+                                10301, 10302, 10303, 10304, 20101, 20102, 20203};
 
 } // namespace Doors

@@ -38,6 +38,7 @@
 #include "game/save/SlotSave.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/LinkJump.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "tests/SourceFolder.h"
@@ -100,7 +101,9 @@ public:
 		if (owned && (!Owned::AwaitsOrders() || --framesToWait <= 0)) TellSlips(*std::exchange(owned, {}));
 		if (!std::exchange(wasRunning, isRunning) && isRunning) {
 			Tell(Format("entered {0} {1}", slot, time));
-			if (goesOn && !isNew) {
+			// What was asked for earlier in this run may still be answered meanwhile.
+			bool isAwaiting = std::exchange(hasEntered, true) && !device.GSystem.UnsettledRequests.empty();
+			if (goesOn && !isNew && !isAwaiting) {
 				owned = Owned::Saved(last);
 				framesToWait = 600;
 			}
@@ -142,7 +145,7 @@ private:
 	std::set<std::string> screens, noticed;
 	int pipe, folder = -1, map = 0;
 	bool isNew; ///< no game has saved it yet; the first entry sets much right
-	bool isUsed[Slots] = {}, wasRunning = false, isAtTheTitle = false;
+	bool isUsed[Slots] = {}, wasRunning = false, isAtTheTitle = false, hasEntered = false;
 	int64_t beforeSave = 0;
 	std::optional<Owned> owned; ///< by the save that was entered, until it has been compared
 	int framesToWait = 0;
@@ -168,7 +171,7 @@ public:
 			if (Draw(0, 4) == 0) reporter.TellNoticed("perhaps", Notices::Stale());
 			MindTheWayOut();
 		}
-		reporter.Tell(Format("taps {0}", taps));
+		TellEnd();
 		App::TellQuitting();
 		Engine::End();
 	}
@@ -185,10 +188,15 @@ private:
 			MindTheClock();
 			if (--framesLeft % Minute == 0) reporter.Tell(Format("memory {0}", MemoryInUse()));
 			if (framesLeft > 0) continue;
-			reporter.Tell(Format("taps {0}", taps));
-			reporter.Tell(Format("date {0}", int64_t(Clock::Date())));
+			TellEnd();
 			raise(SIGKILL);
 		}
+	}
+
+	/// The next life begins on that date: a clock that was set back would make saves older than what they hold.
+	void TellEnd() {
+		reporter.Tell(Format("taps {0}", taps));
+		reporter.Tell(Format("date {0}", int64_t(Clock::Date())));
 	}
 
 	/// With nothing over the main screen the world goes on.
@@ -301,7 +309,7 @@ private:
 		if (!TimeSchedule::Me->TimeIsRun && Draw(0, 1))
 			for (auto &node : within)
 				if (std::ranges::count(WayIn, node->name)) target = node;
-		if (isAlone && TimeSchedule::Me->TimeIsRun && wondered.insert(target->Path()).second)
+		if (isAlone && TimeSchedule::Me->TimeIsRun && Draw(0, 2) == 0 && wondered.insert(target->Path()).second)
 			Wonder(*target, *within[size_t(Draw(0, int(within.size()) - 1))]);
 		TapOn(*target);
 	}
@@ -336,6 +344,12 @@ private:
 	}
 	/// A screen that needs nothing more than to be opened.
 	void OpenAnything() {
+		if (Draw(0, 3) == 0) {
+			int link = Doors::Links[size_t(Draw(0, int(std::size(Doors::Links)) - 1))];
+			reporter.Tell(Format("did follow link {0}", link));
+			LinkJump::InitJump(link, 0, 0);
+			return Pass(30);
+		}
 		const char *door = Doors::All[size_t(Draw(0, int(std::size(Doors::All)) - 1))];
 		reporter.Tell(std::string("did open ") + door);
 		LoadPanel::AddPanel(door);

@@ -42,9 +42,10 @@ std::string Difference(const Owned &before, const Owned &after) {
 	return lines;
 }
 
-/// In words, what the player would own more and less; "?" when the copy broke off.
-std::string Outcome(const std::function<void()> &taps) {
-	constexpr int Settling = 150, Unfinished = 7; // frames, and an exit code
+/// What the copy answers; "?" when it broke off.
+std::string InCopy(const std::function<std::string()> &question) {
+	constexpr int Unfinished = 7;     // an exit code
+	constexpr unsigned Patience = 60; // seconds
 	TempFolder copy;
 	std::filesystem::copy(Paths::Data(), copy.path, std::filesystem::copy_options::recursive);
 	int ends[2];
@@ -52,14 +53,12 @@ std::string Outcome(const std::function<void()> &taps) {
 	pid_t process = fork();
 	if (process == 0) {
 		close(ends[0]);
-		alarm(60);
+		alarm(Patience);
 		Paths::SetData(copy.path);
-		Owned before = Owned::Now();
-		taps();
-		Pass(Settling);
-		std::string text = App::Ending() ? "?" : Difference(before, Owned::Now());
+		std::string text = question();
 		_exit(write(ends[1], text.data(), text.size()) == ssize_t(text.size()) ? 0 : Unfinished);
 	}
+	alarm(2 * Patience); // the game's own frame waits for this
 	close(ends[1]);
 	std::string text;
 	char part[4096];
@@ -68,6 +67,17 @@ std::string Outcome(const std::function<void()> &taps) {
 	int state = 0;
 	waitpid(process, &state, 0);
 	return state == 0 ? text : "?";
+}
+
+/// In words, what the player would own more and less.
+std::string Outcome(const std::function<void()> &taps) {
+	return InCopy([&] {
+		constexpr int Settling = 150; // frames
+		Owned before = Owned::Now();
+		taps();
+		Pass(Settling);
+		return App::Ending() ? "?" : Difference(before, Owned::Now());
+	});
 }
 
 std::vector<std::string> Compare(const char *what, const std::string &hasty,

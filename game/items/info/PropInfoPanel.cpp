@@ -6,6 +6,7 @@
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/ItemLimits.h"
 #include "game/items/ItemProtection.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
@@ -307,6 +308,11 @@ void PropInfoPanel::InitLotSizeUseUI() {
 void PropInfoPanel::InitSellUI() {
 	bool isThrown = shown.place == OperationPlace::NewMap;
 	CountDialog::Question question{.title = Word(isThrown ? 2541 : 108), .owned = shown.num, .most = shown.num};
+	if (!isThrown) {
+		constexpr int PurseIsFull = 11120;
+		question.most = std::min(shown.num, ItemLimits::RoomForGoldOf(shown.type, shown.id));
+		if (question.most < 1 && shown.num > 0) return Toast(PurseIsFull);
+	}
 	question.single = shown.type == PropType::Equipment || shown.num == 1;
 	question.describe = [type = shown.type, id = shown.id, isThrown](int count) {
 		if (isThrown)

@@ -8,6 +8,7 @@
 #include "game/app/text/NumFormat.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/ItemLimits.h"
 #include "game/items/ItemProtection.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
@@ -24,6 +25,8 @@
 namespace Warehouse {
 
 COMPONENT_NAME(PropWarehousePanel)
+
+static constexpr int PurseIsFull = 11120; ///< a text
 
 void PropWarehousePanel::Created() {
 	SetText("Title", Word(3042));
@@ -146,8 +149,10 @@ void PropWarehousePanel::OnTakeOut(int count) {
 
 void PropWarehousePanel::OnClickSale() {
 	if (!IsForSale()) return;
-	if (currentClickProp->Num == 1) return OnSale(1);
-	AskCount(104, currentClickProp->Num, &PropWarehousePanel::OnSale);
+	int most = std::min(currentClickProp->Num, ItemLimits::RoomForGoldOf(currentClickProp->Type, currentClickProp->ID));
+	if (most < 1) return Toast(PurseIsFull);
+	if (most == 1) return OnSale(1);
+	AskCount(104, most, &PropWarehousePanel::OnSale);
 }
 
 static int64_t Price(int type, int id, int64_t count) { return count * PropModule::GetPropSellValue(type, id); }

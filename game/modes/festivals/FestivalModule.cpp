@@ -144,7 +144,8 @@ static int SeasonOf(int day) {
 void FestivalModule::ClaimAll() {
 	Festival &record = Record();
 	auto *festival = CSV::holiday_def::Find(record.Owner());
-	if (!festival || record.HolidayID != festival->id()) return; // he has not taken part
+	// Who has not looked at it has no tasks, but may have collected enough for its boxes.
+	if (!festival || (record.HolidayID != 0 && record.HolidayID != festival->id())) return;
 	int beastsID = ActivityOf(festival, int(FestivalActivitiesType::挑战)),
 	    bookID = ActivityOf(festival, int(FestivalActivitiesType::任务));
 	GainToast::Reason reason(Word(FromLastFestival));

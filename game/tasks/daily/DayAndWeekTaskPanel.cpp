@@ -75,7 +75,7 @@ void DayAndWeekTaskPanel::FirstFrame() {
 }
 
 void DayAndWeekTaskPanel::Frame() {
-	for (Tag tag : {Exchange, MonthCards}) At(TagPath(tag) + "/RedPoint")->Show(IsWaiting(tag));
+	for (int tag = 1; tag <= Tags; tag++) At(TagPath(tag) + "/RedPoint")->Show(IsWaiting(tag));
 }
 
 /// During a festival the screen has another look.

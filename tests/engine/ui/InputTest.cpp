@@ -144,6 +144,22 @@ TEST_F(InputTest, TheSecondOfTwoQuickTapsIsNotForTheNextOfAList) {
 	EXPECT_EQ(Touched::Told(), "next+ nextv next^ next! next- next+ nextv next^ next! next-");
 }
 
+TEST_F(InputTest, TheSecondOfTwoQuickTapsIsNotForAButtonThatSaysSomethingElseByNow) {
+	NodeRef panel = Open(R"(<panel>
+		<image name="item" width="100" height="50"><Touched label="b"/><Button/><text name="text">Raise (1)</text></image>
+	</panel>)");
+	Vec2 place = Middle(panel->Child("item"));
+	auto label = panel->Child("item/text")->Get<Text>();
+	int taps = 0;
+	panel->Child("item")->Get<Button>()->click.Add([&] { label->text = ++taps < 3 ? "Raise (2)" : "Sell"; });
+	for (int times = 0; times < 4; times++) Tap(place);
+	EXPECT_EQ(taps, 3) << "a number is no other word";
+	Step(20);
+	Tap(place);
+	EXPECT_EQ(taps, 4);
+	Touched::Told();
+}
+
 TEST_F(InputTest, ADragEndsThePressAndGoesToWhoWantsIt) {
 	NodeRef panel = Open(R"(<panel>
 		<image name="outer" width="600" height="600"><Dragged label="outer"/>

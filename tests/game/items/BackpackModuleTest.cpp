@@ -48,8 +48,9 @@ TEST_F(BackpackTest, SalesPayForWhatWasTaken) {
 	EXPECT_EQ(BackpackModule::SellProp(Put(1, 5, 10), 4), 12);
 	EXPECT_EQ(BackpackModule::SellProp(Bag()[0], 99), 18);
 	EXPECT_EQ(hero->Gold, 30);
-	EXPECT_EQ(BackpackModule::SellProp(Put(1, 6, 2000000), 2000000), 2100000000);
-	EXPECT_EQ(hero->Gold, 2100000000);
+	EXPECT_EQ(BackpackModule::SellProp(Put(1, 6, 2000000), 2000000), 2098000000);
+	EXPECT_EQ(hero->Gold, 2098000030);
+	EXPECT_EQ(Text(), "1:6x1998951") << "what his purse has no room for stays";
 }
 
 TEST_F(BackpackTest, StacksGrowWithinTheirBounds) {

@@ -240,6 +240,17 @@ TEST_F(Festivals, WhatCameBeforeTheFirstLookCounts) {
 	EXPECT_TRUE(Record().TimePropTotalDic.empty());
 }
 
+TEST_F(Festivals, BoxesOpenAtItsEndForWhoNeverLooked) {
+	SetCalendar({2026, 9, 20});
+	game.Pass(0.1);
+	Give(Tea, 10000);
+	SetCalendar({2027, 1, 2});
+	game.Pass(0.1);
+	const auto &opened = Record().PutAside.at(0)->GetActiveBoxDic;
+	ASSERT_EQ(opened.size(), 1u);
+	EXPECT_GT(opened.begin()->second.size(), 1u) << "all of them";
+}
+
 TEST_F(Festivals, WhatWasEarnedComesAtTheLatestWhenItIsOver) {
 	constexpr int First = 709330;
 	auto goTo = [this](DateTime date) {

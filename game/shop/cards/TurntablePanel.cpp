@@ -43,7 +43,7 @@ enum {
 	Blank,
 	PiecesLeft = 6512,
 	NewPrizes = 10050,
-	AllAreThere = 11081
+	NothingToBringBack = 11081
 };
 constexpr int WithoutLimit = -1;
 
@@ -200,7 +200,7 @@ void TurntablePanel::OnClickTicketDraw() {
 void TurntablePanel::OnClickReset() {
 	if (IsStart) return Toast(WaitForWheel);
 	if (Card().resetTurntableTimes >= MonthCardManager::maxResetTurntableTimes) return Toast(NoResetLeft);
-	if (Card().NothingIsGone()) return Toast(AllAreThere);
+	if (Card().NothingIsGone()) return Toast(NothingToBringBack);
 	auto showAnew = [] {
 		if (!Me) return;
 		Me->CreatLuckyDraw();

@@ -92,7 +92,11 @@ const std::vector<Rule> Allowed = {
      {{"goods", "", IsMore}, {"hero", "hero/Gold", IsMore}, {"festival", "festival/TimePropTotalDic", IsMore}}},
     {"so does the game pass, also when only the clock was wrong",
      {"game pass", "codexMessage/Get", IsMore},
-     {{"goods", "", IsMore}, {"hero", "hero/Gold", IsMore}, {"companion", "", IsMore}}},
+     {{"goods", "", IsMore},
+      {"hero", "hero/Gold", IsMore},
+      {"companion", "", IsMore},
+      {"game pass", "codexMessage/Lv", IsMore}, // by tasks that were done
+      {"game pass", "codexMessage/Exp"}}},
     {"a new season of the game pass begins, and the last one pays what it owes",
      {"game pass", "codexMessage/GamePassID"},
      {{"game pass", ""}, {"goods", "", IsMore}, {"hero", "hero/Gold", IsMore}, {"companion", "", IsMore}}},

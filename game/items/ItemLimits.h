@@ -13,6 +13,7 @@ public:
 	static int RoomFor(int type, int id);
 	/// How many of an item he can sell before his purse is full.
 	static int RoomForGoldOf(int type, int id);
+	static constexpr int PurseIsFull = 11120; ///< a text, for who can sell none
 	/// Tells that he can keep no more fragments.
 	static std::string FullText();
 };

@@ -42,6 +42,8 @@ struct Screen {
 	bool settlesDeath = false;
 	/// It stops the hero on his way, and he walks on afterwards.
 	bool haltsHero = false;
+	/// The player sees neither health nor food there, and cannot feed his hero: nobody dies of an hour's hunger.
+	bool hidesHealth = false;
 
 	/// It brings its own music, after which that of the island is heard again.
 	bool hasMusic = false;

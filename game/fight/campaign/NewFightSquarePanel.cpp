@@ -16,6 +16,7 @@
 #include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/units/Pet.h"
@@ -24,6 +25,7 @@
 #include "tables/group_layers_def.h"
 
 COMPONENT_NAME(NewFightSquarePanel)
+SCREEN(NewFightSquarePanel, .hidesHealth = true)
 
 namespace {
 

@@ -5,11 +5,13 @@
 #include "game/fight/engine/NewFightUnitCode.h"
 #include "game/fight/engine/records/NewFightData.h"
 #include "game/fight/engine/records/NewFightTypeUnitInfo.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/units/Pet.h"
 #include "game/units/PetData.h"
 
 COMPONENT_NAME(FilghtSelfSquarePanel)
+SCREEN(FilghtSelfSquarePanel, .hidesHealth = true)
 
 void FilghtSelfSquarePanel::Created() {
 	LineUpScreen::Created();

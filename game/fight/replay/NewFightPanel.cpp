@@ -52,7 +52,7 @@
 COMPONENT_NAME(NewFightPanel)
 SCREEN(NewFightPanel, .parts = {{"Square", Screen::Guided}},
     .world = [] { return NewFightPanel::Me->StopsWorld() ? 0.0f : 1.0f; }, .isFight = true, .settlesDeath = true,
-    .hasMusic = true)
+    .hidesHealth = true, .hasMusic = true)
 
 namespace {
 

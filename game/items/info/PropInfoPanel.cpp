@@ -309,9 +309,8 @@ void PropInfoPanel::InitSellUI() {
 	bool isThrown = shown.place == OperationPlace::NewMap;
 	CountDialog::Question question{.title = Word(isThrown ? 2541 : 108), .owned = shown.num, .most = shown.num};
 	if (!isThrown) {
-		constexpr int PurseIsFull = 11120;
 		question.most = std::min(shown.num, ItemLimits::RoomForGoldOf(shown.type, shown.id));
-		if (question.most < 1 && shown.num > 0) return Toast(PurseIsFull);
+		if (question.most < 1 && shown.num > 0) return Toast(ItemLimits::PurseIsFull);
 	}
 	question.single = shown.type == PropType::Equipment || shown.num == 1;
 	question.describe = [type = shown.type, id = shown.id, isThrown](int count) {

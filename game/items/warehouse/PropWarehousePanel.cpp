@@ -26,8 +26,6 @@ namespace Warehouse {
 
 COMPONENT_NAME(PropWarehousePanel)
 
-static constexpr int PurseIsFull = 11120; ///< a text
-
 void PropWarehousePanel::Created() {
 	SetText("Title", Word(3042));
 	SetText("PageUp/Text", Word(3043));
@@ -150,7 +148,7 @@ void PropWarehousePanel::OnTakeOut(int count) {
 void PropWarehousePanel::OnClickSale() {
 	if (!IsForSale()) return;
 	int most = std::min(currentClickProp->Num, ItemLimits::RoomForGoldOf(currentClickProp->Type, currentClickProp->ID));
-	if (most < 1) return Toast(PurseIsFull);
+	if (most < 1) return Toast(ItemLimits::PurseIsFull);
 	if (most == 1) return OnSale(1);
 	AskCount(104, most, &PropWarehousePanel::OnSale);
 }

@@ -43,7 +43,7 @@
 #include "tables/pvp_arena_def.h"
 
 COMPONENT_NAME(WildKingMainPanel)
-SCREEN(WildKingMainPanel, .taps = Screen::Pausing)
+SCREEN(WildKingMainPanel, .taps = Screen::Pausing, .hidesHealth = true)
 
 namespace {
 

@@ -24,7 +24,7 @@
 #include "game/ui/Toast.h"
 
 COMPONENT_NAME(ScienceCityPanel)
-SCREEN(ScienceCityPanel, .taps = Screen::Guided)
+SCREEN(ScienceCityPanel, .taps = Screen::Guided, .hidesHealth = true)
 
 static bool IsAllHeard() {
 	constexpr int Recordings = 4;

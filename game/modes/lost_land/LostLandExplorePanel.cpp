@@ -52,7 +52,7 @@
 
 COMPONENT_NAME(LostLandExplorePanel)
 SCREEN(LostLandExplorePanel, .taps = Screen::Guided, .parts = {{"Image/Altar", Screen::Pausing}},
-       .places = {{"DeadPanel", "AudioPanel"}})
+       .hidesHealth = true, .places = {{"DeadPanel", "AudioPanel"}})
 
 namespace {
 

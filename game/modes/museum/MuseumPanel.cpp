@@ -51,7 +51,7 @@ namespace Museum {
 COMPONENT_NAME(MuseumPanel)
 enum : int { OwnMuseum = 3395, ExhibitsAreAway = 3513, DropsChanges = 8801 };
 SCREEN(MuseumPanel, .taps = Screen::Guided, .parts = {{"FunctionBtn/Export", Screen::Free}},
-       .world = Screen::SlowAsMenu, .isMap = true, .stays = true)
+       .world = Screen::SlowAsMenu, .isMap = true, .hidesHealth = true, .stays = true)
 
 static const MuseumViewData &View() { return *Museum::Instance->museumViewData; }
 

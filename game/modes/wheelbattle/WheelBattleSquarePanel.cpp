@@ -19,7 +19,7 @@
 namespace WheelBattle {
 
 COMPONENT_NAME(WheelBattleSquarePanel)
-SCREEN(WheelBattleSquarePanel, .hasMusic = true)
+SCREEN(WheelBattleSquarePanel, .hidesHealth = true, .hasMusic = true)
 
 namespace {
 

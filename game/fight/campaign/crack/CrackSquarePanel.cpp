@@ -8,11 +8,13 @@
 #include "game/pets/lineups/PetProjectionType.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/crack_def.h"
 
 COMPONENT_NAME(CrackSquarePanel)
+SCREEN(CrackSquarePanel, .hidesHealth = true)
 
 void CrackSquarePanel::Created() {
 	SquareBase::Created();

@@ -6,10 +6,12 @@
 #include "game/modes/arena/PVPModule.h"
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/pets/lineups/PetProjectionType.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/units/PetData.h"
 
 COMPONENT_NAME(SimulationChallengeSquarePanel)
+SCREEN(SimulationChallengeSquarePanel, .hidesHealth = true)
 
 void SimulationChallengeSquarePanel::Init(Json formation) {
 	battleFormation = std::move(formation);

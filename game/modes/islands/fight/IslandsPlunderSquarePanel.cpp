@@ -19,7 +19,7 @@
 namespace IslandsPlunder {
 
 COMPONENT_NAME(IslandsPlunderSquarePanel)
-SCREEN(IslandsPlunderSquarePanel, .hasMusic = true)
+SCREEN(IslandsPlunderSquarePanel, .hidesHealth = true, .hasMusic = true)
 
 void IslandsPlunderSquarePanel::Created() {
 	SquareBase::Created();

@@ -16,7 +16,7 @@
 namespace PeakPVP {
 
 COMPONENT_NAME(PeakPVPSquarePanel)
-SCREEN(PeakPVPSquarePanel, .hasMusic = true)
+SCREEN(PeakPVPSquarePanel, .hidesHealth = true, .hasMusic = true)
 
 using namespace NetServices;
 

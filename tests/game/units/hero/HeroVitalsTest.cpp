@@ -1,4 +1,5 @@
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/units/hero/BuffModule.h"
 #include "tests/game/units/hero/HeroWorld.h"
 
@@ -135,6 +136,7 @@ TEST_F(HeroVitalsTest, NobodyDiesByTheHourWhereThePlayerCannotHelp) {
 	EXPECT_FALSE(hero->heroState.IsSleep); // pain has woken him
 
 	NodeRef museum = LoadPanel::GetCanvasTrans()->AddChild("MuseumPanel"); // where nobody sees how he is
+	Screen::Opened(museum);
 	hero->Hp = 60;
 	EXPECT_EQ(anHourLater(), 5);
 	EXPECT_EQ(anHourLater(), 5);

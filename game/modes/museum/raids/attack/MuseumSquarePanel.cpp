@@ -21,7 +21,7 @@
 namespace Museum {
 
 COMPONENT_NAME(MuseumSquarePanel)
-SCREEN(MuseumSquarePanel, .hasMusic = true)
+SCREEN(MuseumSquarePanel, .hidesHealth = true, .hasMusic = true)
 
 using AttackType = MuseumCombatProcess::AttackType;
 enum : int { Rules = 3430, MuseumOf = 3437 };

@@ -17,7 +17,7 @@
 namespace Museum {
 
 COMPONENT_NAME(MuseumFormationSquarePanel)
-SCREEN(MuseumFormationSquarePanel, .hasMusic = true)
+SCREEN(MuseumFormationSquarePanel, .hidesHealth = true, .hasMusic = true)
 
 void MuseumFormationSquarePanel::Created() {
 	enum : int { WhoMayFight = 2774, Revive = 3411 };

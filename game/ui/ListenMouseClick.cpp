@@ -25,7 +25,7 @@ NodeRef ClickedButton() {
 
 struct Resting {
 	std::string button; ///< its path, for it may have been drawn anew
-	double until = 0; ///< in real seconds
+	double until = 0;   ///< in real seconds
 };
 Global<Resting> resting;
 

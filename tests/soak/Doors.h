@@ -80,7 +80,6 @@ inline constexpr const char *All[] = {
 };
 
 /// Links to others, by which an item's page leads there.
-inline constexpr int Links[] = {1,     2,     3,     11,    30,    31,    1000, 10300,
-                                10301, 10302, 10303, 10304, 20101, 20102, 20203};
+inline constexpr int Links[] = {1, 2, 3, 11, 30, 31, 1000, 10300, 10301, 10302, 10303, 10304, 20101, 20102, 20203};
 
 } // namespace Doors

@@ -94,9 +94,7 @@ std::vector<std::string> Compare(const char *what, const std::string &hasty,
 
 } // namespace
 
-bool WhatIf::CanTry() {
-	return std::distance(std::filesystem::directory_iterator("/proc/self/task"), {}) == 1;
-}
+bool WhatIf::CanTry() { return std::distance(std::filesystem::directory_iterator("/proc/self/task"), {}) == 1; }
 
 std::vector<std::string> WhatIf::TappedTwice(Vec2 spot) {
 	auto once = [=] { Tap(spot); };

@@ -6,7 +6,8 @@
 #include "game/world/guide/GuidePanel.h"
 
 COMPONENT_NAME(PVPSquarePanel)
-SCREEN(PVPSquarePanel, .taps = Screen::Guided, .parts = {{"GuideBox", Screen::Free}}, .hidesHealth = true, .hasMusic = true)
+SCREEN(PVPSquarePanel, .taps = Screen::Guided, .parts = {{"GuideBox", Screen::Free}}, .hidesHealth = true,
+       .hasMusic = true)
 
 void PVPSquarePanel::Created() {
 	constexpr int Save = 2593; // a text

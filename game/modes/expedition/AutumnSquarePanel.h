@@ -19,7 +19,8 @@ public:
 	void Init(int MapDataID, FightEnd callback);
 	/// The same for a unit that walks about and has been weakened: factors on its hit points, attack, defence …
 	void Init(int MapDataID, std::vector<float> weakened, FightEnd callback);
-	/// Against a row of survive_instance_event. It stays where it is, so that the player may leave, unless it came for him.
+	/// Against a row of survive_instance_event. It stays where it is, so that the player may leave, unless it came for
+	/// him.
 	void Init_EventID(int EventID, FightEnd callback, bool mayLeave = true);
 	/// Against a row of group_monster_gather that has grown to a level by a row of group_monster_grow, with pets of the
 	/// pet house: those species, or all where the first is no id. `petLimitnum` below 1 allows any number.

@@ -51,8 +51,8 @@
 #include <utility>
 
 COMPONENT_NAME(LostLandExplorePanel)
-SCREEN(LostLandExplorePanel, .taps = Screen::Guided, .parts = {{"Image/Altar", Screen::Pausing}},
-       .hidesHealth = true, .places = {{"DeadPanel", "AudioPanel"}})
+SCREEN(LostLandExplorePanel, .taps = Screen::Guided, .parts = {{"Image/Altar", Screen::Pausing}}, .hidesHealth = true,
+       .places = {{"DeadPanel", "AudioPanel"}})
 
 namespace {
 

@@ -4,8 +4,8 @@
 
 namespace NetServices {
 
-/// Every request of the game service: path, members, proof of the answer, loading panel, what "403" does, what a refusal
-/// does, and whether it only asks (see Request). Each row is called like a function;
+/// Every request of the game service: path, members, proof of the answer, loading panel, what "403" does, what a
+/// refusal does, and whether it only asks (see Request). Each row is called like a function;
 /// `GameHttpService::getCurRank(102, callback)` sends it bare, and ServicesDataMethod by the whole row.
 struct Requests {
 	using enum Request::Proof;

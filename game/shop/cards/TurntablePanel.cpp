@@ -139,7 +139,8 @@ void TurntablePanel::SetButtonName() {
 	At("TicketDraw")->Show(tickets > 0);
 	At("DiamondDraw")->Show(tickets < 1);
 	SetText("DiamondDraw/Text", AsText(price) + Word(Words::DiamondsUnit));
-	SetText("TicketDraw/Text", Format("{0} {1}{2}", Card().GetRaffleNeedPropName(), Word(Words::Times), Card().GetRaffleNeedProp()));
+	SetText("TicketDraw/Text",
+	        Format("{0} {1}{2}", Card().GetRaffleNeedPropName(), Word(Words::Times), Card().GetRaffleNeedProp()));
 	SetText("Owned", tickets > 0 ? HaveAndNeed(tickets, Card().GetRaffleNeedProp()) : DiamondCount::OutOf(price));
 }
 

@@ -91,9 +91,8 @@ void ShopData::ResetWeekShop() { ResetShop(OfGame().WeekShops, Week); }
 static ShopData::Shops &ListOf(int type) { return type == ShopData::Day ? OfGame().DayShops : OfGame().WeekShops; }
 
 bool ShopData::HasOthers(int type) {
-	return std::ranges::any_of(Row::ms_table, [type](const Row &row) {
-		return IsListed(row, type) && TurnOf(row, ListOf(type)) == New;
-	});
+	return std::ranges::any_of(
+	    Row::ms_table, [type](const Row &row) { return IsListed(row, type) && TurnOf(row, ListOf(type)) == New; });
 }
 
 void ShopData::BringOthers(int type) {

@@ -88,7 +88,8 @@ void AchievementPanel::UpdateTipsBG() {
 		int id = ToInt(tab->name);
 		tab->Find<Image>("")->sprite = LoadSprite::GetCommen(id == ClickTipsID ? "AchieveTipsBG_2" : "AchieveTipsBG_1");
 		auto *stage = CSV::achievement_role_def::Find(id);
-		tab->At("RedPoint")->Show(stage && !TaskbarModule::WhyStageIsShut(*stage) && TaskbarModule::IsHaveFinishTask(id));
+		tab->At("RedPoint")
+		    ->Show(stage && !TaskbarModule::WhyStageIsShut(*stage) && TaskbarModule::IsHaveFinishTask(id));
 	}
 }
 

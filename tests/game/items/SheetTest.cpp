@@ -300,7 +300,8 @@ TEST_F(SheetTest, FullWarehousesHaveSeveralPages) {
 
 	std::string fourth = Read("PropWarehousePanel/Scroll View/Viewport/Content/3/Name");
 	Do("tap [PropWarehousePanel/Scroll View/Viewport/Content/2]");
-	for (int i = 0; i < 2; i++) Do("tap PropWarehousePanel/TakeOutBtn"); // the next one takes the place of what has gone
+	for (int i = 0; i < 2; i++)
+		Do("tap PropWarehousePanel/TakeOutBtn"); // the next one takes the place of what has gone
 	EXPECT_EQ(Read("PropWarehousePanel/Scroll View/Viewport/Content/0/Name"), first);
 	EXPECT_NE(Read("PropWarehousePanel/Scroll View/Viewport/Content/2/Name"), fourth);
 	Do("tap PropWarehousePanel/Ret");

@@ -58,7 +58,8 @@ std::string SkillCards::Description(const CSV::skill_card_def &card) {
 	constexpr int Mastered = 11200;
 	std::string text = DescFormat::GetDesc(card.desc());
 	auto *mastery = CSV::system_mall_function_def::Find(card.mall_function_id());
-	bool isBought = std::ranges::any_of(Listed(card.role_skill_id()), [](int id) { return PassiveSkill(id).IsBought(); });
+	bool isBought =
+	    std::ranges::any_of(Listed(card.role_skill_id()), [](int id) { return PassiveSkill(id).IsBought(); });
 	return isBought && mastery ? text + "\n" + Format(Word(Mastered), DescFormat::GetDesc(mastery->desc())) : text;
 }
 

@@ -95,9 +95,9 @@ void OutMapDeadPanel::SetBtn() {
 	bool isUnharmed = ShowWays(UsePotion);
 	SetText("NormalResurgence/Hint", Format(Word(CostsHp), Price()));
 	std::string cure = LostHp() > 0 ? Word(LossOfHp) + AsText(LostHp()) + "," + Word(ForEver) : "";
-	SetText("PunishmentDesc", isUnharmed                             ? Word(LosesNothing)
+	SetText("PunishmentDesc", isUnharmed                           ? Word(LosesNothing)
 	                          : Visit().MapID == MapIds::WinterMap ? cure
-	                                                                 : Word(LosesThings));
+	                                                               : Word(LosesThings));
 }
 
 void OutMapDeadPanel::InitDeadHintPanelTrans() {

@@ -39,8 +39,8 @@ int ResearchProjects::GetTaskLv(const ProjectsSystem &project, int task) {
 
 bool ResearchProjects::TasksAreDone(const ProjectsSystem &project) {
 	auto *row = Row(project.ID);
-	return row && std::ranges::all_of(row->include_task(),
-	                                  [&](int task) { return GetTaskLv(project, task) >= row->level(); });
+	return row &&
+	       std::ranges::all_of(row->include_task(), [&](int task) { return GetTaskLv(project, task) >= row->level(); });
 }
 
 bool ResearchProjects::IsFinished(const ProjectsSystem &project) {

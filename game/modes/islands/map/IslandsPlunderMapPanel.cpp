@@ -33,7 +33,8 @@
 namespace IslandsPlunder {
 
 COMPONENT_NAME(IslandsPlunderMapPanel)
-SCREEN(IslandsPlunderMapPanel, .taps = Screen::Guided, .world = Screen::SlowAsMenu, .isMap = true, .hidesHealth = true, .stays = true)
+SCREEN(IslandsPlunderMapPanel, .taps = Screen::Guided, .world = Screen::SlowAsMenu, .isMap = true, .hidesHealth = true,
+       .stays = true)
 
 static constexpr double ListGoodFor = 600; ///< seconds
 

@@ -118,8 +118,8 @@ void GoodsPage::ShowChosen() {
 	if (!row) return;
 	bool isFreeToBuy = row->buy_need_gold() < 1 || PurchaseDropModule::GetBuyNum(Type(), chosen) > 0;
 	counter->SetHint(isFreeToBuy     ? DescFormat::GetDesc(row->function_desc())
-	                 : AccessPrice()          ? Format(Word(NeedsAccess), AccessPrice())
-	                                          : Word(HasAccess));
+	                 : AccessPrice() ? Format(Word(NeedsAccess), AccessPrice())
+	                                 : Word(HasAccess));
 }
 
 /// Gold that must still be paid before the chosen goods can be bought.

@@ -76,7 +76,7 @@ void ScienceCityPanel::Frame() {
 	ShowDoors();
 	if (GameInfoData::Me->miningSystem->IsWorking) ArmorMiningModule::UpdateMiningState();
 	correctionDataTimer += Clock::RealStep();
-	if (correctionDataTimer <= CorrectionPause) return;
+	if (correctionDataTimer <= CorrectionPause || ArmorPanel::Me) return; // trying on a small tank spills no oil
 	correctionDataTimer = 0;
 	ArmorModule::CorrectionData();
 }

@@ -1,4 +1,6 @@
+#include "game/modes/handymen/CityRecords.h"
 #include "game/modes/handymen/armour/StrengthenCost.h"
+#include "game/modes/handymen/mining/Drilling.h"
 #include "game/units/Hero.h"
 #include "tables/armour_attribute_def.h"
 #include "tables/armour_parts_def.h"
@@ -179,4 +181,28 @@ TEST_F(ArmourTest, WhoeverWearsTheLastPartHearsOfTheMineOnce) {
 	Do("type ArmorResetNamePanel/Name 小铁");
 	Do("tap ArmorResetNamePanel/True");
 	EXPECT_THAT(Read("ArmorPanel/Title/Text"), testing::HasSubstr("小铁"));
+}
+
+TEST_F(ArmourTest, TryingOnASmallerSuitSpillsNothing) {
+	WearSuit();
+	Technology().IsLookOpenHlot = true;
+	Do("open ScienceCityPanel");
+	Drilling::ResetAttrib();
+	MiningSystem &mining = *GameInfoData::Me->miningSystem;
+	int hull = mining.Hp, oil = mining.Oil;
+	Do("open ArmorPanel");
+	auto &parts = Armour::PartsOf(Armour::Suit);
+	auto worn = parts;
+	parts[1] = OldTin;
+	game.Pass(4);
+	parts = worn;
+	Do("tap ArmorPanel/Ret");
+	EXPECT_EQ(mining.Hp, hull);
+	EXPECT_EQ(mining.Oil, oil);
+
+	Do("open ArmorPanel");
+	parts[1] = OldTin;
+	Do("tap ArmorPanel/Ret");
+	EXPECT_LT(mining.Hp, hull) << "what he walks out in counts at once";
+	EXPECT_EQ(mining.Hp, mining.MaxHp);
 }

@@ -77,7 +77,10 @@ template<class Row> static float BedFactor() {
 
 template<class Row> static float Rest(const Row &row, Part part) {
 	if (!PlayerData::GetHero()->heroState.IsSleep) return row.wake()[part];
-	return part == Bonus ? row.sleep()[Bonus] : row.sleep()[Hourly] * BedFactor<Row>();
+	if (part == Bonus) return row.sleep()[Bonus];
+	float hourly = row.sleep()[Hourly];
+	bool isLoss = hourly < 0 && row.attri_id() <= OnFood; // fewer injuries are a gain
+	return isLoss ? hourly : hourly * BedFactor<Row>();   // nobody is hungrier for a better bed
 }
 
 // The tutorial takes its time, and the player should not pay for it.

@@ -158,6 +158,8 @@ int DefendBuildModule::Demolish(DefenseBuild &build) {
 	build.Hp = 0;
 	Hero::ChangeGold(gold);
 	FreeCells(build);
+	// It is sold: a rebuild brings back only what the beasts have destroyed.
+	std::erase_if(Defences(), [&](auto &other) { return other.get() == &build; });
 	return gold;
 }
 

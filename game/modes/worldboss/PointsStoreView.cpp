@@ -16,7 +16,7 @@
 #include "tables/Boss_of_World_mall.h"
 
 namespace {
-enum : int { Pieces = 582, PerWeek = 2931, PerMonth = 3213 };
+enum : int { PerWeek = 2931, PerMonth = 3213 };
 }
 
 SCREEN(PointsStoreView, .taps = Screen::Guided)
@@ -77,7 +77,7 @@ std::string PointsStoreView::LimitText() const {
 	switch (chosen->limit_type()) {
 	case 1: return Word(PerWeek) + Word(Words::Colon) + share;
 	case 2: return Word(PerMonth) + Word(Words::Colon) + share;
-	default: return Word(Words::Times) + Format(Word(Pieces), left);
+	default: return Format(Word(Words::LeftToBuy), left);
 	}
 }
 

@@ -99,6 +99,21 @@ TEST_F(InvasionBuildings, DemolishedGiveGoldAndLeaveTheirCellsToTheBeasts) {
 	EXPECT_TRUE(Until([&] { return CellOf(*beast) == Cell{12, 15}; }, 2));
 }
 
+TEST_F(InvasionBuildings, ThatWereSoldDoNotComeBackWithTheRebuild) {
+	Prices();
+	auto ruin = Build(Wall, {20, 1}), old = Build(Tower, {20, 2});
+	Age();
+	auto recent = Build(Tower, {20, 3});
+	DefendBuildModule::Demolish(*old);
+	DefendBuildModule::Demolish(*recent);
+	EXPECT_EQ(Module::ReductionPrice(), 0);
+	EXPECT_EQ(Module::BuildReductionDifficulty(), 0);
+	ruin->Hp = 0;
+	Module::Reduction();
+	EXPECT_THAT(Defences(), ElementsAre(ruin));
+	EXPECT_EQ(BackpackModule::GetPropNum(recent->Type, Tower), 0);
+}
+
 TEST_F(InvasionBuildings, TheirRebuildCostsWhatWasLostWithinItsBounds) {
 	Prices();
 	auto wall = Build(Wall, {20, 1}), tower = Build(Tower, {20, 2}), other = Build(Tower, {20, 3}),

@@ -140,7 +140,8 @@ TEST_P(InvasionLayouts, NoBeastStandsWaitingBeforeAnEmptyCell) {
 	ASSERT_TRUE(StartRun());
 	std::map<Invader, std::pair<Cell, int>> alone;
 	for (int quarter = 0; IsRunning(); quarter++) {
-		if (quarter % 8 == 0) DefendBuildModule::Demolish(*Defences()[size_t(UpTo(Defences().size()))]);
+		if (quarter % 8 == 0 && !Defences().empty())
+			DefendBuildModule::Demolish(*Defences()[size_t(UpTo(Defences().size()))]);
 		for (const Invader &beast : Invaders()) {
 			auto &[cell, since] = alone[beast];
 			if (!beast->IsShow || cell != CellOf(*beast) || HasNeighbour(beast)) cell = CellOf(*beast), since = quarter;

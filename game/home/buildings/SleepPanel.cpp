@@ -29,9 +29,7 @@ bool IsAsleep() { return PlayerData::GetHero()->heroState.IsSleep; }
 int &GuideStep() { return PlayerData::Me->explorationSchedule->GuideID; }
 
 /// How much more of everything good a night in a bed gives, in percent.
-int MoreRestIn(const CSV::device_def &bed) {
-	return int(std::lround((bed.device_para() + Sleep::BoughtBonus()) * 100));
-}
+int MoreRestIn(const CSV::device_def &bed) { return int(std::lround(Sleep::BonusIn(bed) * 100)); }
 
 std::string AboutRest(const CSV::device_def &bed) {
 	auto *next = bed.upgrade_device_id() > 0 ? CSV::device_def::Find(bed.upgrade_device_id()) : nullptr;

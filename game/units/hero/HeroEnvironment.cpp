@@ -68,11 +68,8 @@ template<class Row> static float Daytime(const Row &row, Part part) {
 
 /// How much more a night's sleep gives than on the bare floor.
 template<class Row> static float BedFactor() {
-	const HeroInfo &hero = *PlayerData::GetHero();
-	float sleeper = hero.ID == 15 ? 0.5f : 0;
-	if (auto *bed = CSV::device_def::Find(hero.heroState.bedID))
-		return 1 + bed->device_para() + Sleep::BoughtBonus() + sleeper;
-	return std::is_same_v<Row, OfTheWorld> ? 1 + sleeper : 1;
+	if (auto *bed = CSV::device_def::Find(PlayerData::GetHero()->heroState.bedID)) return 1 + Sleep::BonusIn(*bed);
+	return std::is_same_v<Row, OfTheWorld> ? 1 + Sleep::SleepersBonus() : 1;
 }
 
 template<class Row> static float Rest(const Row &row, Part part) {

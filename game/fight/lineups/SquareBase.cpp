@@ -58,7 +58,7 @@ void SquareBase::InitFightData() {
 }
 
 void SquareBase::LoadHero() {
-	HeroPlaces().Add(KeyOf(projectionType), LineUp::HeroStart.Text());
+	HeroPlaces().Add(KeyOf(projectionType), LineUp::HeroStart().Text());
 	lineUp.Put(nullptr, BoardCell::Read(HeroPlaces()[KeyOf(projectionType)]));
 }
 
@@ -77,7 +77,7 @@ bool SquareBase::IsListed(const Pet &pet) const {
 }
 
 void SquareBase::ArrangeUnits(const std::vector<Member> &pets) {
-	if (heroPart != HeroPart::Absent && MayPlace(nullptr)) lineUp.Put(nullptr, LineUp::HeroStart);
+	if (heroPart != HeroPart::Absent && MayPlace(nullptr)) lineUp.ArrangeHero();
 	LineUpScreen::ArrangeUnits(pets);
 }
 

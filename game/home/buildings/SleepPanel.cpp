@@ -2,10 +2,10 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/media/LoadSprite.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/buildings/FunctionBuild.h"
+#include "game/home/buildings/SkinInfo.h"
 #include "game/home/buildings/Sleep.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/Screen.h"
@@ -65,7 +65,7 @@ void SleepPanel::Init(FunctionBuild *bed) {
 		PlayerData::GetHero()->heroState.IsSleep = false; // nothing else would ever wake him
 		return;
 	}
-	Find<Image>("Content/Picture")->sprite = LoadSprite::GetDevice(Device().res_id());
+	Find<Image>("Content/Picture")->sprite = SkinInfo::PictureOf(Device());
 	SetText("Content/1/Hint", AboutRest(Device()));
 	Enter(IsAsleep() ? Sleeping : Sleep::CoolDownLeft() < 1 ? Choosing : Rested);
 }

@@ -136,6 +136,12 @@ const struct Place {
 	     SalvageDraw::RefreshTime();
 	     return Data().salvage->todayCount == 0;
      }},
+    {"the salvage's red dot", [] { Data().salvage->IsLookSalvage = true; },
+     [] { return !Data().salvage->IsLookSalvage; }},
+    {"the red dot of the day's gift", [] { GameShop().IsLookDayShop = true; },
+     [] { return !GameShop().IsLookDayShop; }},
+    {"the red dot of the week's gift", [] { GameShop().IsLookWeekShop = true; },
+     [] { return !GameShop().IsLookWeekShop; }},
     {"the chest store's wheel",
      [] {
 	     Data().newLimitStoreData->ResetByTime();

@@ -29,8 +29,8 @@ auto &HeroPlaces() { return PlayerData::GetHero()->ProjectionDataDic; }
 /// In these the units bring their wounds along.
 bool KeepsWounds(NewFightType type) {
 	using enum NewFightType;
-	return type == 车轮战 || type == 新副本秋天 || type == 新副本沼泽 || type == 博物馆 || type == 小红龙试炼 ||
-	       type == 陷阱挑战;
+	return type == 野王争霸赛_PVP挑战 || type == 车轮战 || type == 新副本秋天 || type == 新副本沼泽 || type == 博物馆 ||
+	       type == 小红龙试炼 || type == 陷阱挑战;
 }
 
 std::string Percent(double share) {

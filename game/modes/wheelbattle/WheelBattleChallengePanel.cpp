@@ -98,8 +98,8 @@ void WheelBattleChallengePanel::ShowStage() {
 	auto *stage = battle.IsCleared() ? nullptr : WheelStages::GetTab(battle.currentLayer, battle.currentLevel);
 	SetText("Content/Right/Title", stage ? Word(NextFight) : "");
 	SetText("Content/Right/LevelName", stage ? WheelStages::NameOf(*stage) : Word(AllCleared));
-	Find<RewardList>("Content/Right/Rewards")->Show(stage ? DropPreview(stage->drop_id(), stage->drop_coefficient())
-	                                                        : Records<PropInfo>());
+	Find<RewardList>("Content/Right/Rewards")
+	    ->Show(stage ? DropPreview(stage->drop_id(), stage->drop_coefficient()) : Records<PropInfo>());
 }
 
 void WheelBattleChallengePanel::Frame() {

@@ -136,12 +136,6 @@ const struct Place {
 	     SalvageDraw::RefreshTime();
 	     return Data().salvage->todayCount == 0;
      }},
-    {"the salvage's red dot", [] { Data().salvage->IsLookSalvage = true; },
-     [] { return !Data().salvage->IsLookSalvage; }},
-    {"the red dot of the day's gift", [] { GameShop().IsLookDayShop = true; },
-     [] { return !GameShop().IsLookDayShop; }},
-    {"the red dot of the week's gift", [] { GameShop().IsLookWeekShop = true; },
-     [] { return !GameShop().IsLookWeekShop; }},
     {"the chest store's wheel",
      [] {
 	     Data().newLimitStoreData->ResetByTime();
@@ -260,8 +254,11 @@ protected:
 
 TEST_F(Dates, ComeToAGameThatStaysOpen) {
 	Begin(Saturday);
+	bool *const looks[] = {&Data().salvage->IsLookSalvage, &GameShop().IsLookDayShop, &GameShop().IsLookWeekShop};
+	for (bool *look : looks) *look = true; // each hides a red dot; a start forgets them
 	Do("later 2d");
 	for (const Place &place : Places) EXPECT_TRUE(place.lastsLonger || place.isThereAgain()) << place.name;
+	for (bool *look : looks) EXPECT_FALSE(*look);
 }
 
 TEST_F(Dates, BringTheWeekendsDoubleWithoutALogin) {

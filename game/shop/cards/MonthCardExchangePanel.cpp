@@ -74,7 +74,8 @@ const Sprite *IconOf(ItemKind item) { return LoadSprite::GetMaterialSprite(item.
 
 void UpdateTimes() {
 	MonthCardManager::Present().UpdateExchangeTimesDic();
-	for (auto &[id, times] : OfAllGames()) OfThisGame()[id] = times;
+	for (auto &[id, times] : OfAllGames())
+		if (Offer::Find(ToInt(id))) OfThisGame()[id] = times;
 }
 
 std::string RewardName(const Offer &offer) {

@@ -6,6 +6,7 @@
 #include "tables/armour_parts_def.h"
 #include "tables/armour_suit_def.h"
 #include "tables/science_city_def.h"
+#include "tables/science_city_project.h"
 #include "tests/game/modes/handymen/City.h"
 
 #include <numeric>
@@ -205,4 +206,21 @@ TEST_F(ArmourTest, TryingOnASmallerSuitSpillsNothing) {
 	Do("tap ArmorPanel/Ret");
 	EXPECT_LT(mining.Hp, hull) << "what he walks out in counts at once";
 	EXPECT_EQ(mining.Hp, mining.MaxHp);
+}
+
+TEST_F(ArmourTest, APlaceAtItsLimitNamesTheResearchThatRaisesIt) {
+	auto next = [](int place) {
+		auto *row = ScienceCityModule::GetNextGrowth(place);
+		return row ? row->id() : 0;
+	};
+	constexpr int Head = 1, Geography = 3;
+	int &row = city().ProjectsList[Geography]->ID;
+	for (int shown; (shown = next(Head)) != 0; row = CSV::science_city_project::Find(shown)->next_id()) {
+		int before = Armour::GetPartStrengthMaxLimit(Head);
+		ASSERT_GE(shown, row);
+		city().FinishProjectList.push_back(shown);
+		EXPECT_GT(Armour::GetPartStrengthMaxLimit(Head), before) << shown;
+	}
+	EXPECT_EQ(CSV::science_city_project::Find(row)->next_id(), -1);
+	EXPECT_EQ(city().FinishProjectList.size(), 3);
 }

@@ -56,9 +56,7 @@ Vec2 SiteOf(int deviceType) {
 const Sprite *LookOf(const FunctionBuild &build, const CSV::device_def &row) {
 	if (!build.IsBuild) return LoadSprite::GetDevice("Unbuilt");
 	if (build.Durable < 1) return LoadSprite::GetDevice("BuildRuins");
-	int skin = row.device_type() == DeviceType::Bed ? PlayerData::Me->THisSkinInfo->BedSkin : 0;
-	return skin > 0 ? LoadSprite::GetDeviceSkin(Format("{0}_{1}", row.res_id(), skin))
-	                : LoadSprite::GetDevice(row.res_id());
+	return SkinInfo::PictureOf(row);
 }
 
 template<class BuildingsPanel> void Visit(FunctionBuild *build) {

@@ -25,6 +25,7 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/salvage/Salvage.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/units/Hero.h"
@@ -127,6 +128,7 @@ static void TakeFromBackpack(int type, int id, int count) {
 }
 
 void BackpackModule::DeleteProp(int Type, int ID, int Usenum) {
+	ListenMouseClick::NoteCost();
 	if (Counts *counts = CountsOf(Type, ID)) {
 		std::string key = KeyOf(Type, ID);
 		int *count = counts->Find(key);
@@ -171,6 +173,7 @@ void BackpackModule::DeleteProp(int Type, int ID, int Usenum) {
 
 int BackpackModule::DeleteProp(const std::shared_ptr<PropInfo> &prop, int Usenum) {
 	if (!prop || Usenum < 1 || std::ranges::count(Props(), prop) == 0) return 0;
+	ListenMouseClick::NoteCost();
 	int taken = std::clamp(prop->Num, 0, Usenum);
 	prop->Num -= taken;
 	if (prop->Num < 1) DeleteProp(prop);

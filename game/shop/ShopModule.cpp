@@ -162,6 +162,7 @@ void ShopModule::ClearDayShopNum() {
 	if (TimeFormat::DaysSince(Shop().DayShopListClearTime) == 0) return;
 	Shop().DayShopListClearTime = TimeFormat::GetNowDay();
 	Shop().DayShopList.clear();
+	Shop().IsLookDayShop = false; // another gift is there
 }
 
 void ShopModule::UpdateWeekShop() {
@@ -175,6 +176,7 @@ void ShopModule::ClearWeekShopNum() {
 	int week = TimeFormat::GetNowTimeStampWeeks();
 	if (TimeFormat::DaysSince(Shop().UpdateWeek, week) == 0) return;
 	Shop().UpdateWeek = week;
+	Shop().IsLookWeekShop = false;
 	for (auto &shop : Shop().shopInfoList)
 		if (GetShoplimitType(shop->ShopType, shop->ShopID) == LimitType::ByWeek) shop->Num = 0;
 	ShopData::ResetWeekShop();

@@ -15,7 +15,7 @@ Global<double> ListenMouseClick::LastClickBtnTime;
 
 namespace {
 
-constexpr double DoubleClick = 0.5;
+constexpr double DoubleClick = 0.5, Hasty = 0.3;
 
 /// The button that was pressed last; empty when the finger is not on the interface.
 NodeRef ClickedButton() {
@@ -28,6 +28,16 @@ struct Resting {
 	double until = 0;   ///< in real seconds
 };
 Global<Resting> resting;
+
+void Rest(double seconds) {
+	NodeRef button = ClickedButton();
+	if (!button) return;
+	double until = Clock::Real() + seconds;
+	if (std::string path = button->Path(); path == resting->button)
+		resting->until = std::max(resting->until, until);
+	else
+		*resting = {path, until};
+}
 
 bool Rests(const NodeRef &button) { return Clock::Real() < resting->until && button->Path() == resting->button; }
 
@@ -45,8 +55,10 @@ void ListenMouseClick::Created() {
 	tapCounts = [](const NodeRef &button) { return !Rests(button) && Screen::TakesTap(button); };
 }
 
-void ListenMouseClick::LetButtonRest() {
-	if (NodeRef button = ClickedButton()) *resting = {button->Path(), Clock::Real() + DoubleClick};
+void ListenMouseClick::LetButtonRest() { Rest(DoubleClick); }
+
+void ListenMouseClick::NoteCost() {
+	if (Input::Up()) Rest(Hasty);
 }
 
 bool ListenMouseClick::GetButtonIsCanClick() {

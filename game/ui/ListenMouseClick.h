@@ -19,6 +19,9 @@ public:
 	/// The button that was tapped last takes no second tap of a double one: it has just cost something dear, and the
 	/// player has not seen yet what for.
 	static void LetButtonRest();
+	/// Something of the player's has just gone. If his tap has done that, a second quick one on the same button does
+	/// not take more, nor what has moved up to its place. Whoever wants it again taps again.
+	static void NoteCost();
 
 private:
 	/// In real seconds, so that a dialog over a paused game can still be left.

@@ -44,6 +44,7 @@ namespace {
 enum : int {
 	TimePassed = 831,
 	NothingGathered = 2198,
+	Cleared = 2294,
 	ToNextChapter = 2304,
 	ChapterReward = 2445,
 	AtMostHours = 2457,
@@ -110,7 +111,7 @@ void NewFightTowerPanel::ShowMap() {
 	map->Get<Image>()->sprite = LoadSprite::GetNewFightType(Format("Map_{0}", chapter.id()));
 	DeleteNoUsePanel::DeleteChild(map, "");
 	for (int index = 0; index < chapter.layers().size(); index++) {
-		int state = index < ShownLayerIndex() ? Beaten : index == ShownLayerIndex() ? Present : Ahead;
+		int state = index < Tower::Ladder().Lv ? Beaten : index == ShownLayerIndex() ? Present : Ahead;
 		NodeRef marker = PanelUtil::CloneObj(At("Content/Left/Item"), map);
 		marker->name = AsText(index);
 		marker->Get<Image>()->sprite = LoadSprite::GetNewFightType(Format("LvState_{0}", state));
@@ -121,8 +122,9 @@ void NewFightTowerPanel::ShowMap() {
 }
 
 void NewFightTowerPanel::ShowLayer() {
-	SetText("Content/Right/Lv", DescFormat::GetDesc(Tower::Chapter()->name()) + "  " +
-	                                Format(Word(Words::StageNumber), ShownLayerIndex() + 1));
+	SetText("Content/Right/Lv",
+	        DescFormat::GetDesc(Tower::Chapter()->name()) + "  " +
+	            (Tower::IsChapterComplete() ? Word(Cleared) : Format(Word(Words::StageNumber), ShownLayerIndex() + 1)));
 	SetText("Content/Right/Fight/Text", Word(Tower::IsChapterComplete() ? ToNextChapter : Words::Challenge));
 	auto *layer = CSV::group_layers_def::Get(Tower::GetNowLayerID());
 	Find<RewardList>("Content/Right/Drop")->Show(layer ? DropPreview(layer->layers_drop_id()) : Records<PropInfo>());

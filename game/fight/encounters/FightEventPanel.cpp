@@ -10,6 +10,7 @@
 #include "game/fight/encounters/rules/EventKind.h"
 #include "game/fight/encounters/rules/EventUnit.h"
 #include "game/fight/encounters/rules/MonsterKind.h"
+#include "game/fight/encounters/rules/SkillCards.h"
 #include "game/fight/encounters/views/EventLog.h"
 #include "game/fight/encounters/views/HeroActionAnimation.h"
 #include "game/fight/encounters/views/SkillAnimation.h"
@@ -72,6 +73,7 @@ void FightEventPanel::Init(std::shared_ptr<MonsterInfo> mInfo, int DropID, Fight
 
 bool FightEventPanel::Begin(const FightRequest &request) {
 	StopAll();
+	SkillCards::TeachPet(); // it may be another one than in the last fight
 	if (!fight.Prepare(request)) {
 		LoadPanel::ClosePanel(node);
 		return false;

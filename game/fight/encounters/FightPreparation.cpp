@@ -89,7 +89,6 @@ int FightPreparation::AutomaticFightNum() const {
 }
 
 void FightPreparation::FightHasBegun() {
-	SkillCards::TeachPet();
 	OnClose();
 	LoadPanel::ClosePanel("MonsterCryptPanel");
 }

@@ -33,6 +33,8 @@ BoardCell BoardCell::Read(std::string_view text) {
 	return parts.size() < 2 ? BoardCell() : BoardCell{ToInt(parts[0], -1), ToInt(parts[1], -1)};
 }
 
+BoardCell LineUp::HeroStart() { return {std::clamp(ViewOf(nullptr) - 1, 0, 2), 0}; }
+
 int LineUp::SizeOf(const Member &member) {
 	if (!member) return Role() ? Role()->group_grid() : 0;
 	auto *species = CSV::pet_def::Find(member->ID);
@@ -116,6 +118,11 @@ bool LineUp::PutAround(const Placed &displaced, BoardCell column) {
 }
 
 // Arranging
+
+void LineUp::ArrangeHero() {
+	if (const Placed *hero = Find(nullptr); hero && hero->cell.column >= ViewOf(nullptr)) TakeOff(nullptr);
+	Put(nullptr, HeroStart());
+}
 
 void LineUp::ArrangeFromFront(const std::vector<Member> &members, const std::function<bool(const Member &)> &allowed) {
 	for (int column = 0; column <= MaxColumn; column++)

@@ -34,13 +34,15 @@ public:
 		int size;
 	};
 
-	static constexpr BoardCell HeroStart{2, 0}; ///< where he stands until the player puts him elsewhere
 
 	int MaxColumn = 4;    ///< the last that is open
 	int PetLimitNum = -1; ///< below 1 for any number; the hero does not count
 	/// Who cannot be pushed off the board: the hero, or nobody of the party.
 	bool heroMayLeave = true, petsMayLeave = true;
 
+	/// Where the hero stands until the player puts him elsewhere: in the third column, or as far back as he can strike
+	/// from.
+	static BoardCell HeroStart();
 	/// In cells; 0 for one who takes no part in formations.
 	static int SizeOf(const Member &member);
 
@@ -57,6 +59,8 @@ public:
 	void TakeOff(const Member &member);
 	void Clear(bool withHero);
 
+	/// Puts the hero where he starts, unless he stands where he can strike.
+	void ArrangeHero();
 	/// Fills the columns from the front with the first of them that fit and are allowed at that moment.
 	void ArrangeFromFront(const std::vector<Member> &members, const std::function<bool(const Member &)> &allowed);
 	/// Each as far back as it can see from, and those who find no room there wherever there is some.

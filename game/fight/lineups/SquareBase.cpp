@@ -29,8 +29,8 @@ auto &HeroPlaces() { return PlayerData::GetHero()->ProjectionDataDic; }
 /// In these the units bring their wounds along.
 bool KeepsWounds(NewFightType type) {
 	using enum NewFightType;
-	return type == 车轮战 || type == 新副本秋天 || type == 新副本沼泽 || type == 博物馆 || type == 小红龙试炼 ||
-	       type == 陷阱挑战;
+	return type == 野王争霸赛_PVP挑战 || type == 车轮战 || type == 新副本秋天 || type == 新副本沼泽 || type == 博物馆 ||
+	       type == 小红龙试炼 || type == 陷阱挑战;
 }
 
 std::string Percent(double share) {
@@ -58,7 +58,7 @@ void SquareBase::InitFightData() {
 }
 
 void SquareBase::LoadHero() {
-	HeroPlaces().Add(KeyOf(projectionType), LineUp::HeroStart.Text());
+	HeroPlaces().Add(KeyOf(projectionType), LineUp::HeroStart().Text());
 	lineUp.Put(nullptr, BoardCell::Read(HeroPlaces()[KeyOf(projectionType)]));
 }
 
@@ -77,7 +77,7 @@ bool SquareBase::IsListed(const Pet &pet) const {
 }
 
 void SquareBase::ArrangeUnits(const std::vector<Member> &pets) {
-	if (heroPart != HeroPart::Absent && MayPlace(nullptr)) lineUp.Put(nullptr, LineUp::HeroStart);
+	if (heroPart != HeroPart::Absent && MayPlace(nullptr)) lineUp.ArrangeHero();
 	LineUpScreen::ArrangeUnits(pets);
 }
 

@@ -26,6 +26,7 @@ void SideBoard::Show(std::shared_ptr<NewFightData> fight, bool players) {
 	constexpr float Middle = FightGrid::MonsterStartX + FightGrid::BoxXSize * (FightGrid::MaxColumn - 1) / 2;
 	data = std::move(fight);
 	ofPlayer = players;
+	board->showsHp = players; // he takes his wounds into the fight
 	card->Close();
 	At("Square")->SetLocalPos(Vec2{Middle, 0});
 	At("Square/EnemyCells")->Show(false);

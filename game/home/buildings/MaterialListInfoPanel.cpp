@@ -7,6 +7,13 @@
 
 COMPONENT_NAME(MaterialListInfoPanel)
 
+/// Where a material comes from is the second line of its description.
+static std::string SourceOf(const Cost &material) {
+	std::string about = PropModule::GetPropDesc(material.type, material.id);
+	size_t end = about.find('\n');
+	return end == about.npos ? "" : about.substr(end);
+}
+
 void MaterialListInfoPanel::Created() {
 	SetText("True/Text", Word(Words::Confirm));
 	for (auto *button : {"True", "Ret"}) OnClick(button, [this] { LoadPanel::ClosePanel(node); });
@@ -18,7 +25,8 @@ void MaterialListInfoPanel::Init(std::string titleName, const Costs &materials) 
 		std::vector<std::string> lines;
 		for (const Cost &material : materials)
 			lines.push_back(PropModule::GetPropName(material.type, material.id) + Word(Words::Colon) +
-			                HaveAndNeed(material.Owned(), material.count));
+			                HaveAndNeed(material.Owned(), material.count) +
+			                (material.IsMet() ? "" : SourceOf(material)));
 		return Join(lines, "\n");
 	});
 }

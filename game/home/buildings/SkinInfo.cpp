@@ -2,8 +2,10 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/home/buildings/BuildGenerate.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
+#include "tables/device_def.h"
 
 const Sprite *SkinInfo::HeroPicture() {
 	int role = PlayerData::GetHero()->ID, skin = PlayerData::Me->THisSkinInfo->HeroSkinID;
@@ -18,4 +20,10 @@ std::string SkinInfo::Figure() {
 const Sprite *SkinInfo::FightingPicture() {
 	static constexpr Art Fighting{"RoleFighting"};
 	return Fighting(Figure());
+}
+
+const Sprite *SkinInfo::PictureOf(const CSV::device_def &building) {
+	int skin = building.device_type() == DeviceType::Bed ? PlayerData::Me->THisSkinInfo->BedSkin : 0;
+	return skin > 0 ? LoadSprite::GetDeviceSkin(Format("{0}_{1}", building.res_id(), skin))
+	                : LoadSprite::GetDevice(building.res_id());
 }

@@ -2,6 +2,9 @@
 
 #include "game/save/Records.h"
 
+namespace CSV {
+class device_def;
+}
 struct Sprite;
 
 /// The skins and decorations in use; 0 for none.
@@ -14,6 +17,8 @@ struct SkinInfo {
 	static std::string Figure();
 	/// The same without the tools of his trade.
 	static const Sprite *FightingPicture();
+	/// A building that stands, decorated as the player likes it.
+	static const Sprite *PictureOf(const CSV::device_def &building);
 
 	SAVED(HeroSkinID, HeroHeadFrameID, HomeSkinID, BedSkin, CrystalSkin)
 };

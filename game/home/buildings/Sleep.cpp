@@ -11,6 +11,7 @@
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
+#include "tables/device_def.h"
 
 #include <algorithm>
 
@@ -38,6 +39,13 @@ float Sleep::BoughtBonus() {
 	const FunctionAccess &rights = FileSaveData::Me->GProperty.functionAccess;
 	return float(rights.SleepPara + rights.CrystalPara);
 }
+
+float Sleep::SleepersBonus() {
+	constexpr int Barnaby = 15;
+	return PlayerData::GetHero()->ID == Barnaby ? 0.5f : 0;
+}
+
+float Sleep::BonusIn(const CSV::device_def &bed) { return bed.device_para() + BoughtBonus() + SleepersBonus(); }
 
 void Sleep::Begin(int bedID, int hours) {
 	HeroState &state = State();

@@ -3,6 +3,9 @@
 #include <cstdint>
 #include <string>
 
+namespace CSV {
+class device_def;
+}
 struct HeroState;
 
 /// The hero's sleep in his bed at home, and the time afterwards, as long as the sleep, in which he is not tired. This
@@ -13,6 +16,10 @@ public:
 
 	/// How much more sleep gives, as a share, for the pillow and the crystal that were bought.
 	static float BoughtBonus();
+	/// What the hero's own talent for it adds.
+	static float SleepersBonus();
+	/// All of that and what the bed adds.
+	static float BonusIn(const CSV::device_def &bed);
 	/// In the bed of that row of device_def.
 	static void Begin(int bedID, int hours);
 	/// The share that has been slept; 1 or more when it is time to wake up.

@@ -2,10 +2,10 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/media/LoadSprite.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/buildings/FunctionBuild.h"
+#include "game/home/buildings/SkinInfo.h"
 #include "game/home/buildings/Sleep.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/Screen.h"
@@ -15,16 +15,27 @@
 #include "game/world/guide/GuidePanel.h"
 #include "tables/device_def.h"
 
+#include <cmath>
+
 COMPONENT_NAME(SleepPanel)
 SCREEN(SleepPanel, .parts = {{"Content/3/Button", Screen::Guided}, {"GuideClickBox", Screen::Guided}})
 
 namespace {
 
-enum { SleepFor = 125, NotTiredFor = 126, AboutSleep = 133, Snoring = 134 };
+enum { SleepFor = 125, NotTiredFor = 126, AboutSleep = 133, Snoring = 134, RestHere = 11402, RestAtNextLevel };
 enum Steps { BuildTheBed = 38, ChooseHours, SeeTheGains, Leave };
 
 bool IsAsleep() { return PlayerData::GetHero()->heroState.IsSleep; }
 int &GuideStep() { return PlayerData::Me->explorationSchedule->GuideID; }
+
+/// How much more of everything good a night in a bed gives, in percent.
+int MoreRestIn(const CSV::device_def &bed) { return int(std::lround(Sleep::BonusIn(bed) * 100)); }
+
+std::string AboutRest(const CSV::device_def &bed) {
+	auto *next = bed.upgrade_device_id() > 0 ? CSV::device_def::Find(bed.upgrade_device_id()) : nullptr;
+	return Word(AboutSleep) + "\n" + Format(Word(RestHere), MoreRestIn(bed)) +
+	       (next ? Format(Word(RestAtNextLevel), MoreRestIn(*next)) : "");
+}
 
 FunctionBuild *TheBed() {
 	FunctionBuild *bed = nullptr;
@@ -42,7 +53,6 @@ void SleepPanel::Created() {
 		SetText(Format("Content/1/{0}/Text", hours), Format(Word(SleepFor), hours));
 		OnClick(Format("Content/1/{0}", hours), [this, hours] { OnClickSleepBtn(hours); });
 	}
-	SetText("Content/1/Hint", Word(AboutSleep));
 	SetText("Content/2/Text", Word(Snoring));
 	SetText("Content/3/Button/Text", Word(Words::Confirm));
 	OnClick("Content/3/Button", [this] { Enter(Rested); });
@@ -55,7 +65,8 @@ void SleepPanel::Init(FunctionBuild *bed) {
 		PlayerData::GetHero()->heroState.IsSleep = false; // nothing else would ever wake him
 		return;
 	}
-	Find<Image>("Content/Picture")->sprite = LoadSprite::GetDevice(Device().res_id());
+	Find<Image>("Content/Picture")->sprite = SkinInfo::PictureOf(Device());
+	SetText("Content/1/Hint", AboutRest(Device()));
 	Enter(IsAsleep() ? Sleeping : Sleep::CoolDownLeft() < 1 ? Choosing : Rested);
 }
 

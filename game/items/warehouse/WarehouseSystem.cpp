@@ -13,6 +13,7 @@
 #include "game/save/PlayerData.h"
 #include "game/save/RecordModule.h"
 #include "game/ui/GameHintPanel.h"
+#include "game/ui/ListenMouseClick.h"
 #include "game/units/PetData.h"
 #include "tables/pet_def.h"
 
@@ -75,6 +76,7 @@ Records<PropInfo> WarehouseSystem::RemoveWarehouse(const std::shared_ptr<Warehou
 	if (count < 1 || std::ranges::count(tmp_PropInfoList, entry) == 0) return items;
 	int stacks = PropModule::PropIsStack(entry->Type, entry->ID);
 	if (stacks < 0) return items;
+	ListenMouseClick::NoteCost();
 	count = std::min(count, entry->Num);
 	for (int i = 0; i < (stacks ? 1 : count); i++) {
 		items.push_back(CreatProp(entry->Type, entry->ID, stacks ? count : 1));
@@ -96,6 +98,7 @@ int WarehouseSystem::GetPropNum(int type, int id) const {
 }
 
 bool WarehouseSystem::DeleteProp(int type, int id, int count) {
+	ListenMouseClick::NoteCost();
 	Records<WarehouseProp> entries;
 	std::ranges::copy_if(propInfoList, std::back_inserter(entries),
 	                     [&](const auto &entry) { return entry->Type == type && entry->ID == id; });

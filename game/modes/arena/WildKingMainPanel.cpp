@@ -157,16 +157,17 @@ void WildKingMainPanel::AskForState() {
 }
 
 /// Not during the tutorial, which would point at what lies below, nor over a fight or a list that he has just opened.
+/// Luck that a fight's end has brought is enough.
 Task WildKingMainPanel::OfferLuck() {
 	co_await Seconds(0.5f);
-	if (GuidePanel::Me) co_return;
+	if (GuidePanel::Me || LoadPanel::PanelIsActive("DailyBuffSelectPanel")) co_return;
 	co_await Until([this] { return PopupWindowManager::ScreenIsFree(node->name); });
 	DailyBuff::DailyBuffModule::PushDailyBuff(DailyBuff::PushUIEnum::争霸赛);
 }
 
 void WildKingMainPanel::ShowLineUp() {
 	constexpr auto Kind = PetProjectionType::PVP挑战;
-	PlayerData::GetHero()->ProjectionDataDic.Add(KeyOf(Kind), LineUp::HeroStart.Text());
+	PlayerData::GetHero()->ProjectionDataDic.Add(KeyOf(Kind), LineUp::HeroStart().Text());
 	newFightData = std::make_shared<NewFightData>(PVPModule::GetFightData(Kind));
 	NewFightTypeModule::InitHeroUnit_2(*newFightData, false, ArenaFight);
 	NewFightUnitCode::InitMatrices(*newFightData);

@@ -9,6 +9,7 @@
 #include "game/items/PropType.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/ui/ListenMouseClick.h"
 #include "game/units/PetData.h"
 
 #include <algorithm>
@@ -87,6 +88,7 @@ void OutBackpack::DropProp_OutMap(const std::shared_ptr<PropInfo> &propInfo) {
 // Taking out
 
 void OutBackpack::DeleteProp(int type, int id, int count) {
+	ListenMouseClick::NoteCost();
 	int left = count;
 	std::erase_if(propList, [&](const auto &prop) {
 		if (left <= 0 || !Is(type, id)(prop)) return false;
@@ -98,6 +100,7 @@ void OutBackpack::DeleteProp(int type, int id, int count) {
 }
 
 bool OutBackpack::DeleteProp(std::shared_ptr<PropInfo> propInfo, int count) {
+	ListenMouseClick::NoteCost();
 	if (propInfo->Type == PropType::Equipment) return std::erase(propList, propInfo) > 0;
 	auto found = std::ranges::find_if(propList, Is(propInfo->Type, propInfo->ID));
 	if (found == propList.end()) return false;

@@ -3,6 +3,7 @@
 #include "engine/base/Random.h"
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Scroll.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/NumFormat.h"
@@ -65,6 +66,7 @@ void OutMapHunterShopPanel::Enter(OperationPlace place) {
 	ShowAsTab(At("TopButton/NewMap"), place == OperationPlace::NewMap);
 	ShowAsTab(At("TopButton/Normal"), place == OperationPlace::Normal);
 	InitLeft();
+	Find<Scroll>("Left")->SetPosition({0, 1});
 }
 
 void OutMapHunterShopPanel::InitLeft() {

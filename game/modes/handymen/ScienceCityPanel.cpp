@@ -76,7 +76,7 @@ void ScienceCityPanel::Frame() {
 	ShowDoors();
 	if (GameInfoData::Me->miningSystem->IsWorking) ArmorMiningModule::UpdateMiningState();
 	correctionDataTimer += Clock::RealStep();
-	if (correctionDataTimer <= CorrectionPause) return;
+	if (correctionDataTimer <= CorrectionPause || ArmorPanel::Me) return; // trying on a small tank spills no oil
 	correctionDataTimer = 0;
 	ArmorModule::CorrectionData();
 }
@@ -89,7 +89,9 @@ void ScienceCityPanel::ShowDoors() {
 	SetText("Recruiting/Name", Word(Recruit));
 	At("Recruiting/Name")->Show(isOpen);
 	if (!isOpen) return;
-	At("Research/RedPoint")->Show(!Technology().IsIntoResearch && ScienceCityModule::IsNeedShowRedPoint());
+	// Whoever has looked in knows what could be researched, but not what has been finished since.
+	bool isNews = Technology().State || !Technology().IsIntoResearch;
+	At("Research/RedPoint")->Show(isNews && ScienceCityModule::IsNeedShowRedPoint());
 	At("Shop/RedPoint")->Show(Technology().LookShopDay != TimeFormat::GetNowDay());
 	bool isWorking = GameInfoData::Me->miningSystem->IsWorking;
 	At("Mining/Hint")->Show(isWorking);

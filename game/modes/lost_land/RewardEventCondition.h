@@ -6,6 +6,8 @@
 /// their number, with up to three whole numbers. The last one is how much is wanted.
 class RewardEventCondition {
 public:
+	enum { ResourceLimit = 10 }; ///< the condition of what can be carried on the present map
+
 	static bool GetConditionState(int ConditionID, int Para1, int Para2, int Para3, int Para4 = 0);
 	/// How far the player is.
 	static float GetConditionProgress(int ConditionID, int Para1, int Para2, int Para3, int Para4 = 0);

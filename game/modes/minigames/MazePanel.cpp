@@ -9,6 +9,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/modes/exploration/LavaRelicManager.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
@@ -24,6 +25,7 @@
 namespace Maze {
 
 COMPONENT_NAME(MazePanel)
+SCREEN(MazePanel, .hidesHealth = true)
 
 using NewMap_2::LavaMap::LavaRelicManager;
 

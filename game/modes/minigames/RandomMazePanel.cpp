@@ -6,6 +6,7 @@
 #include "game/modes/exploration/LavaRelicManager.h"
 #include "game/modes/minigames/maze/Maze.h"
 #include "game/shop/adverts/AdDropPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "tables/maze_random_def.h"
@@ -14,6 +15,7 @@
 namespace Maze {
 
 COMPONENT_NAME(RandomMazePanel)
+SCREEN(RandomMazePanel, .hidesHealth = true)
 
 namespace {
 enum : int { Rules = 3378, LeaveQuestion = 3379, FoundOnTheWay = 3389, ForAnAdvert = 3390 };

@@ -20,7 +20,7 @@
 namespace ThreeConsumerGames {
 
 COMPONENT_NAME(ThreeConsumerGamePanel)
-SCREEN(ThreeConsumerGamePanel, .world = ThreeConsumerGamePanel::WorldSpeed)
+SCREEN(ThreeConsumerGamePanel, .world = ThreeConsumerGamePanel::WorldSpeed, .hidesHealth = true)
 
 using enum AdvertisementType;
 

@@ -8,6 +8,8 @@
 #include "game/net/SensitiveWords.h"
 #include "game/net/ServicesDataMethod.h"
 
+#include <algorithm>
+
 namespace PeakPVP {
 
 using NetServices::CodeOf;
@@ -21,6 +23,7 @@ struct Board {
 	Json rankInfo;
 	bool isInit = false, isObtaining = false;
 	float updateTimer = 0;
+	double askedAt = 0; ///< a device that sleeps shows no frames, but the cup goes on
 };
 Global<Board> board;
 
@@ -28,8 +31,10 @@ Global<Board> board;
 
 void ExternePeakPVPBaseInfo::RequstServerData(float seconds) {
 	board->updateTimer += seconds;
-	if (board->isObtaining || (board->isInit && board->updateTimer < GetUpdateTime())) return;
+	double passed = std::max<double>(board->updateTimer, TimeFormat::Since(board->askedAt));
+	if (board->isObtaining || (board->isInit && passed < GetUpdateTime())) return;
 	board->updateTimer = 0;
+	board->askedAt = TimeFormat::GetNowSecondsTime();
 	board->isObtaining = true;
 	ServicesDataMethod::GetPeakPVPInfo([](const Json &answer) {
 		board->isObtaining = false;

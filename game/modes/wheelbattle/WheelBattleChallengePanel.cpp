@@ -52,7 +52,6 @@ void WheelBattleChallengePanel::Created() {
 	const std::pair<const char *, int> Captions[] = {
 	    {"Title", TheWheel},
 	    {"Content/Left/Desc", AboutIt},
-	    {"Content/Right/Title", NextFight},
 	    {"Content/Right/Rank/Text", Words::Rankings},
 	    {"Content/Right/Suggest/Text", OthersLineUps},
 	    {"Content/Right/Challenge/Text", Fight},
@@ -95,10 +94,12 @@ void WheelBattleChallengePanel::AskForSuggestions(bool thenShows) {
 }
 
 void WheelBattleChallengePanel::ShowStage() {
-	auto *stage = WheelStages::GetTab(WheelBattle::Instance->currentLayer, WheelBattle::Instance->currentLevel);
-	SetText("Content/Right/LevelName", stage ? WheelStages::NameOf(*stage) : "");
-	Find<RewardList>("Content/Right/Rewards")->Show(stage ? DropPreview(stage->drop_id(), stage->drop_coefficient())
-	                                                        : Records<PropInfo>());
+	const WheelBattle &battle = *WheelBattle::Instance;
+	auto *stage = battle.IsCleared() ? nullptr : WheelStages::GetTab(battle.currentLayer, battle.currentLevel);
+	SetText("Content/Right/Title", stage ? Word(NextFight) : "");
+	SetText("Content/Right/LevelName", stage ? WheelStages::NameOf(*stage) : Word(AllCleared));
+	Find<RewardList>("Content/Right/Rewards")
+	    ->Show(stage ? DropPreview(stage->drop_id(), stage->drop_coefficient()) : Records<PropInfo>());
 }
 
 void WheelBattleChallengePanel::Frame() {

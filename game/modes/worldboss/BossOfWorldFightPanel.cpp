@@ -28,7 +28,7 @@
 #include "tables/Boss_of_World.h"
 
 COMPONENT_NAME(BossOfWorldFightPanel)
-SCREEN(BossOfWorldFightPanel, .isFight = true)
+SCREEN(BossOfWorldFightPanel, .isFight = true, .hidesHealth = true)
 
 namespace {
 enum : int { Health = 1324, Skip = 1325, Total = 1326 };

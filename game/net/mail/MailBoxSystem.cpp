@@ -62,6 +62,19 @@ void MailBoxSystem::Init() {
 	}
 }
 
+void MailBoxSystem::LookAgain() {
+	if (IsInGame()) Init();
+	Request row = Requests::GetAllMail;
+	row.cover = Request::Unseen;
+	auto answered = [owner = state->owner](const Json &answer) {
+		if (owner != FileSaveData::UserID() || CodeOf(answer) != Codes::Done || !state->mailBox.Init(answer)) return;
+		auto isWaiting = [](auto &mail) { return mail->mailType == Mail::OfServer && !mail->isConfirmed; };
+		state->hasObtain = true;
+		globalHasSystemMail = state->hasSystemMail = std::ranges::any_of(state->mailBox.mailList, isWaiting);
+	};
+	HttpRequest{.row = row, .callback = answered}.Start();
+}
+
 bool MailBoxSystem::IsShowRedPoint() {
 	FollowLogin();
 	return state->hasSystemMail || (state->hasLocalMail && !state->mailBox.mailList.empty());

@@ -17,6 +17,8 @@ public:
 
 	/// After a save was loaded: which mails that came with the game are due.
 	static void Init();
+	/// Asks the service, unseen, for what has come since the login: who never ends the game must not miss it.
+	static void LookAgain();
 	/// Whether there are mails to read.
 	static bool IsShowRedPoint();
 	static bool UpdateMail();

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Scroll.h"
 #include "game/app/RandomUtil.h"
 #include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
@@ -73,7 +74,8 @@ const Sprite *IconOf(ItemKind item) { return LoadSprite::GetMaterialSprite(item.
 
 void UpdateTimes() {
 	MonthCardManager::Present().UpdateExchangeTimesDic();
-	for (auto &[id, times] : OfAllGames()) OfThisGame()[id] = times;
+	for (auto &[id, times] : OfAllGames())
+		if (Offer::Find(ToInt(id))) OfThisGame()[id] = times;
 }
 
 std::string RewardName(const Offer &offer) {
@@ -100,6 +102,7 @@ void MonthCardExchangePanel::OnClickTopButton(int ID) {
 	currentTag = ID;
 	for (int tab : {1, 2}) Find<Image>(Format("Tabs/{0}", tab))->Show(tab == ID ? "Theme/TabSelected" : "Theme/Tab");
 	InitContent();
+	node->All<Scroll>().at(0)->SetPosition({0, 1});
 }
 
 void MonthCardExchangePanel::InitContent() {

@@ -29,6 +29,7 @@
 #include "game/ui/Toast.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/clock/DateRule.h"
 #include "tables/lucky_draw.h"
 
 #include <algorithm>
@@ -65,6 +66,9 @@ void CountTowardsRewards() {
 } // namespace
 
 Salvage &SalvageDraw::Record() { return *GameInfoData::Me->salvage; }
+
+/// What can be drawn is pointed out once a day, also to who never ends the game.
+static const DateRule looksAnew([] { SalvageDraw::Record().IsLookSalvage = false; });
 
 void SalvageDraw::Report(std::string_view key, std::string_view value) {
 	TalkingDataMoudle::GameMonitorByKeyValuePair("打捞", key, value);

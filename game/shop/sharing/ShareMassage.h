@@ -16,4 +16,5 @@ struct ShareMassage {
 	int ParaID = 0;
 
 	SAVED(WeekShowDay, WeekShowTimes, IsCanPopupUI, ShareTimeDic, ShareEventDic)
+	void Loaded();
 };

@@ -1,5 +1,6 @@
 #include "game/shop/sharing/ShareMoudel.h"
 
+#include "engine/base/Texts.h"
 #include "game/app/text/NumFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/BackpackModule.h"
@@ -28,6 +29,16 @@ static constexpr int Unpaid = -1; ///< a page that is open
 static constexpr int WeekGold = 1000, ThankYou = 2259;
 
 static ShareMassage &Record() { return *GameInfoData::Me->shareMassage; }
+
+/// Diamonds are the account's: a page that has paid them in one game pays none in the next.
+static Counts &OfAllGames() { return FileSaveData::Me->GProperty.exchangeTimesDic; }
+static std::string DiamondsOf(int page) { return Format("share_{0}", page); }
+
+/// Earlier versions noted it in the game alone.
+void ShareMassage::Loaded() {
+	for (auto &[page, day] : ShareTimeDic)
+		if (day > 0) OfAllGames()[DiamondsOf(ToInt(page))] = 1;
+}
 
 // Pages
 
@@ -89,7 +100,8 @@ std::vector<const CSV::game_share *> ShareMoudel::Listed() {
 
 bool ShareMoudel::IsFirstShareDue(int ShareID) {
 	const int *day = Record().ShareTimeDic.Find(AsText(ShareID));
-	return !day || *day <= 0;
+	auto *page = CSV::game_share::Find(ShareID);
+	return (!day || *day <= 0) && page && !FirstReward(*page).empty();
 }
 
 bool ShareMoudel::IsWeekShareDue() {
@@ -104,7 +116,8 @@ static std::shared_ptr<PropInfo> Item(int type, int id, int count) {
 Records<PropInfo> ShareMoudel::FirstReward(const CSV::game_share &page) {
 	Records<PropInfo> items;
 	for (int i = 0; i < page.award_type().size(); i++)
-		items.push_back(Item(page.award_type()[i], page.award_id()[i], page.award_num()[i]));
+		if (page.award_type()[i] != PropType::Diamond || !OfAllGames().Contains(DiamondsOf(page.id())))
+			items.push_back(Item(page.award_type()[i], page.award_id()[i], page.award_num()[i]));
 	return items;
 }
 
@@ -147,6 +160,7 @@ void ShareMoudel::GetShareDrop() {
 	// Until the service has agreed, the page can be shared for them again.
 	auto given = [=](int credited) {
 		DropModule::ShowHint(Items::Diamond.type, Items::Diamond.id, credited);
+		OfAllGames()[DiamondsOf(id)] = 1;
 		pay();
 	};
 	std::string purpose = Format("share {0} {1}", FileSaveData::Me->ReadSaveID, id);

@@ -131,7 +131,7 @@ static std::string CountText(const CSV::achievement_role_function &achievement) 
 	default: return "";
 	}
 	auto *record = RecordOf(achievement.id());
-	return Word(Words::OpenBracket) + Format("{0}/{1}", record ? record->FinishNum : 0, goal) +
+	return Word(Words::OpenBracket) + Format("{0}/{1}", record ? std::min(record->FinishNum, goal) : 0, goal) +
 	       Word(Words::CloseBracket);
 }
 

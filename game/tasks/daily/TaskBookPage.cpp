@@ -144,8 +144,9 @@ std::string TaskBookPage::ProgressText(const MainTaskInfo &task) {
 	auto *row = CSV::maintask_def::Find(task.TaskID);
 	int type = row ? row->task_type() : 0, goal = row ? row->type_para4() : 0;
 	bool isCounted = goal != 0 && type != 65 && type != 68 && type != 69;
-	if (!isCounted) return task.TaskState >= MainTaskInfo::Done ? "(1/1)" : "(0/1)";
-	return Format("({0}/{1})", task.FinishNum, goal);
+	bool isDone = task.TaskState >= MainTaskInfo::Done;
+	if (!isCounted) return isDone ? "(1/1)" : "(0/1)";
+	return Format("({0}/{1})", isDone ? goal : task.FinishNum, goal);
 }
 
 /// What can be handed in first, then what runs, and what is done last.

@@ -236,7 +236,8 @@ void HeroAttributes::SetAttribPara(int AttribID, float num) {
 		return;
 	}
 	bool alive = now > 0;
-	now = Truncate(float(Truncate(now)) / float(before) * float(limit));
+	// Rounded, or each change of gear would take a point.
+	now = std::round(float(Truncate(now)) / float(before) * float(limit));
 	// Nobody dies of taking off a coat.
 	if (alive && AttribID == Attributes::Hp) now = std::max(now, 1.0);
 }

@@ -68,16 +68,16 @@ template<class Row> static float Daytime(const Row &row, Part part) {
 
 /// How much more a night's sleep gives than on the bare floor.
 template<class Row> static float BedFactor() {
-	const HeroInfo &hero = *PlayerData::GetHero();
-	float sleeper = hero.ID == 15 ? 0.5f : 0;
-	if (auto *bed = CSV::device_def::Find(hero.heroState.bedID))
-		return 1 + bed->device_para() + Sleep::BoughtBonus() + sleeper;
-	return std::is_same_v<Row, OfTheWorld> ? 1 + sleeper : 1;
+	if (auto *bed = CSV::device_def::Find(PlayerData::GetHero()->heroState.bedID)) return 1 + Sleep::BonusIn(*bed);
+	return std::is_same_v<Row, OfTheWorld> ? 1 + Sleep::SleepersBonus() : 1;
 }
 
 template<class Row> static float Rest(const Row &row, Part part) {
 	if (!PlayerData::GetHero()->heroState.IsSleep) return row.wake()[part];
-	return part == Bonus ? row.sleep()[Bonus] : row.sleep()[Hourly] * BedFactor<Row>();
+	if (part == Bonus) return row.sleep()[Bonus];
+	float hourly = row.sleep()[Hourly];
+	bool isLoss = hourly < 0 && row.attri_id() <= OnFood; // fewer injuries are a gain
+	return isLoss ? hourly : hourly * BedFactor<Row>();   // nobody is hungrier for a better bed
 }
 
 // The tutorial takes its time, and the player should not pay for it.

@@ -25,6 +25,7 @@
 #include "game/modes/museum/Museum.h"
 #include "game/modes/ranks/LeaderboardMoudle.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/mail/MailBoxSystem.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PetRecords.h"
@@ -278,7 +279,9 @@ Task UpdateChains::WaitHourChange() {
 void UpdateChains::BeginDate() {
 	int before = std::exchange(date, TimeFormat::GetNowDay());
 	for (auto rule : NewDate) Guarded("a new date", rule);
-	if (before != 0 && before != date) NewLimitStoreData::UpdateRequest(); // the login told of another day
+	if (before == 0 || before == date) return;
+	NewLimitStoreData::UpdateRequest(); // the login told of another day
+	MailSystem::MailBoxSystem::LookAgain();
 }
 
 void UpdateChains::FollowDate() {

@@ -57,6 +57,10 @@ TEST_F(HomeTest, ABuildingLooksAsItIs) {
 		HomeFunctionPanel::Me->InitBuildList();
 		EXPECT_EQ(SpriteOf(Picture + "BuildList/0_1000/Image"), c.look);
 		EXPECT_EQ(Widget(Picture + "BuildList/0_1000/Image/Build")->Shown(), !c.isBuilt);
+		if (!c.isBuilt || c.durable < 1) continue;
+		Do("tap " + Picture + "BuildList/0_1000/Image");
+		EXPECT_EQ(SpriteOf("SleepPanel/Content/Picture"), c.look) << "he lies in what he sees outside";
+		Do("tap SleepPanel/Ret");
 	}
 	EXPECT_EQ(Widget(Picture + "BuildList")->Count(), 6);
 	EXPECT_EQ(HomeFunctionPanel::Me->GetBuildPostion(DeviceType::Crystal), Vec3(-1, -1, 0));

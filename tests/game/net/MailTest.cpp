@@ -69,6 +69,17 @@ TEST_F(NetMail, LettersOfTheGameKeepTheirDates) {
 	EXPECT_EQ(Listed(), 2);
 }
 
+TEST_F(NetMail, WhatComesAfterTheLoginIsFoundWithoutAnotherLogin) {
+	for (int left = OpenBox(); left > 0; left--) Receive(1);
+	LoadPanel::ClosePanel("MailPanel");
+	EXPECT_FALSE(MailBoxSystem::IsShowRedPoint());
+	Send(R"([{"type": 1, "id": 10002, "count": 1}])");
+	MailBoxSystem::LookAgain();
+	game.Pass(1);
+	EXPECT_TRUE(MailBoxSystem::IsShowRedPoint());
+	EXPECT_EQ(OpenBox(), 1);
+}
+
 TEST_F(NetMail, WhatIsReceivedSurvivesAKill) {
 	Send(
 	    R"([{"type": 103, "id": 11001, "count": 1, "lv": 7}, {"type": 501, "id": 1, "count": 1, "lv": 2, "advance": 1}])");

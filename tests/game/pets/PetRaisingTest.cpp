@@ -2,6 +2,7 @@
 #include "game/pets/growth/advance/BuddyCabinAdvancePanel.h"
 #include "game/pets/growth/advance/PetAdvance.h"
 #include "game/pets/growth/levelup/BuddyCabinStrengthenPanel.h"
+#include "game/pets/house/parting/PetParting.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "tables/maintask_def.h"
 #include "tables/pet_def.h"
@@ -111,6 +112,25 @@ TEST_F(PetRaising, TheSecondBandAsksForGoldTooAndABrokenOneForNothing) {
 	ChangedRows broken(CSV::pet_strengthen2_def::ms_table, R"([{"id": 2, "exp": 0}])");
 	EXPECT_FALSE(PetLevelUp::NextLevel(*pet));
 	EXPECT_EQ(PetLevelUp::ToMax(*pet).levels, 0);
+}
+
+TEST_F(PetRaising, AResetReturnsWhatAllLevelsTook) {
+	auto pet = Add(Boar);
+	for (int surplus : {0, 1}) { // one level at a time, on both buttons
+		int paid = 0;
+		for (int level = 0; level < 30; level++) {
+			auto next = PetLevelUp::NextLevel(*pet);
+			ASSERT_TRUE(next);
+			int count = next->costs.at(0).count;
+			Give(Biscuit, count);
+			paid += count;
+			ASSERT_TRUE(PetLevelUp::Pay(*pet, surplus && level < 5 ? *next : PetLevelUp::ToMax(*pet), false));
+		}
+		EXPECT_EQ(pet->StarStrengthenLV, 30);
+		PetReset(PetReset::Level).CarryOut({pet});
+		EXPECT_EQ(Held(Biscuit), paid);
+		BackpackModule::ResetPropNum(Biscuit.type, Biscuit.id, 0);
+	}
 }
 
 TEST_F(PetRaising, TheTablesLetAPetGrow) {

@@ -1,7 +1,6 @@
 #include "game/fight/encounters/popups/IntoEventHintPanel.h"
 
 #include "game/fight/encounters/FightEventPanel.h"
-#include "game/fight/encounters/rules/SkillCards.h"
 
 COMPONENT_NAME(IntoEventHintPanel)
 
@@ -19,7 +18,6 @@ void IntoEventHintPanel::OnClickTrue() {
 	if (auto fight = Open<FightEventPanel>())
 		fight->Init(request.eventID, request.monster, request.isOfCrypt, request.isResource, request.times,
 		            request.type);
-	SkillCards::TeachPet();
 	for (const char *panel : {"IntoEventHintPanel", "SkillSetPanel", "MonsterCryptPanel", "LostLandBossPanel"})
 		LoadPanel::ClosePanel(panel);
 }

@@ -81,6 +81,7 @@ void GoodsCrafting::ShowProduct(const Recipe &recipe) {
 	SetText("Center/Right/Hint", !IsOnMap() && recipe.IsAbove(*ThisBuild) ? Word(RaiseDrugHouseFirst) : "");
 	std::string about = isDefence ? "" : PropModule::GetPropDesc(type, id),
 	            trait = DescFormat::GetDesc(recipe->target_desc1());
+	about = about.substr(0, about.find('\n')); // a material says there that it is made here
 	SetText("Center/Right/About/Desc", about);
 	Find<Image>("Center/Right/About/Icon")->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
 	SetText("Center/Right/Trait", trait == about ? "" : trait); // a mere material has nothing to add

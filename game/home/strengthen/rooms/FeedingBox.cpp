@@ -72,6 +72,7 @@ void FeedingBox::OnClickChoose() {
 		if (!chosen.back().valued.empty()) valued += "\n" + chosen.back().valued;
 	}
 	auto feed = [self = Ref(this), chosen] {
+		if (!self) return;
 		self->node->Show(false);
 		self->offer.feed(chosen);
 	};

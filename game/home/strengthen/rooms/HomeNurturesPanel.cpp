@@ -9,6 +9,7 @@
 #include "tables/home_strengthen_def.h"
 
 #include <algorithm>
+#include <utility>
 
 COMPONENT_NAME(HomeNurturesPanel)
 
@@ -25,12 +26,14 @@ void HomeNurturesPanel::Created() {
 	StrengthenRoom::Created();
 	OnClick("Left/LeftBtn", [this] { ShowCard(CardIndex - 1); });
 	OnClick("Left/RightBtn", [this] { ShowCard(CardIndex + 1); });
-	if (auto home = Subject()) CardIndex = std::min(home->Grade(), home->GradeCap());
 	Redraw();
 }
 
 void HomeNurturesPanel::Redraw() {
 	InitRight();
+	auto home = Subject();
+	if (int grade = home ? std::min(home->Grade(), home->GradeCap()) : 0; grade != std::exchange(shownGrade, grade))
+		CardIndex = grade; // what has just been reached
 	ShowCard(CardIndex);
 }
 

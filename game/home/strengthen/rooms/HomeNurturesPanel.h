@@ -18,5 +18,6 @@ private:
 	void OnClickRetBtn() override;
 	void ShowCard(int index);
 
-	int CardIndex = 1; ///< a grade
+	int CardIndex = 1;  ///< a grade
+	int shownGrade = 0; ///< the home's own
 };

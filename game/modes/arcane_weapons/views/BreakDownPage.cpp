@@ -133,8 +133,9 @@ void ArcaneWeaponPanel_BreakDown::OnClickBreakDown() {
 	if (!areRare && std::ranges::none_of(BreakDownWeapons, [](auto &weapon) { return weapon->IsBeingRefined(); }))
 		return BreakDown();
 	if (auto question = Open<SmallHintPanel>())
-		question->Init(Word(Words::Note), Word(areRare ? SomeAreRare : SomeAreInWork),
-		               [self = Ref(this)] { self->BreakDown(); });
+		question->Init(Word(Words::Note), Word(areRare ? SomeAreRare : SomeAreInWork), [self = Ref(this)] {
+			if (self) self->BreakDown();
+		});
 }
 
 void ArcaneWeaponPanel_BreakDown::BreakDown() {

@@ -17,6 +17,7 @@
 #include "game/tasks/daily/TaskBookPage.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "tables/activity_def.h"
 #include "tables/upgrade_rewards_def.h"
 
@@ -202,7 +203,9 @@ void AssassinTaskBook::OnClickTask(std::shared_ptr<MainTaskInfo> task) {
 }
 
 void AssassinTaskBook::OnClickResetTask() {
+	constexpr int AskForOthers = 11440;
 	if (Book().BookLv >= Book().MaxLv()) return Toast(Words::TopLevel); // experience is all that tasks bring
+	if (!Purchase::CheckDiamonds(ResetPrice)) return;
 	auto reset = [self = Ref(this)](bool paid) {
 		if (!paid) return;
 		Book().ClaimDone(true);
@@ -213,5 +216,9 @@ void AssassinTaskBook::OnClickResetTask() {
 	auto isNewDay = [day = Book().TaskResetDay, today = TimeFormat::GetNowDay()] { // which brings others
 		return Book().TaskResetDay != day || TimeFormat::GetNowDay() != today;
 	};
-	CurrencyMananger::DeleteCurrency(CurrencyTypeEnum::diamond, 0, ResetPrice, reset, isNewDay);
+	if (auto question = Open<SmallHintPanel>())
+		question->Init(Word(Words::Note), Format(Word(AskForOthers), ResetPrice), [reset, isNewDay] {
+			if (!isNewDay())
+				CurrencyMananger::DeleteCurrency(CurrencyTypeEnum::diamond, 0, ResetPrice, reset, isNewDay);
+		});
 }

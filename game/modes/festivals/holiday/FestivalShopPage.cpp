@@ -15,6 +15,7 @@
 #include "tables/holiday_shop_layout_def.h"
 
 #include <algorithm>
+#include <utility>
 
 COMPONENT_NAME(FestivalShopPage)
 
@@ -46,7 +47,7 @@ void FestivalShopPage::Created() {
 
 void FestivalShopPage::Init(int shopID) {
 	auto *page = CSV::holiday_shop_layout_def::Get(shopID);
-	shop = shopID;
+	if (std::exchange(shop, shopID) != shopID) ScrollTo("List", 1), ShowShopTage = 0;
 	layout = page ? page->shop_type_page() : 0;
 	ProductList.clear();
 	for (auto &row : CSV::holiday_mall::ms_table)

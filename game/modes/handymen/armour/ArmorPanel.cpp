@@ -7,6 +7,7 @@
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/modes/handymen/ArmorModule.h"
 #include "game/modes/handymen/ScienceCity.h"
+#include "game/modes/handymen/ScienceCityPanel.h"
 #include "game/modes/handymen/armour/ArmorInfoPanel.h"
 #include "game/modes/handymen/armour/ArmorPartBagPanel.h"
 #include "game/modes/handymen/armour/ArmorResetNamePanel.h"
@@ -32,7 +33,10 @@ const Sprite *SuitPicture(const std::string &view) {
 
 void ArmorPanel::Created() {
 	enum : int { NotOpenYet = 1105 };
-	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Ret", [this] {
+		LoadPanel::ClosePanel(node);
+		if (ScienceCityPanel::Me) ArmorModule::CorrectionData(); // now he has decided
+	});
 	OnClick("Title", [] { Open<ArmorResetNamePanel>(); });
 	OnClick("Strength", [] { Open<ArmorStrengthPanel>(); });
 	OnClick("Change", [] { Toast(NotOpenYet); });

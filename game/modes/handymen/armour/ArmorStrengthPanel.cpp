@@ -6,15 +6,23 @@
 #include "game/items/costs/CostLine.h"
 #include "game/modes/handymen/ArmorModule.h"
 #include "game/modes/handymen/ScienceCity.h"
+#include "game/modes/handymen/ScienceCityModule.h"
 #include "game/modes/handymen/armour/ArmorPanel.h"
 #include "game/modes/handymen/armour/StrengthenCost.h"
 #include "game/modes/handymen/armour/SuitPicture.h"
 #include "game/save/GameInfoData.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "tables/science_city_project.h"
 
 COMPONENT_NAME(ArmorStrengthPanel)
 SCREEN(ArmorStrengthPanel, .taps = Screen::Guided)
+
+static std::string WhatRaisesTheLimit(int place) {
+	constexpr int Further = 11400;
+	auto *row = ScienceCityModule::GetNextGrowth(place);
+	return row ? Format(Word(Further), DescFormat::GetDesc(row->name()), Format(Word(Words::Grade), row->level())) : "";
+}
 
 void ArmorStrengthPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
@@ -46,11 +54,11 @@ void ArmorStrengthPanel::Init() {
 	int most = ArmorModule::GetPartStrengthMaxLimit(ClickPartIndex);
 	bool isAtLimit = level >= most;
 	SetText("Right/Level", Format("{0}{1}/{2}", Word(Level), level, most));
-	SetText("Right/Raised", isAtLimit ? Word(AtItsLimit)
-	                                  : Format("{0}{1}%", Word(Raised), ArmorModule::GetStrengthGrowth(level + 1)));
-	SetText("Right/Chance", isAtLimit ? ""
-	                                  : Format("{0}{1}%", Word(Words::ChanceIs),
-	                                           ArmorModule::GetStrengthPara(ClickPartIndex)));
+	SetText("Right/Raised",
+	        isAtLimit ? Word(AtItsLimit) : Format("{0}{1}%", Word(Raised), ArmorModule::GetStrengthGrowth(level + 1)));
+	SetText("Right/Chance",
+	        isAtLimit ? WhatRaisesTheLimit(ClickPartIndex)
+	                  : Format("{0}{1}%", Word(Words::ChanceIs), ArmorModule::GetStrengthPara(ClickPartIndex)));
 	Find<CostList>("Right/Materials")->Show(isAtLimit ? Costs() : StrengthenCost(level + 1));
 	Find<Image>("Right/True")->Show(isAtLimit ? "Theme/DisabledButton" : "Theme/MainButton");
 }

@@ -7,7 +7,9 @@
 
 #include <algorithm>
 
-static const CSV::science_city_project *Row(int id) { return CSV::science_city_project::Find(id); }
+using CSV::science_city_project;
+
+static const science_city_project *Row(int id) { return CSV::science_city_project::Find(id); }
 
 void ResearchProjects::InitProjectList() {
 	auto *settings = CSV::science_city_def::Get(1);
@@ -66,14 +68,26 @@ bool ResearchProjects::IsPastBeginnings() {
 	                                        [](auto &project) { return GetProjectLv(project->ID) > 1; });
 }
 
-int ResearchProjects::GetAdvanceGrowth(int place) {
+/// What the advance from a row adds to the highest level of a place. Nothing follows the last row.
+static int GrowthBehind(const science_city_project &row, int place) {
 	constexpr int HigherLimit = 2;
 	int sum = 0;
-	for (int id : Technology().FinishProjectList) {
-		auto *row = Row(id);
-		for (int i = 0; row && i < row->advance_award_type().size(); i++)
-			if (row->advance_award_type()[i] == HigherLimit && row->advance_award_para1()[i] == place)
-				sum += row->advance_award_para2()[i];
-	}
+	for (int i = 0; row.next_id() > 0 && i < row.advance_award_type().size(); i++)
+		if (row.advance_award_type()[i] == HigherLimit && row.advance_award_para1()[i] == place)
+			sum += row.advance_award_para2()[i];
 	return sum;
+}
+
+int ResearchProjects::GetAdvanceGrowth(int place) {
+	int sum = 0;
+	for (int id : Technology().FinishProjectList)
+		if (auto *row = Row(id)) sum += GrowthBehind(*row, place);
+	return sum;
+}
+
+const science_city_project *ResearchProjects::GetNextGrowth(int place) {
+	for (auto &project : Technology().ProjectsList)
+		for (auto *row = Row(project->ID); row; row = row->next_id() > row->id() ? Row(row->next_id()) : nullptr)
+			if (GrowthBehind(*row, place) > 0) return row;
+	return nullptr;
 }

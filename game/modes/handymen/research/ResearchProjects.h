@@ -34,4 +34,6 @@ public:
 	static bool IsPastBeginnings();
 	/// By how much research has raised the highest level of a place of the armour.
 	static int GetAdvanceGrowth(int place);
+	/// The row whose advance raises it next; null when none does.
+	static const CSV::science_city_project *GetNextGrowth(int place);
 };

@@ -27,7 +27,7 @@ namespace IslandsPlunder {
 
 COMPONENT_NAME(ThreeConsumerGamePanel_Island)
 SCREEN(ThreeConsumerGamePanel_Island, .parts = {{"System", Screen::Guided}, {"Ret", Screen::Guided}},
-       .world = ThreeConsumerGamePanel_Island::WorldSpeed)
+       .world = ThreeConsumerGamePanel_Island::WorldSpeed, .hidesHealth = true)
 
 using Verdict = ElimimateFightData::Verdict;
 using ThreeConsumerGames::TileTable;

@@ -14,9 +14,14 @@ using SearchTask = CSV::lostland_searching;
 
 static constexpr int StepPercent = 50;
 
+/// Another map holds more, and is no answer to what can be carried on this one.
+static bool IsJudgedHere(const SearchTask &task) {
+	return task.term_ids() != RewardEventCondition::ResourceLimit || task.map() == Land().MapID;
+}
+
 void SearchingTasks::UpdateFinishTask() {
 	for (const SearchTask &task : SearchTask::ms_table)
-		if (!WorldRecords::Has(Land().FinishTaskList, task.id()) &&
+		if (!WorldRecords::Has(Land().FinishTaskList, task.id()) && IsJudgedHere(task) &&
 		    RewardEventCondition::GetConditionState(task.term_ids(), task.term_paras1(), task.term_paras2(),
 		                                            task.term_paras3()))
 			Land().FinishTaskList.push_back(task.id());

@@ -118,7 +118,9 @@ void BuddyCabinAdvancePanel::OnClickLvUpBtn() {
 	if (std::ranges::none_of(MaterialList, [](auto &material) { return PetAdvance::IsValued(*material); }))
 		return UseMaterials();
 	if (auto warning = Open<SmallHintPanel>())
-		warning->Init(Word(Words::Note), Word(UseValuedPets), [self = Ref(this)] { self->UseMaterials(); });
+		warning->Init(Word(Words::Note), Word(UseValuedPets), [self = Ref(this)] {
+			if (self) self->UseMaterials();
+		});
 }
 
 void BuddyCabinAdvancePanel::UseMaterials() {

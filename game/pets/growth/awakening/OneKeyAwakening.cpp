@@ -133,7 +133,9 @@ void OneKeyAwakening::OnClickOneKeyAwaken() {
 	if (plans.empty()) return Toast(NothingChosen);
 	if (auto question = Open<SmallHintPanel>())
 		question->Init(Word(Words::Note), AwakenPlans::Question(std::ranges::any_of(plans, &AwakenPlan::UsesTrained)),
-		               [self = Ref(this)] { self->OneKeyAwaken(); });
+		               [self = Ref(this)] {
+			               if (self) self->OneKeyAwaken();
+		               });
 }
 
 void OneKeyAwakening::OneKeyAwaken() {

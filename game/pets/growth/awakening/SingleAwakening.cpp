@@ -208,8 +208,9 @@ void SingleAwakening::OnClickAwaken() {
 	AwakenPlan plan = PlanWithout(fillings.size());
 	if (!plan.UsesTrained()) return Awaken(plan);
 	if (auto question = Open<SmallHintPanel>())
-		question->Init(Word(Words::Note), AwakenPlans::Question(true),
-		               [self = Ref(this), plan] { self->Awaken(plan); });
+		question->Init(Word(Words::Note), AwakenPlans::Question(true), [self = Ref(this), plan] {
+			if (self) self->Awaken(plan);
+		});
 }
 
 void SingleAwakening::Awaken(const AwakenPlan &plan) {

@@ -71,10 +71,10 @@ LevelPlan PetLevelUp::ToMax(const Pet &pet) {
 			if (cost.count > 0) Add(together, cost);
 		if (!together.AreMet()) break;
 		plan.costs = together;
-		plan.levels++;
-		plan.exp += PetData::StrengthenNeedExp(grown);
+		plan.exp += level->exp;
 		plan.uses += level->uses;
 		PetData::AddStrengthenExp(grown, level->exp, false);
+		plan.levels = grown.StarStrengthenLV - pet.StarStrengthenLV;
 	}
 	return plan;
 }

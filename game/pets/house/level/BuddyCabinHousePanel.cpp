@@ -1,6 +1,7 @@
 #include "game/pets/house/level/BuddyCabinHousePanel.h"
 
 #include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/items/costs/CostLine.h"
 #include "game/pets/house/PetHouseLevel.h"
@@ -31,6 +32,7 @@ void BuddyCabinHousePanel::Init() {
 	SetText("NextFactor", costs ? Word(NextFactorIs) + AsText(PetHouseWorks::AssistFactor(level + 1)) : "");
 	Find<CostList>("Costs")->Show(costs.value_or(Costs()));
 	SetText("Max", costs ? "" : Word(Words::AtHighestLevel));
+	Find<Image>("LvUp")->Show(costs ? "Theme/MainButton" : "Theme/DisabledButton");
 	Find<AssistSlots>("Assist")->Show();
 }
 

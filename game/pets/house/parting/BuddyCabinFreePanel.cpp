@@ -71,7 +71,9 @@ void BuddyCabinFreePanel::OnClickTrueBtn() {
 	if (auto question = Open<SmallHintPanel>())
 		question->Init(Word(Words::Note),
 		               Word(arePlain ? SetThemFree : SetValuedFree) + "\n" + Word(Words::PartComesBack),
-		               [self = Ref(this)] { self->Release(); });
+		               [self = Ref(this)] {
+			               if (self) self->Release();
+		               });
 }
 
 void BuddyCabinFreePanel::Release() {

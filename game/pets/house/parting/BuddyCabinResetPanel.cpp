@@ -118,7 +118,9 @@ void BuddyCabinResetPanel::OnClickTrueBtn() {
 	auto question = Open<SmallHintPanel>();
 	if (!question) return;
 	question->Init(Title(reset.kind), Join({Word(Total) + AsText(price), Word(AllComesBack), Word(StartsAfresh)}, "\n"),
-	               [self = Ref(this)] { self->PayAndReset(); });
+	               [self = Ref(this)] {
+		               if (self) self->PayAndReset();
+	               });
 	question->ShowDiamonds();
 }
 

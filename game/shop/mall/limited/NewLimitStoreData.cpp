@@ -135,7 +135,8 @@ bool NewLimitStoreData::OrderConfirmed(int type, int id, const std::string &tran
 
 void NewLimitStoreData::UpdateRequest(Action loading, Action callback) {
 	if (told->requesting) return;
-	if (TimeFormat::Since(told->lastUpdateTime) <= Pause) {
+	bool isOfToday = int(told->lastUpdateTime / SecondsADay) == TimeFormat::GetNowDay();
+	if (isOfToday && TimeFormat::Since(told->lastUpdateTime) <= Pause) {
 		OfGame().ResetByTime();
 		return callback ? callback() : void();
 	}

@@ -18,7 +18,6 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
-#include "game/units/Hero.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/currency_exchange_def.h"
 
@@ -125,7 +124,7 @@ void CurrencyExchangePanel::OnClickTrue() {
 	} else if (row->price_type() == PriceType::Gold) {
 		if (Funds(*row) < times) return Toast(Words::NotEnoughGold);
 		ExChange(*row, times);
-		Hero::ChangeGold(-times);
+		BackpackModule::DeleteProp(Items::Gold, times);
 	}
 }
 

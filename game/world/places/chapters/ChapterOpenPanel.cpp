@@ -19,7 +19,7 @@
 COMPONENT_NAME(ChapterOpenPanel)
 
 namespace {
-enum : int { ConditionsOpen = 192, NotTimeYet = 193, FogLiftsIn = 736 };
+enum : int { ConditionsOpen = 192, NotTimeYet = 193, FogLiftsIn = 736, FogHasWaited = 11460 };
 }
 
 void ChapterOpenPanel::Created() {
@@ -45,7 +45,8 @@ void ChapterOpenPanel::Init(int chapterID) {
 
 void ChapterOpenPanel::SetTime() {
 	if (!chapter) return;
-	int64_t left = std::max<int64_t>(ChapterOpening::TimeLeft(*chapter), 0);
+	int64_t left = ChapterOpening::TimeLeft(*chapter);
+	if (left < 1) return SetText("Time", Word(FogHasWaited));
 	SetText("Time", Format(Word(FogLiftsIn), InRed(TimeFormat::GetTimeFormat_2(left, "日时分", ""))));
 }
 

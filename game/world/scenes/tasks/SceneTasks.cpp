@@ -54,8 +54,8 @@ std::string SceneTasks::GetTaskProgressString(const MainTaskInfo &task) {
 	if (!row || (task.TaskState != MainTaskInfo::Runs && task.TaskState != MainTaskInfo::Done)) return "";
 	if (row->type_para4() == 0 || Util::ArrayContain(Uncounted, row->task_type()))
 		return task.TaskState == MainTaskInfo::Done ? "1/1" : "0/1";
-	int least = task.TaskState == MainTaskInfo::Done ? row->type_para4() : 0; // some are done without being counted
-	return Format("{0}/{1}", std::max(task.FinishNum, least), row->type_para4());
+	bool isDone = task.TaskState == MainTaskInfo::Done; // perhaps without being counted, or beyond its goal
+	return Format("{0}/{1}", isDone ? row->type_para4() : task.FinishNum, row->type_para4());
 }
 
 void SceneTasks::HandIn(MainTaskInfo &task) {

@@ -197,6 +197,15 @@ TEST_F(EventScreensTest, TheHintBeforeAFightHandsOver) {
 	EXPECT_THAT(pet->SkillList, ElementsAre(2));
 }
 
+TEST_F(EventScreensTest, ANewCompanionUsesTheCarriedCardsFromItsFirstRoundOn) {
+	constexpr int Hunter = 4; // the hero takes 8% at the start, his companion 6% of what is left
+	SkillCards::Toggle(Hunter);
+	TakePet();
+	auto beast = One();
+	Open<FightEventPanel>()->Init(Beast, beast, false, false, 1, FightType::其他);
+	EXPECT_EQ(beast->Hp, 172);
+}
+
 TEST_F(EventScreensTest, ATasksFightCallsBackOnce) {
 	int calls = 0;
 	Open<FightEventPanel>()->Init(One(), 9001, FightType::任务串, [&](int result) { calls += result; });

@@ -178,7 +178,7 @@ TEST_F(LineUps, APracticeFightBeginsEmptyAndKeepsNothing) {
 	screen->Init(Json::Object());
 	EXPECT_TRUE(screen->Placed().All().empty());
 	Do("tap SimulationChallengeSquarePanel/SquareBtn");
-	EXPECT_EQ(Where(screen->Placed(), nullptr), "2_0");
+	EXPECT_EQ(Where(screen->Placed(), nullptr), "1_0");
 	EXPECT_EQ(screen->Placed().PetCount(), 5);
 	Do("tap SimulationChallengeSquarePanel/FightBtn");
 	ASSERT_TRUE(PassUntilOpen("SimulationChallengeSettlePanel"));

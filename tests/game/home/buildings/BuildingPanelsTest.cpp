@@ -107,6 +107,21 @@ TEST_F(BuildingPanelsTest, ARepairCostsMoreTheMoreIsWorn) {
 	}
 }
 
+TEST_F(BuildingPanelsTest, WhatABuildingLacksSaysWhereItComesFrom) {
+	for (const auto &row : CSV::device_def::ms_table)
+		for (const Cost &cost :
+		     Costs::Of(row.upgrade_material_type(), row.upgrade_material_id(), row.upgrade_material_num()))
+			EXPECT_THAT(PropModule::GetPropDesc(cost.type, cost.id), HasSubstr("\n")) << row.id();
+	Visit(1000);
+	std::string fromTheMarsh = "来自：芦苇盐沼";
+	for (int reeds : {0, 100}) {
+		Give({{1, Reed, reeds}});
+		Do("tap SleepPanel/Top/Matrial/ClickScope");
+		EXPECT_EQ(Read("MaterialListInfoPanel/Desc").find(fromTheMarsh) != std::string::npos, reeds == 0);
+		Do("tap MaterialListInfoPanel/True");
+	}
+}
+
 TEST_F(BuildingPanelsTest, ARepairedBedTellsWhatItsNextStepStillTakes) {
 	FunctionBuild &bed = Stand(DeviceType::Bed, 1100);
 	bed.Durable = 1;
@@ -218,9 +233,9 @@ TEST_F(BuildingPanelsTest, ASleepTellsWhatItHasChanged) {
 	Hero::ChangeHeroVigor(500);
 	Hero::ChangeHeroFood(-32);
 	Hero::ChangeHeroOuterInjury(-16);
-	EXPECT_EQ(Sleep::Gains(), Format("{0}+0\n{1}+30\n{2}-3\n{3}-1", AttributeName(Attributes::Hp),
-	                                 AttributeName(Attributes::Vigour), AttributeName(Attributes::Food),
-	                                 AttributeName(Attributes::OuterInjury)));
+	EXPECT_EQ(Sleep::Gains(),
+	          Format("{0}+0\n{1}+30\n{2}-3\n{3}-1", AttributeName(Attributes::Hp), AttributeName(Attributes::Vigour),
+	                 AttributeName(Attributes::Food), AttributeName(Attributes::OuterInjury)));
 }
 
 TEST_F(BuildingPanelsTest, TheNightWatchmanSleepsTwiceAsWellAndEatsLittle) {

@@ -193,6 +193,17 @@ TEST_F(RoomsTest, ACardTellsWhenItIsMastered) {
 	EXPECT_THAT(next, Not(HasSubstr("再强一半")));
 }
 
+TEST_F(RoomsTest, TheHomesCardGoesOnWithItsGrade) {
+	Reach(Homes, 40, 1);
+	Give(Of(Homes).StepCosts());
+	Enter(Homes);
+	Do("see HomeNurturesPanel/Left/Hint 1阶");
+	Do("tap HomeNurturesPanel/Right/Uplifted");
+	Do("see HomeNurturesPanel/Left/Hint 2阶");
+	Do("tap HomeNurturesPanel/Left/LeftBtn");
+	Do("see HomeNurturesPanel/Left/Hint 1阶");
+}
+
 TEST_F(RoomsTest, TheHomesFirstGradeBringsTheOrchard) {
 	Reach(Homes, 20, 0);
 	Give(Of(Homes).StepCosts());

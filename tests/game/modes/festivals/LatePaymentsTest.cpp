@@ -72,6 +72,7 @@ TEST_F(LatePayments, CostNothingWhenTheirDayIsOver) {
 		     Do("tap IslandAssassinMainPanel/Tag/2");
 		     Do("tap IslandAssassinMainPanel/LevelPass/Tasks");
 		     Do("tap IslandAssassinMainPanel/LevelPass/Book/Reset");
+		     Confirm();
 	     }},
 	    {"goods of spring, on 31 May", 89, [] { EXPECT_TRUE(Purchase::Of(ShopType::HolidayMall, Riddles.id)->Pay()); }},
 	    {"another tree, on 20 June", 19,

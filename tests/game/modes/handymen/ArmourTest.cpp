@@ -1,9 +1,12 @@
+#include "game/modes/handymen/CityRecords.h"
 #include "game/modes/handymen/armour/StrengthenCost.h"
+#include "game/modes/handymen/mining/Drilling.h"
 #include "game/units/Hero.h"
 #include "tables/armour_attribute_def.h"
 #include "tables/armour_parts_def.h"
 #include "tables/armour_suit_def.h"
 #include "tables/science_city_def.h"
+#include "tables/science_city_project.h"
 #include "tests/game/modes/handymen/City.h"
 
 #include <numeric>
@@ -179,4 +182,45 @@ TEST_F(ArmourTest, WhoeverWearsTheLastPartHearsOfTheMineOnce) {
 	Do("type ArmorResetNamePanel/Name 小铁");
 	Do("tap ArmorResetNamePanel/True");
 	EXPECT_THAT(Read("ArmorPanel/Title/Text"), testing::HasSubstr("小铁"));
+}
+
+TEST_F(ArmourTest, TryingOnASmallerSuitSpillsNothing) {
+	WearSuit();
+	Technology().IsLookOpenHlot = true;
+	Do("open ScienceCityPanel");
+	Drilling::ResetAttrib();
+	MiningSystem &mining = *GameInfoData::Me->miningSystem;
+	int hull = mining.Hp, oil = mining.Oil;
+	Do("open ArmorPanel");
+	auto &parts = Armour::PartsOf(Armour::Suit);
+	auto worn = parts;
+	parts[1] = OldTin;
+	game.Pass(4);
+	parts = worn;
+	Do("tap ArmorPanel/Ret");
+	EXPECT_EQ(mining.Hp, hull);
+	EXPECT_EQ(mining.Oil, oil);
+
+	Do("open ArmorPanel");
+	parts[1] = OldTin;
+	Do("tap ArmorPanel/Ret");
+	EXPECT_LT(mining.Hp, hull) << "what he walks out in counts at once";
+	EXPECT_EQ(mining.Hp, mining.MaxHp);
+}
+
+TEST_F(ArmourTest, APlaceAtItsLimitNamesTheResearchThatRaisesIt) {
+	auto next = [](int place) {
+		auto *row = ScienceCityModule::GetNextGrowth(place);
+		return row ? row->id() : 0;
+	};
+	constexpr int Head = 1, Geography = 3;
+	int &row = city().ProjectsList[Geography]->ID;
+	for (int shown; (shown = next(Head)) != 0; row = CSV::science_city_project::Find(shown)->next_id()) {
+		int before = Armour::GetPartStrengthMaxLimit(Head);
+		ASSERT_GE(shown, row);
+		city().FinishProjectList.push_back(shown);
+		EXPECT_GT(Armour::GetPartStrengthMaxLimit(Head), before) << shown;
+	}
+	EXPECT_EQ(CSV::science_city_project::Find(row)->next_id(), -1);
+	EXPECT_EQ(city().FinishProjectList.size(), 3);
 }

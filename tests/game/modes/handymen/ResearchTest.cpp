@@ -178,8 +178,13 @@ TEST_F(ResearchTest, TheMarkTellsWhenResearchWaits) {
 	PayFor(City::CostOf(project(Physics), 704501));
 	ASSERT_EQ(City::StartTask(project(Physics), 704501), "");
 	EXPECT_FALSE(City::IsNeedShowRedPoint());
+	city().IsIntoResearch = true; // where he has just looked, only news is marked
+	LoadPanel::AddPanel("ScienceCityPanel");
+	Do("gone ScienceCityPanel/Research/RedPoint");
 	LetItFinish();
 	EXPECT_TRUE(City::IsNeedShowRedPoint());
+	Do("wait 0.1");
+	Do("see ScienceCityPanel/Research/RedPoint");
 	City::Collect();
 	project(Physics).ID = 704003; // three scientists: the first project that lacks them ends the search
 	PayFor(City::CostOf(project(Physics), 704501));

@@ -5,6 +5,8 @@
 #include "game/modes/lost_land/run/SpeedUp.h"
 #include "game/modes/lost_land/run/Supplies.h"
 #include "game/modes/lost_land/run/TransmutesPanel.h"
+#include "game/world/WorldRecords.h"
+#include "tables/lostland_searching.h"
 #include "tests/game/modes/lost_land/LostLand.h"
 
 namespace {
@@ -198,6 +200,21 @@ TEST_F(LostLandRun, WhatWasLeftOfALargerMapIsNotCut) {
 		EXPECT_EQ(supplies.SetOut(), Supplies::Start::Begun);
 		EXPECT_EQ(land().ResourceValue, expected) << left << " " << packed;
 	}
+}
+
+TEST_F(LostLandRun, AnotherMapsRoomFinishesNoTask) {
+	Change(CSV::lostland_map_def::ms_table, R"([{"id": 2, "materials_limit": 2000}])");
+	Change(CSV::lostland_searching::ms_table, R"([{"id": 1, "map": 1, "term_ids": 10, "term_paras3": 1200}])");
+	auto isDone = [] {
+		LostLandModule::UpdateFinishTask();
+		return WorldRecords::Has(land().FinishTaskList, 1);
+	};
+	land().MapID = 2; // chosen, and left again
+	EXPECT_FALSE(isDone());
+	land().MapID = 1;
+	EXPECT_FALSE(isDone());
+	land().AddResourceValueLimit = 20;
+	EXPECT_TRUE(isDone());
 }
 
 TEST_F(LostLandRun, WhatTheDialogShowsIsPacked) {

@@ -2,6 +2,7 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/replay/NewFightPanel.h"
 #include "game/items/BackpackModule.h"
+#include "game/modes/tournament/ExternePeakPVPBaseInfo.h"
 #include "game/modes/tournament/PeakPVP.h"
 #include "game/modes/tournament/PeakPVPData.h"
 #include "game/modes/tournament/PeakPVPEntry.h"
@@ -93,6 +94,16 @@ TEST_F(Tournament, TheClockKnowsWhenTheStageIsDueToChange) {
 		GoTo(day, hour, minute);
 		EXPECT_EQ(StageClock::IsDue(state), isDue) << state << ": " << day << ' ' << hour << ':' << minute;
 	}
+}
+
+TEST_F(Tournament, TheBoardAtHomeKnowsOfDaysThatTheDeviceSlept) {
+	GoTo(3, 19, 55);
+	game.Pass(3);
+	std::string startsSoon = ExternePeakPVPBaseInfo::GetStateInfo();
+	EXPECT_NE(startsSoon, "");
+	GoTo(2, 12);
+	game.Pass(3);
+	EXPECT_NE(ExternePeakPVPBaseInfo::GetStateInfo(), startsSoon);
 }
 
 TEST_F(Tournament, ARewardIsThePlayersWithTheAnswerAndOnlyOnce) {

@@ -1,6 +1,7 @@
 #include "game/host/DeskHost.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
+#include "game/items/PropType.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
@@ -45,6 +46,31 @@ TEST_F(Sharing, APagePaysOnceAndEachWeekPaysOnce) {
 		Do("gone ShareListPanel/Down/FirstShare");
 		Do("gone ShareListPanel/Down/WeekShare");
 	}
+}
+
+TEST_F(Sharing, ANewGamePaysItsGoodsButNotTheAccountsDiamondsAgain) {
+	constexpr int Sardines = 11, Ranked = 4; // a page with nothing but diamonds
+	Online::LogIn(game, 0);
+	auto share = [this](int page) {
+		ShareMassage &shared = *GameInfoData::Me->shareMassage;
+		shared.ShareID = page;
+		ShareMoudel::GetShareDrop();
+		Do("wait 0.1");
+	};
+	int sardines = BackpackModule::GetPropNum(PropType::Food, Sardines);
+	for (int page : {1, Ranked}) share(page);
+	EXPECT_EQ(Online::Diamonds(), 40);
+	for (bool isOlder : {false, true}) {
+		if (isOlder) { // whose page was paid when only the game knew of it
+			FileSaveData::Me->GProperty.exchangeTimesDic.Clear();
+			GameInfoData::Me->shareMassage->Loaded();
+		}
+		*GameInfoData::Me->shareMassage = {};
+		EXPECT_FALSE(ShareMoudel::IsFirstShareDue(Ranked));
+		for (int page : {1, Ranked}) share(page);
+	}
+	EXPECT_EQ(Online::Diamonds(), 40);
+	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Food, Sardines), sardines + 3 * 2);
 }
 
 TEST_F(Sharing, ALateAnswerPaysThePageThatWasShared) {

@@ -1,5 +1,6 @@
 // The weekly shop, the chest store and its wheel.
 
+#include "game/modes/festivals/IslandAssassin.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopRecords.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
@@ -138,6 +139,16 @@ TEST_F(Limited, EveryChestCanBeBoughtAndComesAgainNextWeek) {
 	NewLimitStoreData::UpdateRequest();
 	Do("wait 0.1");
 	EXPECT_EQ(Store().GetChestInventory(2), 3);
+}
+
+TEST_F(Limited, WhatWasToldJustBeforeMidnightIsAskedAnewAfterIt) {
+	for (const char *rest : {"later 4d", "later 14h", "later 59m", "later 40s"}) Do(rest);
+	NewLimitStoreData::UpdateRequest();
+	Do("wait 0.1");
+	EXPECT_FALSE(IslandAssassin::IslandAssassin::OpenHolidyAddition);
+	Do("later 30s");
+	Do("wait 1");
+	EXPECT_TRUE(IslandAssassin::IslandAssassin::OpenHolidyAddition) << "it is Saturday";
 }
 
 TEST_F(Limited, TheWheelKeepsItsPromiseAndGivesWayToTheNext) {

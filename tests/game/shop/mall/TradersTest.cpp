@@ -1,3 +1,5 @@
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/PropType.h"
 #include "game/shop/mall/traders/Merchant.h"
@@ -33,6 +35,24 @@ TEST_F(Traders, TheMerchantsPriceRisesBeyondHisPool) {
 	parrot.UpdataShowBuyTimes();
 	EXPECT_TRUE(parrot.Exchange(stone, 1));
 	EXPECT_EQ(Has(Stone), 6);
+}
+
+TEST_F(Traders, ADoubleTapTradesOnce) {
+	Give(Biscuit, 20);
+	Give({1, 10004}, 100);
+	Open<WalkerBusinessmanPanel>()->Init("Parrot", {1009, &counts});
+	Do("wait 0.5");
+	auto tap = [place = Canvas::ToScreen(Canvas::Node()->At("WalkerBusinessmanPanel/Detail/Exchange")->WorldPos())] {
+		Input::Press(place);
+		Game::Pass(0.05);
+		Input::Release();
+		Game::Pass(0.1);
+	};
+	tap(), tap();
+	EXPECT_EQ(Has(Stone), 1);
+	Do("wait 0.2");
+	tap();
+	EXPECT_EQ(Has(Stone), 2) << "he wants one more";
 }
 
 TEST_F(Traders, AnEmptyPoolIsToldOnceAndRefilledForDiamonds) {

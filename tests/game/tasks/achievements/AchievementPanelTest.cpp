@@ -93,7 +93,7 @@ TEST_F(AchievementPanelTest, PaysOnceForWhatWasReached) {
 	int timber = BackpackModule::GetPropNum(1, 10002);
 	LoadPanel::AddPanel("AchievementPanel");
 	const std::string row = "AchievementPanel/TaskList/Viewport/Content/101";
-	EXPECT_TRUE(Read(row + "/Name").ends_with(Word(49) + "31/30" + Word(50)));
+	EXPECT_TRUE(Read(row + "/Name").ends_with(Word(49) + "30/30" + Word(50)));
 	EXPECT_FALSE(
 	    LoadPanel::GetPanelTrans("AchievementPanel")->Child("TaskList/Viewport/Content/101/Number/1")->Shown());
 	for (int times = 0; times < 2; times++) {

@@ -82,7 +82,7 @@ protected:
 };
 
 TEST_F(SmallBooks, ListsTasksAndBoxes) {
-	Put(Day(), 1, 20001, MainTaskInfo::HandedIn, 5);
+	Put(Day(), 1, 20001, MainTaskInfo::HandedIn, 7);
 	Put(Day(), 3, 20003, MainTaskInfo::Done);
 	Open();
 	std::vector<std::string> tasks;

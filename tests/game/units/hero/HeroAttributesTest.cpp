@@ -97,7 +97,7 @@ TEST_F(HeroAttributesTest, PresentValuesKeepTheirShareOfTheHighest) {
 		int before, after;
 		double hp, then;
 	} cases[] = {
-	    {1000, 1100, 500, 550}, {1000, 1000, 333.3, 333.3}, {1100, 1000, 333, 302}, // 302.7, cut
+	    {1000, 1100, 500, 550}, {1000, 1000, 333.3, 333.3}, {1100, 1000, 333, 303}, // 302.7
 	    {1000, 900, 1, 1},                                                          // it does not kill him
 	    {1000, 900, 0, 0},      {1000, 500, -50, -25},      {0, 1000, 70, 70},      {0, 1000, 2000, 1000},
 	};
@@ -108,6 +108,10 @@ TEST_F(HeroAttributesTest, PresentValuesKeepTheirShareOfTheHighest) {
 		EXPECT_EQ(hero->Hp, c.then) << c.before << " " << c.hp;
 		EXPECT_EQ(hero->OldHpLimit, c.after);
 	}
+	// Who changes his coat again and again is as well as before.
+	hero->Hp = 333;
+	for (float change : {75, -75, 75, -75, 40, -40}) Hero::ChangeAttrib(1, change);
+	EXPECT_EQ(hero->Hp, 333);
 	// With hardly any hit points left to have, the floor of 100 is the highest, not what lies under it.
 	hero->OldHpLimit = 1000, hero->Hp = 500;
 	hero->DeadInfo.DeleteHp = 100000;

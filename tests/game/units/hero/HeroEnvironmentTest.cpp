@@ -100,6 +100,19 @@ TEST_F(HeroEnvironmentTest, SleepAndTheTutorial) {
 	EXPECT_EQ(Hero::EnvironmentEffectAttrib(2).bonus, 1111);
 }
 
+TEST_F(HeroEnvironmentTest, ABetterBedMakesNobodyHungrier) {
+	OnlyRows asleep{CSV::role_attribute_relation::ms_table, R"([
+		{"id": 1, "attri_rela_id": 1, "attri_id": 1, "spring": [0, 0], "sunshine": [0, 0], "day": [0, 0], "sleep": [0, 30]},
+		{"id": 3, "attri_rela_id": 1, "attri_id": 3, "spring": [0, 0], "sunshine": [0, 0], "day": [0, 0], "sleep": [0, -4]},
+		{"id": 4, "attri_rela_id": 1, "attri_id": 4, "spring": [0, 0], "sunshine": [0, 0], "day": [0, 0], "sleep": [0, -2]}
+	])"};
+	hero->heroState.IsSleep = true;
+	hero->heroState.bedID = 1000;
+	EXPECT_EQ(Hero::EnvironmentEffectAttrib(1).hourly, 60);
+	EXPECT_EQ(Hero::EnvironmentEffectAttrib(3).hourly, -4);
+	EXPECT_EQ(Hero::EnvironmentEffectAttrib(4).hourly, -4) << "injuries heal faster";
+}
+
 TEST_F(HeroEnvironmentTest, AnHourOfTheWorld) {
 	EXPECT_EQ(Finish(Hero::EnvironmentEffectForUpdate()), 3);
 	EXPECT_EQ(hero->Vigor, 389.5);

@@ -254,8 +254,11 @@ protected:
 
 TEST_F(Dates, ComeToAGameThatStaysOpen) {
 	Begin(Saturday);
+	bool *const looks[] = {&Data().salvage->IsLookSalvage, &GameShop().IsLookDayShop, &GameShop().IsLookWeekShop};
+	for (bool *look : looks) *look = true; // each hides a red dot; a start forgets them
 	Do("later 2d");
 	for (const Place &place : Places) EXPECT_TRUE(place.lastsLonger || place.isThereAgain()) << place.name;
+	for (bool *look : looks) EXPECT_FALSE(*look);
 }
 
 TEST_F(Dates, BringTheWeekendsDoubleWithoutALogin) {

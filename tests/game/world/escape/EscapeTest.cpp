@@ -2,6 +2,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
@@ -62,6 +63,7 @@ TEST_F(EscapeTest, AClueIsFoundReadAndPutIntoItsPlace) {
 	BackpackModule::ResetPropNum(PropType::Clue, Compass, 2);
 	Do("tap MainTargetPanel/Target/60000");
 	Do("see MainTargetPanel/TargetInfoUI/Icon/Num 1/1");
+	EXPECT_EQ(Read("MainTargetPanel/TargetInfoUI/Desc"), PropModule::GetPropDesc(PropType::Clue, Compass));
 	Do("tap MainTargetPanel/TargetInfoUI/PutIn");
 	EXPECT_THAT(Placed(), ElementsAre(60000));
 	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Clue, Compass), 1);

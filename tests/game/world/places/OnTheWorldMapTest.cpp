@@ -121,6 +121,8 @@ TEST_F(PlacesOnTheMap, AFogOpensWhatItsChapterAllows) {
 	Tap("ChapterOpenPanel/Open");
 	EXPECT_EQ(Toast(), Word(193));
 	WorldTime() = 4 * 86400;
+	Do("wait 0.1");
+	EXPECT_EQ(Read("ChapterOpenPanel/Time"), Word(11460));
 	Do("until ChapterScenarioPanel 5 tapping ChapterOpenPanel/ConfirmedPanel/True ChapterOpenPanel/Open");
 	Tap("ChapterScenarioPanel/Button", 2);
 	EXPECT_LT(Canvas::Node()->Find<Image>("WorldMapPanel/Fog/2")->color.a, 0.1f);

@@ -116,7 +116,7 @@ TEST_F(ScenePassTest, TasksAreOrderedByStateAndProgressAndOneWithoutARowIsDroppe
 	std::string text;
 	for (auto &next : *SceneTasks::Of(7))
 		text += Format("{0}:{1} ", next->TaskID, SceneTasks::GetTaskProgressString(*next));
-	EXPECT_EQ(text, "904:5/4 903:3/4 902:1/4 905:0/1 901: ");
+	EXPECT_EQ(text, "904:4/4 903:3/4 902:1/4 905:0/1 901: ");
 }
 
 TEST_F(ScenePassTest, AResourceMapPaysMoreEachTimeAndBeginsAnewWhenTheHeroHasLeft) {

@@ -84,8 +84,9 @@ void ForeverEquipAddStarPanel::OnClickTrueBtn() {
 		if (stack->Lv > 0) grown.push_back(PieceViews::LineOf(*stack, count));
 	if (!isEnough || grown.empty()) return AddStar();
 	if (auto question = Open<SmallHintPanel>())
-		question->Init(Word(Words::Note), Format(Word(UsesUp), InRed(Join(grown, "\n"))),
-		               [self = Ref(this)] { self->AddStar(); });
+		question->Init(Word(Words::Note), Format(Word(UsesUp), InRed(Join(grown, "\n"))), [self = Ref(this)] {
+			if (self) self->AddStar();
+		});
 }
 
 void ForeverEquipAddStarPanel::AddStar() {

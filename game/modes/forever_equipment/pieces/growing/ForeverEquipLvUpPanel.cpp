@@ -109,8 +109,9 @@ void ForeverEquipLvUpPanel::OnClickTrueBtn() {
 	for (const auto *choice : {&same, &any})
 		for (const auto &[stack, count] : *choice) pieces.push_back(PieceViews::LineOf(*stack, count));
 	if (auto question = Open<SmallHintPanel>())
-		question->Init(Word(Words::Note), Format(Word(UsesUp), InRed(Join(pieces, "\n"))),
-		               [self = Ref(this)] { self->Grow(); });
+		question->Init(Word(Words::Note), Format(Word(UsesUp), InRed(Join(pieces, "\n"))), [self = Ref(this)] {
+			if (self) self->Grow();
+		});
 }
 
 void ForeverEquipLvUpPanel::Grow() {

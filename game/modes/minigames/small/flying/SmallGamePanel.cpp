@@ -7,12 +7,14 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/pictures/FrameAnimation.h"
 
 namespace SmallGames {
 
 COMPONENT_NAME(SmallGame_1)
 COMPONENT_NAME(SmallGamePanel)
+SCREEN(SmallGamePanel, .hidesHealth = true)
 
 // What all small games have
 

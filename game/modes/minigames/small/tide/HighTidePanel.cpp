@@ -5,6 +5,7 @@
 #include "game/app/Util.h"
 #include "game/home/buildings/SkinInfo.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/effects/UIGray.h"
 #include "game/ui/gestures/OnButtonPressed.h"
@@ -13,6 +14,7 @@
 namespace HighTide {
 
 COMPONENT_NAME(HighTidePanel)
+SCREEN(HighTidePanel, .hidesHealth = true)
 
 enum : int { Bitten = 8541, NotThrown, Thrown };
 

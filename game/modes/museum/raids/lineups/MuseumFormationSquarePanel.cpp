@@ -72,7 +72,7 @@ void MuseumFormationSquarePanel::MarkItem(NodeRef item, const Member &member) {
 }
 
 void MuseumFormationSquarePanel::ArrangeUnits(const std::vector<Member> &pets) {
-	if (MayPlace(nullptr) && !IsResting(nullptr)) lineUp.Put(nullptr, LineUp::HeroStart);
+	if (MayPlace(nullptr) && !IsResting(nullptr)) lineUp.ArrangeHero();
 	std::vector<Member> rested;
 	std::ranges::copy_if(pets, std::back_inserter(rested), [this](const Member &pet) { return !IsResting(pet); });
 	LineUpScreen::ArrangeUnits(rested);

@@ -107,7 +107,7 @@ bool MuseumFormations::FillFormations() {
 	isChanged |= !HasFormation(Guards);
 	for (PetProjectionType type : {Attacks, Guards})
 		if (!HasFormation(type))
-			PlayerData::GetHero()->otherProjectionDataDic[FormationKey(type, 1)] = LineUp::HeroStart.Text();
+			PlayerData::GetHero()->otherProjectionDataDic[FormationKey(type, 1)] = LineUp::HeroStart().Text();
 	return isChanged;
 }
 

@@ -1,9 +1,13 @@
 #include "game/home/strengthen/Strengthening.h"
 #include "game/home/strengthen/OutPutBuildModule.h"
 #include "game/home/strengthen/StrengthenMoudle.h"
+#include "game/items/EquipRules.h"
 #include "game/items/PropModule.h"
+#include "game/units/PetData.h"
+#include "tables/equipment_def.h"
 #include "tables/equipment_strengthen_def.h"
 #include "tables/home_strengthen_function_def.h"
+#include "tables/pet_def.h"
 #include "tables/pet_strengthen_def.h"
 #include "tables/role_def.h"
 #include "tests/game/home/AtHome.h"
@@ -113,6 +117,29 @@ TEST_F(StrengtheningTest, BonusesAndCostsFollowTheirCurvesUpToTheCap) {
 	Give({{1, Timber, 9999}});
 	EXPECT_EQ(At(StrengthenKind::Equipment, 50, 2).TakeStep(), Outcome::AtTop);
 	EXPECT_EQ(Owned(), BagOf({{1, Timber, 9999}}));
+}
+
+TEST_F(StrengtheningTest, TheRoomsTellWhatPiecesAndPetsGainAlsoWithABoughtShare) {
+	for (const char *share : {"0", "0.2"}) {
+		Rights().AddEquipType_1_Damage = Rights().AddEquipType_4_Damage = Rights().AddPetType_2_Damage = share;
+		auto expect = [](int kind, int line, auto &&gained) {
+			StrengthenAttrib &record = *StrengthenMoudle::GetStrengthenAttrib(kind, line);
+			record.StrengthenLv = 27, record.AdvancedLv = 1;
+			Strengthening it = *Strengthening::Of(kind, line);
+			for (int i = 0; i < it.Attributes().size(); i++)
+				EXPECT_FLOAT_EQ(it.Bonus(i), gained(it.Attributes()[i])) << kind << " " << line;
+		};
+		for (const auto &piece : CSV::equipment_def::ms_table)
+			if (piece.strengthen_id())
+				expect(StrengthenKind::Equipment, piece.strengthen_id(),
+				       [&](int id) { return EquipRules::GetEquipStrengthenAttrib(piece.id(), id); });
+		for (const auto &pet : CSV::pet_def::ms_table)
+			if (pet.strengthen_id())
+				expect(StrengthenKind::Pet, pet.strengthen_id(), [&](int id) {
+					float own = PetData::GePetStrengthenAttrib(id, pet.id()) + PetData::GetPetAdvanceAttrib(id, pet.id());
+					return own * (1 + PetData::GetPetDamageAttrib(id, pet.id()));
+				});
+	}
 }
 
 TEST_F(StrengtheningTest, ABuildingProducesOnceForEachWaitUntilItsStoreIsFull) {

@@ -95,6 +95,23 @@ TEST_P(BackEnds, AScreenThatPlaysItsOwnAdvertPaysOnceAndLetsTimeRun) {
 	}
 }
 
+TEST_F(AdvertsWorld, AnAnswerAfterThePlayerGaveUpStillPaysOnce) {
+	int before = Info().AttribAdTimes;
+	DeskHost::Spoil("playVideoAd", Quirk::Silent);
+	AdvertisementHintPanel::Ask(属性获取);
+	Do("tap AdvertisementHintPanel/1/Button");
+	Do("wait 5");
+	Do("later 61s");
+	Do("tap AdvertisementHintPanel/2/BG");
+	EXPECT_EQ(Info().AttribAdTimes, before);
+	for (int answer = 0; answer < 2; answer++) (*Host::Messages)("ShowViewEnd", "0");
+	Do("tap AdvertisementHintPanel/3/Button");
+	EXPECT_EQ(Info().AttribAdTimes, before + 1);
+	(*Host::Messages)("ShowViewEnd", "0");
+	EXPECT_FALSE(IsOpen("AdvertisementHintPanel"));
+	EXPECT_EQ(Info().AttribAdTimes, before + 1);
+}
+
 INSTANTIATE_TEST_SUITE_P(Adverts, BackEnds, testing::Bool(), [](auto kit) { return kit.param ? "Kit" : "Host"; });
 
 TEST_F(AdvertsWorld, AnAdvertThatFailedToLoadDoesNotPlayLaterByItself) {

@@ -5,6 +5,8 @@
 #include "game/app/text/DescFormat.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/home/buildings/BuildGenerate.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/PropType.h"
 #include "game/items/costs/Costs.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapMainPanel.h"
@@ -28,6 +30,7 @@
 #include "game/world/scenes/MapWidgetNature.h"
 #include "game/world/scenes/SceneEventSpeed.h"
 #include "game/world/weather/WeatherMoudle.h"
+#include "tables/equipment_def.h"
 #include "tables/maintask_def.h"
 #include "tables/part_respond_event_def.h"
 
@@ -160,6 +163,15 @@ void MainTaskChain::UpdateMainTaskbarState_Type245(MainTaskInfo &task) {
 	if (task.FinishNum >= row->type_para2()) UpdateMainTaskState(task);
 }
 
+/// In the bag or on the hero.
+static bool OwnsPieceOfGear(int name, int stars) {
+	return std::ranges::any_of(CSV::equipment_def::ms_table, [=](auto &piece) {
+		return piece.name_id() == name && piece.equip_star() >= stars &&
+		       (BackpackModule::GetPropNum(PropType::Equipment, piece.id()) > 0 ||
+		        HeroInfo::Wears(piece.equip_type(), piece.id()));
+	});
+}
+
 void MainTaskChain::LookAgain(MainTaskInfo &task) {
 	const auto *row = task.Row();
 	if (!row || task.TaskState != Runs) return;
@@ -176,6 +188,9 @@ void MainTaskChain::LookAgain(MainTaskInfo &task) {
 	case 63: TaskbarModule::SideTaskType_2(task, type, 0, 0, 0); break;
 	case 64:
 		if (row->new_flag() == 0) TaskbarModule::SideTaskType(task, type, 0, 0, 0);
+		break;
+	case 67: // whoever has made it before needs no second one
+		if (row->new_flag() == 0 && OwnsPieceOfGear(row->type_para1(), row->type_para2())) UpdateMainTaskState(task);
 		break;
 	case 239: // nobody can begin a piece of research when all of them are done
 		if (ScienceCityModule::GetProjectMinLv() > 1 && ScienceCityModule::GetProjectIsMax()) UpdateMainTaskState(task);

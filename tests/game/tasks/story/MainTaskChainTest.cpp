@@ -1,5 +1,6 @@
 #include "engine/base/Texts.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
 #include "game/items/PropType.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
@@ -7,6 +8,7 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/plots/PlotPanel.h"
 #include "game/units/HeroInfo.h"
+#include "game/units/hero/EquipManager.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/maintask_def.h"
@@ -152,6 +154,26 @@ TEST_F(MainTaskChainTest, AChapterThatWasOpenedEarlyCounts) {
 	TaskbarModule::GetNewTask(Task());
 	EXPECT_EQ(Task().TaskID, 3);
 	EXPECT_EQ(Task().TaskState, MainTaskInfo::Done);
+}
+
+TEST_F(MainTaskChainTest, GearThatWasMadeEarlyCounts) {
+	constexpr int BetterJerkin = 3022, Clothes = 3;
+	ChangedRows making(CSV::maintask_def::ms_table,
+	                   R"([{"id": 3, "task_type": 67, "type_para1": 11, "type_para2": 1, "plot_trigger": 2}])");
+	auto begun = [this] {
+		Task().TaskID = 2;
+		Task().TaskState = MainTaskInfo::HandedIn;
+		TaskbarModule::GetNewTask(Task());
+		return Task().TaskState;
+	};
+	EXPECT_EQ(begun(), MainTaskInfo::Runs);
+	EquipManager::Me().SetIsCheck(true);
+	HeroInfo::EquipArray()[Clothes - 1].ID = BetterJerkin;
+	EXPECT_EQ(begun(), MainTaskInfo::Done) << "he wears it";
+	HeroInfo::EquipArray()[Clothes - 1].ID = 0;
+	EXPECT_EQ(begun(), MainTaskInfo::Runs);
+	DropModule::AddDropProp(PropType::Equipment, BetterJerkin, 1, DropPropWay::其他);
+	EXPECT_EQ(begun(), MainTaskInfo::Done) << "it is in his bag";
 }
 
 TEST_F(MainTaskChainTest, SideTasksEndWithTheirList) {

@@ -2,11 +2,12 @@
 
 #include "engine/scene/Clock.h"
 #include "game/ui/GuideTarget.h"
+#include "game/ui/PutAside.h"
 #include "game/ui/Screen.h"
 
 SCREEN(ConfirmPanel, .taps = Screen::Guided)
 
-/// When an answer has asked the next question in the same dialog, in real seconds.
+/// When a question has come in the place of another one, in real seconds.
 static Global<double> askedOn;
 
 /// Nobody can have read a question so soon: it was a double tap on the last one.
@@ -24,6 +25,7 @@ void ConfirmPanel::Created() {
 void ConfirmPanel::Ask(std::string title, std::string desc, Align textAnchor, std::string trueName,
                        std::string falseName) {
 	BeginFilling();
+	if (PutAside::IsWaiting(node->name)) askedOn = Clock::Real(); // a finger may be on its way to the other one
 	trueBtnName = std::move(trueName);
 	falseBtnName = std::move(falseName);
 	SetText("Title", std::move(title));

@@ -8,6 +8,7 @@
 #include "engine/ui/Text.h"
 #include "game/app/media/AudioPanel.h"
 #include "game/app/text/SetFont.h"
+#include "game/save/GameEnd.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/GameLink.h"
 #include "game/ui/PutAside.h"
@@ -65,6 +66,13 @@ std::string Says(const Node &panel) {
 	for (const auto &text : panel.All<Text>()) all += text->text + "\n";
 	return all;
 }
+
+/// Questions of a game that has ended are nobody's.
+const GameEnd forgetAside([] {
+	if (!LoadPanel::GetCanvasTrans()) return;
+	for (const NodeRef &panel : Panels())
+		if (panel->name.ends_with(Aside)) Destroy(*panel, "Delete");
+});
 
 /// Beside which panel a new one goes. Without a neighbour it stays on top.
 struct Placement {

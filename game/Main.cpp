@@ -16,6 +16,7 @@
 #include "game/save/TimeSystem.h"
 #include "game/save/files/GameFilePath.h"
 #include "game/shop/offers/NoviceBenefit.h"
+#include "game/world/entry/EntryNotices.h"
 
 #include <algorithm>
 #include <chrono>
@@ -149,27 +150,29 @@ int Play(const Options &options, const char *program) {
 	return code;
 }
 
-/// The device slept for so long, or its clock was set ahead. The game goes on where it was, at another date.
-void WakeUp(double seconds) {
-	App::Paused()(true);
-	Clock::Skip(seconds);
-	App::Paused()(false);
-}
-
 void RunFrames(bool headless) {
 	using namespace std::chrono;
 	constexpr float LongestStep = 0.1f; ///< after a pause of the machine the game goes on where it was
 	constexpr double ShortestSleep = 60;
 	auto last = steady_clock::now();
 	double date = Clock::Date();
+	bool isAside = false;
 	while (!App::Ending()) {
+		// Nobody plays a minimised window: after the frame that saves, the game waits as if the device slept.
+		bool wasAside = std::exchange(isAside, Video::IsMinimized());
+		if (wasAside != isAside) Speaker::Mute(isAside);
+		if (wasAside && isAside) {
+			std::this_thread::sleep_for(milliseconds(50));
+			continue;
+		}
 		auto frame = duration_cast<steady_clock::duration>(duration<double>(1.0 / App::FrameRate()));
 		// The screen keeps the pace at a window that is shown; nothing does at a hidden one.
 		std::this_thread::sleep_until(last + frame - milliseconds(headless ? 0 : 2));
 		auto now = steady_clock::now();
 		float passed = headless ? 1.0f / App::FrameRate() : duration<float>(now - last).count();
 		last = now;
-		if (double slept = Clock::Date() - std::exchange(date, Clock::Date()); slept > ShortestSleep) WakeUp(slept);
+		if (double slept = Clock::Date() - std::exchange(date, Clock::Date()); slept > ShortestSleep)
+			EntryNotices::WakeUp(slept); // or the clock was set ahead
 		App::Frame(std::min(passed, LongestStep));
 	}
 }

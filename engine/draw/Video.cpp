@@ -377,6 +377,12 @@ void Video::Close() { screen->Close(); }
 
 bool Video::IsHeadless() { return !screen->window; }
 
+bool Video::IsMinimized() {
+	if (!screen->window) return false;
+	SDL_PumpEvents();
+	return (SDL_GetWindowFlags(screen->window) & SDL_WINDOW_MINIMIZED) && !SDL_HasEvent(SDL_QUIT);
+}
+
 Vec2 Video::Size() { return {float(screen->width), float(screen->height)}; }
 
 void Video::Show(const std::function<void(Painter &)> &draw) {

@@ -22,6 +22,8 @@ void Close();
 void Tell(const std::string &title, const std::string &text);
 /// There is no window, and so time is made up.
 bool IsHeadless();
+/// The player has put the window out of sight, and has not asked to quit since.
+bool IsMinimized();
 
 /// Size of the drawing surface in pixels.
 Vec2 Size();

@@ -100,14 +100,7 @@ float EquipRules::GetEquipStrengthenAttrib(int EquipID, int AttribID) {
 		sum += at(float(reached.AdvancedLv), growth->strengthen_attribute_grade_value1(),
 		          growth->strengthen_attribute_grade_value2(), growth->strengthen_attribute_grade_value3());
 
-	const FunctionAccess &rights = FileSaveData::Me->GProperty.functionAccess;
-	switch (growth->tabs_type()) {
-	case 1: return sum * (1 + ToFloat(rights.AddEquipType_1_Damage));
-	case 2: return sum * (1 + ToFloat(rights.AddEquipType_2_Damage));
-	case 3: return sum * (1 + ToFloat(rights.AddEquipType_3_Damage));
-	case 4: return sum * (1 + ToFloat(rights.AddEquipType_4_Damage));
-	default: return sum;
-	}
+	return sum * (1 + StrengthenMoudle::GetDamageShare(StrengthenKind::Equipment, growth->id()));
 }
 
 std::shared_ptr<PropInfo> EquipRules::TakeOff(int EquipIndex) {

@@ -8,7 +8,6 @@
 #include "game/modes/forever_equipment/AttributeBonus.h"
 #include "game/modes/forever_equipment/CommonEffectModule.h"
 #include "game/modes/museum/Museum.h"
-#include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
@@ -126,14 +125,7 @@ float PetAttributes::GetPetAdvanceAttrib(int AttribID, int petID) {
 
 float PetAttributes::GetPetDamageAttrib(int AttribID, int petID) {
 	auto *kind = CSV::pet_def::Find(petID);
-	auto *line = kind ? CSV::pet_strengthen_def::Find(kind->strengthen_id()) : nullptr;
-	const FunctionAccess &bought = FileSaveData::Me->GProperty.functionAccess;
-	switch (line ? line->tabs_type() : 0) {
-	case 1: return ToFloat(bought.AddPetType_1_Damage);
-	case 2: return ToFloat(bought.AddPetType_2_Damage);
-	case 3: return ToFloat(bought.AddPetType_3_Damage);
-	default: return 0;
-	}
+	return kind ? StrengthenMoudle::GetDamageShare(StrengthenKind::Pet, kind->strengthen_id()) : 0;
 }
 
 static float OfStrengthenRoom(int id, int petID) {
@@ -196,44 +188,64 @@ static float Grown(int id, float base, float growth, float star, int level) {
 	return base * growth * star + growth * star * PetData::GePetStarStrengthenAttrib(id, level);
 }
 
-float PetAttributes::GetFightBaseAttrib(Pet &pet, int AttribID, bool IsAddDailyBuff) {
-	float base = GetTabAttrib(pet.ID, AttribID);
-	if (PlayerData::GetHero()->MoveState.MapID == 100002) return base;
-	float growth = GrowthOf(pet), star = StarValueOf(pet);
-	float value = Grown(AttribID, base, growth, star, pet.StarStrengthenLV);
-	value += GetPetAwakenAttribNum(AttribID, pet, pet.awakenLv, pet.StarStrengthenLV);
-	value += OfStrengthenRoom(AttribID, pet.ID);
-	Possessions owned(pet, AttribID);
-	value += std::trunc(owned.shown + owned.flat * (1 + owned.share));
-	return Bounded(AttribID, WithFlagsAndBuffs(value, AttribID, IsAddDailyBuff));
+namespace {
+
+/// How far a pet has grown, or would have.
+struct Growth {
+	float value, star; ///< the factors of its growth and of its stars
+	int level, awakening;
+};
+
+/// Whether what the player owns adds only whole numbers.
+enum class Lent { Whole, Exactly };
+
 }
 
+static float ValueOf(const Pet &pet, const Growth &growth, int id, Lent lent, bool IsAddDailyBuff) {
+	float value = Grown(id, PetData::GetTabAttrib(pet.ID, id), growth.value, growth.star, growth.level);
+	value += PetData::GetPetAwakenAttribNum(id, pet, growth.awakening, growth.level);
+	value += OfStrengthenRoom(id, pet.ID);
+	Possessions owned(pet, id);
+	if (lent == Lent::Whole) {
+		value += std::trunc(owned.shown + owned.flat * (1 + owned.share));
+	} else {
+		value += owned.shown;
+		value += owned.flat * (1 + owned.share);
+	}
+	return WithFlagsAndBuffs(value, id, IsAddDailyBuff);
+}
+
+static Lent WaysOf(int petID, int id) {
+	return IsFighting(id, PetData::GetTabAttrib(petID, id)) ? Lent::Whole : Lent::Exactly;
+}
+
+static float WithArtifact(int id, float value) {
+	// Looking it up would take longer than all the rest.
+	for (auto &[key, artifact] : PlayerData::Me->artifactBag->ArtifactDic)
+		if (key == "20002") value *= 2;
+	return Bounded(id, value);
+}
+
+static Growth GrowthNow(Pet &pet) { return {GrowthOf(pet), StarValueOf(pet), pet.StarStrengthenLV, pet.awakenLv}; }
+
+float PetAttributes::GetFightBaseAttrib(Pet &pet, int AttribID, bool IsAddDailyBuff) {
+	if (PlayerData::GetHero()->MoveState.MapID == 100002) return GetTabAttrib(pet.ID, AttribID);
+	return Bounded(AttribID, ValueOf(pet, GrowthNow(pet), AttribID, Lent::Whole, IsAddDailyBuff));
+}
+
+/// By the same rules as the value itself, or a level would bring less or more than was promised.
 float PetAttributes::GetNextLvFightBaseAttrib(Pet &pet, int StrengthLv, int StarLv, float StarGrowVaule, int awakeLV,
                                               int AttribID, bool IsAddDailyBuff) {
 	auto *star = CSV::pet_star_strengthen_def::Find(StarLv);
-	float value =
-	    Grown(AttribID, GetTabAttrib(pet.ID, AttribID), StarGrowVaule, star ? star->star_level_value() : 1, StrengthLv);
-	value += GetPetAwakenAttribNum(AttribID, pet, awakeLV, StrengthLv);
-	value += OfStrengthenRoom(AttribID, pet.ID);
-	Possessions owned(pet, AttribID);
-	value += owned.shown + (1 + owned.share) * std::trunc(owned.flat);
-	return Bounded(AttribID, WithFlagsAndBuffs(value, AttribID, IsAddDailyBuff));
+	Growth then{StarGrowVaule, star ? star->star_level_value() : 1, StrengthLv, awakeLV};
+	return WithArtifact(AttribID, ValueOf(pet, then, AttribID, WaysOf(pet.ID, AttribID), IsAddDailyBuff));
 }
 
 float PetAttributes::GetBaseAttrib(Pet &pet, int AttribID, bool IsAddDailyBuff) {
-	float base = GetTabAttrib(pet.ID, AttribID), value;
-	if (IsFighting(AttribID, base)) {
-		value = GetFightBaseAttrib(pet, AttribID, IsAddDailyBuff);
-	} else {
-		Possessions owned(pet, AttribID);
-		value = base + GetPetAwakenAttribNum(AttribID, pet, pet.awakenLv, pet.StarStrengthenLV) +
-		        OfStrengthenRoom(AttribID, pet.ID) + owned.shown + owned.flat * (1 + owned.share);
-		value = WithFlagsAndBuffs(value, AttribID, IsAddDailyBuff);
-	}
-	// Looking it up would take longer than all the rest.
-	for (auto &[id, artifact] : PlayerData::Me->artifactBag->ArtifactDic)
-		if (id == "20002") value *= 2;
-	return Bounded(AttribID, value);
+	Lent lent = WaysOf(pet.ID, AttribID);
+	return WithArtifact(AttribID, lent == Lent::Whole
+	                                  ? GetFightBaseAttrib(pet, AttribID, IsAddDailyBuff)
+	                                  : ValueOf(pet, GrowthNow(pet), AttribID, lent, IsAddDailyBuff));
 }
 
 float PetAttributes::GetBookBaseAttrib(Pet &pet, int AttribID) {

@@ -29,21 +29,27 @@ template<class Value> static float OwnAttack(int petID, Value &&value) {
 }
 
 /// With the buffs of the day on all attacks or defences together.
-static float BuffedSum(Pet &p, int first, int last, int all, bool IsAddDailyBuff) {
+template<class Value> static float BuffedSum(int first, int last, int all, bool IsAddDailyBuff, Value &&value) {
 	float sum = 0;
-	for (int id = first; id <= last; id++) sum += PetData::GetBaseAttrib(p, id, IsAddDailyBuff);
+	for (int id = first; id <= last; id++) sum += value(id);
 	if (IsAddDailyBuff) {
 		auto &buffs = *DailyBuff::DailyBuffModule::Instance;
 		sum = (sum + float(buffs.GetBuffEffect(all, 2, 0))) * (1 + float(buffs.GetBuffEffect(all, 2, 1)) / 100);
 	}
 	return std::trunc(Bounded(all, sum));
 }
+template<class Value> static float AllAttack(bool IsAddDailyBuff, Value &&value) {
+	return BuffedSum(FirstAttack, LastAttack, AllAttacks, IsAddDailyBuff, value);
+}
+template<class Value> static float AllDefence(bool IsAddDailyBuff, Value &&value) {
+	return BuffedSum(FirstDefence, LastDefence, AllDefences, IsAddDailyBuff, value);
+}
 
 float PetSums::GetPetAtt(Pet &p, bool IsAddDailyBuff) {
-	return BuffedSum(p, FirstAttack, LastAttack, AllAttacks, IsAddDailyBuff);
+	return AllAttack(IsAddDailyBuff, [&](int id) { return PetData::GetBaseAttrib(p, id, IsAddDailyBuff); });
 }
 float PetSums::GetPetDefend(Pet &p, bool IsAddDailyBuff) {
-	return BuffedSum(p, FirstDefence, LastDefence, AllDefences, IsAddDailyBuff);
+	return AllDefence(IsAddDailyBuff, [&](int id) { return PetData::GetBaseAttrib(p, id, IsAddDailyBuff); });
 }
 float PetSums::GetPetAtt_2(Pet &p) {
 	return OwnAttack(p.ID, [&](int id) { return PetData::GetBaseAttrib(p, id, true); });
@@ -114,14 +120,14 @@ static Preview NextStar(Pet &p) { return {.pet = p, .star = p.StarLv + 1}; }
 static Preview NextAwakening(Pet &p) { return {.pet = p, .awaken = p.awakenLv + 1}; }
 static Preview Advanced(Pet &p, float GrowValue) { return {.pet = p, .growth = GrowValue}; }
 
-float PetSums::GetPetNextLvAtt(Pet &p) { return Attack(NextLevel(p)); }
+float PetSums::GetPetNextLvAtt(Pet &p) { return AllAttack(true, NextLevel(p)); }
 float PetSums::GetPetNextLvAtt_2(Pet &p) { return OwnAttack(p.ID, NextLevel(p)); }
-float PetSums::GetPetNextLvDefend(Pet &p) { return Defence(NextLevel(p)); }
-float PetSums::GetPetNextStarAtt(Pet &p) { return Attack(NextStar(p)); }
-float PetSums::GetPetNextStarDefend(Pet &p) { return Defence(NextStar(p)); }
-float PetSums::GetPetNextAdvanceAtt(Pet &p, float GrowValue) { return Attack(Advanced(p, GrowValue)); }
+float PetSums::GetPetNextLvDefend(Pet &p) { return AllDefence(true, NextLevel(p)); }
+float PetSums::GetPetNextStarAtt(Pet &p) { return AllAttack(true, NextStar(p)); }
+float PetSums::GetPetNextStarDefend(Pet &p) { return AllDefence(true, NextStar(p)); }
+float PetSums::GetPetNextAdvanceAtt(Pet &p, float GrowValue) { return AllAttack(true, Advanced(p, GrowValue)); }
 float PetSums::GetPetNextAdvanceAtt_2(Pet &p, float GrowValue) { return OwnAttack(p.ID, Advanced(p, GrowValue)); }
-float PetSums::GetPetNextAdvanceDefend(Pet &p, float GrowValue) { return Defence(Advanced(p, GrowValue)); }
-float PetSums::GetPetNextAwakenAtt(Pet &p) { return Attack(NextAwakening(p)); }
+float PetSums::GetPetNextAdvanceDefend(Pet &p, float GrowValue) { return AllDefence(true, Advanced(p, GrowValue)); }
+float PetSums::GetPetNextAwakenAtt(Pet &p) { return AllAttack(true, NextAwakening(p)); }
 float PetSums::GetPetNextAwakenAtt_2(Pet &p) { return OwnAttack(p.ID, NextAwakening(p)); }
-float PetSums::GetPetNextAwakenDefend(Pet &p) { return Defence(NextAwakening(p)); }
+float PetSums::GetPetNextAwakenDefend(Pet &p) { return AllDefence(true, NextAwakening(p)); }

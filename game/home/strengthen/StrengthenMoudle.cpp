@@ -23,6 +23,11 @@ template<class Row> Caps LineCaps(const Row *row, std::initializer_list<Caps> bo
 	return {row->strengthen_lv_max() + bought.level, row->strengthen_grade_max() + bought.grade};
 }
 
+template<class Row> float LineShare(const Row *row, std::initializer_list<std::string_view> boughtByTab) {
+	if (!row || row->tabs_type() < 1 || row->tabs_type() > int(boughtByTab.size())) return 0;
+	return ToFloat(boughtByTab.begin()[row->tabs_type() - 1]);
+}
+
 Caps CapsOf(int type, int ID) {
 	const FunctionAccess &rights = FileSaveData::Me->GProperty.functionAccess;
 	if (type == StrengthenKind::Equipment)
@@ -55,6 +60,18 @@ StrengthenAttrib *StrengthenMoudle::GetStrengthenAttrib(int type, int ID) {
 
 int StrengthenMoudle::GetStrengthenLvMax(int type, int ID) { return CapsOf(type, ID).level; }
 int StrengthenMoudle::GetAdvancedLvMax(int type, int ID) { return CapsOf(type, ID).grade; }
+
+float StrengthenMoudle::GetDamageShare(int type, int ID) {
+	const FunctionAccess &rights = FileSaveData::Me->GProperty.functionAccess;
+	if (type == StrengthenKind::Equipment)
+		return LineShare(CSV::equipment_strengthen_def::Find(ID),
+		                 {rights.AddEquipType_1_Damage, rights.AddEquipType_2_Damage, rights.AddEquipType_3_Damage,
+		                  rights.AddEquipType_4_Damage});
+	if (type == StrengthenKind::Pet)
+		return LineShare(CSV::pet_strengthen_def::Find(ID),
+		                 {rights.AddPetType_1_Damage, rights.AddPetType_2_Damage, rights.AddPetType_3_Damage});
+	return 0;
+}
 
 int StrengthenMoudle::GetBuildProtection() {
 	auto *home = PlayerData::Me->GStregthen->BuildStrengthenInfo.Find(AsText(TheHome));

@@ -18,6 +18,8 @@ public:
 	/// The highest level and grade, with what the account has bought; 0 without a row.
 	static int GetStrengthenLvMax(int type, int ID);
 	static int GetAdvancedLvMax(int type, int ID);
+	/// The bought share by which a line of equipment or pets gains more; 0.2 for a fifth.
+	static float GetDamageShare(int type, int ID);
 	/// The home's grade.
 	static int GetBuildProtection();
 	/// Brings the lines of pets that are too high back to their limits. Other types stay.

@@ -100,6 +100,7 @@ std::optional<Strengthening> Strengthening::Of(int kind, int ID) {
 	it.fed = &record.PutMaterialNum;
 	it.levelCap = StrengthenMoudle::GetStrengthenLvMax(kind, ID);
 	it.gradeCap = StrengthenMoudle::GetAdvancedLvMax(kind, ID);
+	it.share = StrengthenMoudle::GetDamageShare(kind, ID);
 	return it;
 }
 
@@ -120,14 +121,18 @@ Strengthening::Step Strengthening::NextStep() const {
 	return *level == LevelsOfGrade * (*grade + 1) ? Step::Advance : Step::Strengthen;
 }
 
-float Strengthening::Bonus(int entry) const {
+float Strengthening::PlainBonus(int entry) const {
 	return *level < 1 ? 0 : tables.byLevel.At(entry, *level) + tables.byGrade.FromFirst(entry, *grade);
 }
 
+float Strengthening::Bonus(int entry) const { return PlainBonus(entry) * (1 + share); }
+
 float Strengthening::NextBonus(int entry) const {
-	if (NextStep() == Step::Advance) return tables.byLevel.At(entry, *level) + tables.byGrade.At(entry, *grade + 1);
-	if (*level >= levelCap) return Bonus(entry);
-	return tables.byLevel.At(entry, *level + 1) + tables.byGrade.FromFirst(entry, *grade);
+	bool isAdvance = NextStep() == Step::Advance;
+	if (!isAdvance && *level >= levelCap) return Bonus(entry);
+	float next = isAdvance ? tables.byLevel.At(entry, *level) + tables.byGrade.At(entry, *grade + 1)
+	                       : tables.byLevel.At(entry, *level + 1) + tables.byGrade.FromFirst(entry, *grade);
+	return next * (1 + share);
 }
 
 // Costs

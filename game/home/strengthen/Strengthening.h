@@ -32,9 +32,11 @@ public:
 	Step NextStep() const;
 
 	CSV::Ints Attributes() const { return tables.attributes; }
-	/// What one of these gains, by its place in the list: now, and after the next step.
+	/// What one of these gains, by its place in the list: now, and after the next step. A bought share is in both.
 	float Bonus(int entry) const;
 	float NextBonus(int entry) const;
+	/// What a bought share is taken of.
+	float PlainBonus(int entry) const;
 
 	/// What the next step takes from the backpack: as the table has it, and with what artifacts save.
 	Costs TableCosts() const;
@@ -71,4 +73,5 @@ private:
 	Tables tables;
 	int *level = nullptr, *grade = nullptr, *fed = nullptr; ///< the hero is not fed
 	int levelCap = 0, gradeCap = 0;
+	float share = 0;
 };

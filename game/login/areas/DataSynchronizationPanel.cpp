@@ -1,13 +1,11 @@
 #include "game/login/areas/DataSynchronizationPanel.h"
 
 #include "engine/base/Texts.h"
-#include "engine/files/Settings.h"
 #include "game/app/BuildSettings.h"
 #include "game/app/Words.h"
-#include "game/app/text/TimeFormat.h"
 #include "game/login/Asking.h"
+#include "game/login/LoginWays.h"
 #include "game/login/WaitBoxes.h"
-#include "game/login/areas/LoginData.h"
 #include "game/login/areas/SelectAreaBase.h"
 #include "game/net/requests/Payload.h"
 #include "game/net/requests/Requests.h"
@@ -30,8 +28,12 @@ enum {
 	NoPlayer = 5031,
 	NoBackup = 5032,
 	TooOften = 5033,
-	NothingHereYet = 5800
+	NothingHereYet = 5800,
+	GoOnWithoutIt = 11420
 };
+
+/// The service gives out only so many a day.
+constexpr const char *NoMoreToday = "504";
 
 /// Why an answer leads to no archive; empty when it does.
 std::string FaultOf(const Json &answer, const RequstToken &token) {
@@ -73,7 +75,9 @@ Task DataSynchronizationPanel::Download() {
 		Run(Requests::DownFile(token, Login().openID, Login().access_token, Login().FileID, done));
 	};
 	co_await Asking::AwaitWithToken(locate, answer);
-	if (std::string fault = FaultOf(answer, token); !fault.empty()) co_return Fail(fault);
+	std::string fault = FaultOf(answer, token);
+	if (CodeOf(answer) == NoMoreToday && SelectAreaBase::IsHaveFile()) co_return GoOn(fault);
+	if (!fault.empty()) co_return Fail(fault);
 
 	std::vector<std::string> addresses = {BuildSettings::Get("FileStorageAddress")};
 	if (answer.Has("url")) addresses.insert(addresses.begin(), answer["url"].AsText());
@@ -95,9 +99,15 @@ void DataSynchronizationPanel::Fail(const std::string &FailMsg) {
 	});
 }
 
+/// Nobody has to wait until tomorrow where there are games to play.
+void DataSynchronizationPanel::GoOn(const std::string &reason) {
+	At("ProgressUI")->Show(false);
+	Find<ResultBox>("FinishUI")->Tell(Word(GoOnWithoutIt), Word(Words::ErrorCode) + reason, Words::Confirm, [this] {
+		Finish();
+	});
+}
+
 void DataSynchronizationPanel::Finish() {
-	Settings::Set(LoginData::DownFileTime, TimeFormat::GetNowSecondsTime());
-	Settings::Save();
 	Login().IsNeedDownFile = false;
 	LoginWays::PastSynchronization();
 	LoadPanel::ClosePanel(node);

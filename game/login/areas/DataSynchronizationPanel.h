@@ -12,5 +12,6 @@ public:
 private:
 	Task Download();
 	void Fail(const std::string &FailMsg);
+	void GoOn(const std::string &reason);
 	void Finish();
 };

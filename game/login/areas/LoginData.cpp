@@ -1,7 +1,6 @@
 #include "game/login/areas/LoginData.h"
 
 #include "engine/base/Texts.h"
-#include "engine/files/Settings.h"
 #include "game/app/Log.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/login/accounts/AreaData.h"
@@ -30,7 +29,7 @@
 
 namespace {
 
-constexpr int ZoneAhead = 8 * 3600, DownloadPause = 5 * 3600; ///< seconds
+constexpr int ZoneAhead = 8 * 3600; ///< seconds
 
 UserInformation &User() { return System().userInformation; }
 
@@ -125,15 +124,6 @@ bool StartOverForAnother(const std::string &userID, const std::string &newestBac
 	return SelectAreaBase::IsHaveFile() || Restoring::BringBack(userID, newestBackup);
 }
 
-bool HasJustDownloaded() {
-	double downloaded = Settings::Get(LoginData::DownFileTime).Double();
-	if (downloaded != 0) Log::Info("上次下载存档时间：" + AsText(downloaded));
-	if (downloaded == 0) return false;
-	double since = TimeFormat::Since(downloaded);
-	Settings::Set(LoginData::DownFileTime, downloaded);
-	return since <= DownloadPause;
-}
-
 /// Whether a game of this player was saved here after that backup. Where the device file was lost, only the games
 /// themselves can tell.
 bool HasNewerGame(const std::string &userID, const std::string &backup) {
@@ -154,11 +144,11 @@ void DecideDownload(const Json &data) {
 	            record = data["recordID"].AsText();
 	bool isSameUser = userID == User().userID;
 	// Where this device never heard the answer to its upload, the newest backup is its own, and older than its games.
-	if (newest.empty() || (isSameUser && UploadNote::IsFor(userID)) ||
+	if (newest.empty() || (isSameUser && UploadNote::IsFor(userID, newest)) ||
 	    (User().userID.empty() && HasNewerGame(userID, newest)))
 		User().LastRaceTime = newest;
-	bool knowsABackup = !User().LastRaceTime.empty();
-	Login().IsNeedDownFile = newest != User().LastRaceTime && !(isSameUser && knowsABackup && HasJustDownloaded());
+	// Also soon after another download: who plays on two devices in turn would lose what he did on the other one.
+	Login().IsNeedDownFile = newest != User().LastRaceTime;
 	Login().LastRecTime = newest;
 	Login().FileID = record == "-1" ? "" : record;
 }
@@ -287,7 +277,7 @@ bool LoginData::AnalysisLoginData(const Json &data, LoginKind kind) {
 	TakeUpdates(data);
 	TakeNews(data);
 	System().IsLogin = true;
-	if (FileSaveData::SaveFile()) UploadNote::Clear();
+	if (FileSaveData::SaveFile()) UploadNote::Clear(FileSaveData::UserID());
 	if (kind == LoginKind::Channel && TimeSchedule::Me) TimeSchedule::Me->SetIsGetServiceTime();
 	return true;
 }

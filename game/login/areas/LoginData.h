@@ -6,9 +6,6 @@
 /// What the game server tells of a player when he enters his area, and who takes over which part of it.
 class LoginData {
 public:
-	/// The device's setting with the second at which a backup was last downloaded.
-	static constexpr const char *DownFileTime = "DownFileTime";
-
 	/// Takes over all of it; or nothing, and gives false, when a member is missing or of the wrong kind. For another
 	/// account than the device's last, the games are put aside first.
 	static bool AnalysisLoginData(const Json &data, LoginKind kind);

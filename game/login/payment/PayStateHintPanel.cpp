@@ -3,8 +3,10 @@
 #include "engine/scene/Clock.h"
 #include "game/app/Words.h"
 #include "game/host/Host.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(PayStateHintPanel)
+SCREEN(PayStateHintPanel, .world = Screen::Still) // nobody can look after his hero until the answer comes
 
 namespace {
 

@@ -25,6 +25,7 @@
 #include "game/net/requests/Unsettled.h"
 #include "game/net/updates/HotUpdateVerify.h"
 #include "game/net/updates/Notice.h"
+#include "game/net/updates/Restoring.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/save/files/KeptSaves.h"
@@ -206,9 +207,15 @@ void StartUIPanel::WelcomeAccount() {
 }
 
 void StartUIPanel::TellOfKeptSaves() {
-	constexpr int KeptIn = 5022; // a text
-	if (std::string places = KeptSaves::TakeUntold(); !places.empty())
-		Asking::TellThen(Format(Word(KeptIn), places), {});
+	enum { KeptIn = 5022, KeptForTheirPlayer = 11421 }; // texts
+	std::string places = KeptSaves::TakeUntold();
+	if (places.empty()) return;
+	auto isAnothers = [](const std::string &place) {
+		std::string owner = Restoring::DeviceFileIn(place)["userID"].AsText();
+		return !owner.empty() && owner != FileSaveData::UserID();
+	};
+	bool comeBack = std::ranges::all_of(Split(places, "\n"), isAnothers);
+	Asking::TellThen(Format(Word(comeBack ? KeptForTheirPlayer : KeptIn), places), {});
 }
 
 void StartUIPanel::UpdateCumulative() {

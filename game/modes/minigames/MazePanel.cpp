@@ -11,8 +11,8 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/dialogs/AskUntilAnswered.h"
 #include "game/ui/dialogs/LongHintPanel.h"
-#include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/world/elements/MapElementModule.h"
 #include "game/world/riddles/ChapterIIOptimizationData.h"
 #include "game/world/scenes/MapInfoModule.h"
@@ -177,11 +177,8 @@ void MazePanel::Ask(int text, std::function<void()> goOn) {
 	auto stay = [self = Ref(this)] {
 		if (self) self->ReturnTo(self->oldLocation);
 	};
-	auto question = Open<SmallHintPanel>();
-	if (!question) return;
-	question->Init_3(Word(Words::Note), Word(text), Word(Words::Confirm), Word(Words::Cancel), agreed, stay,
-	                 Align::MiddleCenter, true);
-	question->node->At("Ret")->Show(false); // without an answer he would stand within a closed door
+	// Without an answer he would stand within a closed door.
+	Run(AskUntilAnswered(Word(text), Words::Confirm, Words::Cancel, agreed, stay));
 }
 
 // Map elements

@@ -2,6 +2,7 @@
 
 #include "engine/net/Traffic.h"
 #include "game/app/MainApp.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/updates/UploadNote.h"
@@ -21,21 +22,22 @@ Task NoteUpload(Json answer) {
 	system.userInformation.OldFileID = system.LoginCallBack.FileID = answer["id"].AsText();
 	system.userInformation.LastRaceTime = answer["lastRecTime"].AsText();
 	if (!MainApp::Me->IsCanStart) {
-		if (FileSaveData::SaveFile()) UploadNote::Clear();
+		if (FileSaveData::SaveFile()) UploadNote::Clear(FileSaveData::UserID());
 		co_return;
 	}
 	// A game's save holds the device file too, and does not keep the frame waiting for the disk.
 	while (SlotSave::Running()) co_await NextFrame();
 	MainApp::Me->SaveFile(false);
 	while (SlotSave::Running()) co_await NextFrame();
-	if (FileSaveData::Me->isSaveEnd && !*ServicesDataMethod::IsStartUp) UploadNote::Clear();
+	if (FileSaveData::Me->isSaveEnd && !*ServicesDataMethod::IsStartUp) UploadNote::Clear(FileSaveData::UserID());
 }
 
 Task PackAndSend() {
 	while (SlotSave::Running()) co_await NextFrame();
 	std::string user = FileSaveData::UserID();
-	Job<bool> packing =
-	    Traffic::Expect(Background([user] { return FileCompression::PackSaves() && UploadNote::Write(user); }));
+	auto now = int64_t(TimeFormat::GetNowSecondsTime());
+	Job<bool> packing = Traffic::Expect(
+	    Background([user, now] { return FileCompression::PackSaves() && UploadNote::Write(user, now); }));
 	SlotSave::HoldDuring(packing);
 	bool isPacked = co_await packing;
 	const LoginCallBack &login = FileSaveData::Me->GSystem.LoginCallBack;

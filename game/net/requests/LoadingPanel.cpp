@@ -8,18 +8,25 @@
 #include "game/ui/Screen.h"
 
 COMPONENT_NAME(LoadingPanel)
-SCREEN(LoadingPanel, .isHeld = NetServices::HttpRequest::HoldsScreen)
+SCREEN(LoadingPanel, .world = LoadingPanel::World, .isHeld = NetServices::HttpRequest::HoldsScreen)
+
+static Global<Ref<LoadingPanel>> loadingPanel;
 
 namespace {
 
-enum { TimedOut = 4901 };
+enum { TimedOut = 4901, SlowButSafe = 11422 };
 constexpr double DotPause = 0.5, LongestWait = 15;
 constexpr double UnseenTime = 0.25; ///< most answers come before this, and the screen shall not flicker for them
 constexpr size_t MostDots = 5;
 
 } // namespace
 
+bool LoadingPanel::IsSeen() const { return Clock::Real() - WaitST > UnseenTime; }
+
+float LoadingPanel::World() { return *loadingPanel && (*loadingPanel)->IsSeen() ? 0 : 1; }
+
 void LoadingPanel::Created() {
+	loadingPanel = this;
 	Desc = Find<Text>("Text");
 	Desc->text = Word(Words::OneMoment);
 	WaitST = Clock::Real();
@@ -29,14 +36,15 @@ void LoadingPanel::Created() {
 
 void LoadingPanel::Frame() {
 	double now = Clock::Real();
-	Desc->node->Parent()->Show(now - WaitST > UnseenTime);
-	IsFail = now - WaitST > LongestWait && !NetServices::HttpRequest::HoldsScreen();
+	Desc->node->Parent()->Show(IsSeen());
+	bool isLong = now - WaitST > LongestWait;
+	IsFail = isLong && !NetServices::HttpRequest::HoldsScreen();
 	At("Hint")->Show(IsFail);
 	if (IsFail) {
 		Desc->text = Word(TimedOut);
 		if (AdFunctionPanel::Me) AdFunctionPanel::Me->OnClose();
 	} else if (now - PointST > DotPause) {
-		Desc->text = Word(Words::OneMoment) + PointDesc;
+		Desc->text = Word(isLong ? int(SlowButSafe) : int(Words::OneMoment)) + PointDesc;
 		PointDesc = PointDesc.size() == MostDots ? "" : PointDesc + ".";
 		PointST = now;
 	}

@@ -4,13 +4,18 @@
 
 /// Covers the screen while a request is under way. Whoever sends opens it by name, and whoever gets the answer closes
 /// it. When nobody does, it says so in the end, and a tap takes it away; but not while something is being paid or won.
+/// The world waits as soon as there is something to read, for nobody can look after his hero meanwhile.
 class LoadingPanel : public Panel {
 public:
+	static float World();
+
 	void Created() override;
 	void Frame() override;
 	void OnClose();
 
 private:
+	bool IsSeen() const;
+
 	Ref<Text> Desc;
 	std::string PointDesc;
 	double WaitST = 0, PointST = -1; ///< real seconds

@@ -4,6 +4,7 @@
 #include "engine/files/Files.h"
 #include "game/fight/death/Inheritance.h"
 #include "game/modes/worldboss/BossOfWorld.h"
+#include "game/net/updates/UploadNote.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/SlotSave.h"
 #include "game/save/files/FileCompression.h"
@@ -92,7 +93,8 @@ bool Restoring::BringBack(const std::string &userID, const std::string &newestBa
 	for (const std::string &kept : KeptSaves::All()) {
 		Json deviceFile = DeviceFileIn(kept);
 		if (deviceFile["userID"].AsText() != userID) continue;
-		if (deviceFile["GSystem"]["userInformation"]["LastRaceTime"].AsText() != newestBackup) return true;
+		bool isKnown = deviceFile["GSystem"]["userInformation"]["LastRaceTime"].AsText() == newestBackup;
+		if (!isKnown && !UploadNote::IsFor(userID, newestBackup)) return true;
 		std::string copy = GameFilePath::GetfilePath("restore.new");
 		return !CopySaves(kept, copy) || TakeIn(copy);
 	}

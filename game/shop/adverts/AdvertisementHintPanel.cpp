@@ -6,6 +6,7 @@
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/buildings/BuildRepairPanel.h"
 #include "game/items/rewards/RewardList.h"
+#include "game/save/GameEnd.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/AdManager.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
@@ -26,7 +27,11 @@ enum { WatchForReward = 1075, WatchToTheEnd = 1076, GettingReady = 1108, TimedOu
 static constexpr double DotPause = 0.5, Patience = 60; // real seconds
 static constexpr int MostDots = 5;
 
+static Global<bool> isAnswerOwed; ///< the player went away before it came
+static const GameEnd forgetAnswer([] { isAnswerOwed = false; });
+
 void AdvertisementHintPanel::Ask(AdvertisementType type) {
+	isAnswerOwed = false;
 	AdvertisementModule::Info().Type = type;
 	Open<AdvertisementHintPanel>();
 }
@@ -70,8 +75,14 @@ void AdvertisementHintPanel::AdClose() {
 void AdvertisementHintPanel::UpdateRequestUI(int reason) {
 	if (!Me || Me->view != Waiting) return;
 	Me->IsError = true;
+	Me->isLate = reason == TimedOut;
 	Me->SetText("2/Hint", Word(reason));
 	Me->At("2/Leave")->Show(true);
+}
+
+void AdvertisementHintPanel::WatchedLate() {
+	if (Me || !std::exchange(*isAnswerOwed, false)) return;
+	if (auto panel = Open<AdvertisementHintPanel>()) panel->Show(Waiting);
 }
 
 /// The screens below that show what an advert may have changed.
@@ -107,4 +118,7 @@ void AdvertisementHintPanel::OnClickShare() {
 	if (auto popup = Open<SharePopupPanel>()) popup->Init(ShareMoudel::HelpRow);
 }
 
-void AdvertisementHintPanel::OnClose() { LoadPanel::ClosePanel("AdvertisementHintPanel"); }
+void AdvertisementHintPanel::OnClose() {
+	isAnswerOwed = view == Waiting && isLate;
+	LoadPanel::ClosePanel("AdvertisementHintPanel");
+}

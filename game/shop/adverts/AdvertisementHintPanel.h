@@ -13,6 +13,8 @@ public:
 	static void AdClose();
 	/// It will not come, for the reason in this text.
 	static void UpdateRequestUI(int reason);
+	/// One that was watched after all, though the player has given up waiting for the answer: it pays like any other.
+	static void WatchedLate();
 	/// It was watched. False when none was being waited for, as after a second answer: nothing is given then.
 	bool InitRewardHintUI();
 
@@ -27,6 +29,6 @@ private:
 	void OnClose();
 
 	View view = Question;
-	bool IsError = false;
+	bool IsError = false, isLate = false;
 	double WaitST = 0; ///< real seconds
 };

@@ -81,6 +81,7 @@ bool PayMoney(int type, int id) {
 
 void SpendDiamonds(int diamonds, std::string_view reason, std::function<void()> paid, std::function<bool()> isMoot,
                    int type, int id, int count) {
+	if (!Purchase::CheckDiamonds(diamonds)) return; // some may have gone since they were counted
 	if (paid) paid = [paid] { paid(), PurchaseDropModule::SaveNow(); };
 	ListenMouseClick::LetButtonRest();
 	Open<LoadingPanel>();

@@ -5,10 +5,15 @@
 #include "game/app/text/DescFormat.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/home/buildings/BuildGenerate.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/PropType.h"
 #include "game/items/costs/Costs.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapMainPanel.h"
+#include "game/modes/forever_equipment/ArtifactModule.h"
 #include "game/modes/handymen/ScienceCityModule.h"
+#include "game/modes/lost_land/LostLandInfo.h"
+#include "game/modes/lost_land/LostLandModule.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/MainTaskInfo.h"
@@ -28,6 +33,7 @@
 #include "game/world/scenes/MapWidgetNature.h"
 #include "game/world/scenes/SceneEventSpeed.h"
 #include "game/world/weather/WeatherMoudle.h"
+#include "tables/equipment_def.h"
 #include "tables/maintask_def.h"
 #include "tables/part_respond_event_def.h"
 
@@ -160,10 +166,33 @@ void MainTaskChain::UpdateMainTaskbarState_Type245(MainTaskInfo &task) {
 	if (task.FinishNum >= row->type_para2()) UpdateMainTaskState(task);
 }
 
+/// Whether he has done so much of what a task asks for that nothing of it is left to do.
+static bool HasRunOut(int taskType) {
+	enum { CampFights = 217, ArtifactLevels = 224, Research = 239 };
+	switch (taskType) {
+	case CampFights:
+		return LostLandModule::GetLostLandChallengeLv(PlayerData::Me->ThisLostLandInfo->MapID) > 0 &&
+		       !LostLandModule::IsHaveBoss();
+	case ArtifactLevels: return ArtifactModule::AllArtifactIsLvMax();
+	case Research: return ScienceCityModule::GetProjectMinLv() > 1 && ScienceCityModule::GetProjectIsMax();
+	default: return false;
+	}
+}
+
+/// In the bag or on the hero.
+static bool OwnsPieceOfGear(int name, int stars) {
+	return std::ranges::any_of(CSV::equipment_def::ms_table, [=](auto &piece) {
+		return piece.name_id() == name && piece.equip_star() >= stars &&
+		       (BackpackModule::GetPropNum(PropType::Equipment, piece.id()) > 0 ||
+		        HeroInfo::Wears(piece.equip_type(), piece.id()));
+	});
+}
+
 void MainTaskChain::LookAgain(MainTaskInfo &task) {
 	const auto *row = task.Row();
 	if (!row || task.TaskState != Runs) return;
 	int type = row->task_type();
+	if (HasRunOut(type)) return UpdateMainTaskState(task);
 	switch (type) {
 	case 1:
 		if (BuildGenerate::IsHaveBuild(row->type_para1())) task.TaskState = Done;
@@ -177,8 +206,8 @@ void MainTaskChain::LookAgain(MainTaskInfo &task) {
 	case 64:
 		if (row->new_flag() == 0) TaskbarModule::SideTaskType(task, type, 0, 0, 0);
 		break;
-	case 239: // nobody can begin a piece of research when all of them are done
-		if (ScienceCityModule::GetProjectMinLv() > 1 && ScienceCityModule::GetProjectIsMax()) UpdateMainTaskState(task);
+	case 67: // whoever has made it before needs no second one
+		if (row->new_flag() == 0 && OwnsPieceOfGear(row->type_para1(), row->type_para2())) UpdateMainTaskState(task);
 		break;
 	case 245: TaskbarModule::UpdateMainTaskbarState_Type245(task); break;
 	}

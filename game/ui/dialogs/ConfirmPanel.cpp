@@ -7,10 +7,11 @@
 
 SCREEN(ConfirmPanel, .taps = Screen::Guided)
 
-/// When a question has come in the place of another one, in real seconds.
+/// When a question has taken the place of another one, in real seconds: an answer has asked it, or
+/// a message came while the player was reading.
 static Global<double> askedOn;
 
-/// Nobody can have read a question so soon: it was a double tap on the last one.
+/// Nobody can have read a question so soon: the tap was meant for the last one.
 static bool IsUnread() {
 	constexpr double Quick = 0.25;
 	return *askedOn > 0 && Clock::Real() - *askedOn < Quick;
@@ -25,7 +26,7 @@ void ConfirmPanel::Created() {
 void ConfirmPanel::Ask(std::string title, std::string desc, Align textAnchor, std::string trueName,
                        std::string falseName) {
 	BeginFilling();
-	if (PutAside::IsWaiting(node->name)) askedOn = Clock::Real(); // a finger may be on its way to the other one
+	if (!trueBtnName.empty() || PutAside::IsWaiting(node->name)) askedOn = Clock::Real();
 	trueBtnName = std::move(trueName);
 	falseBtnName = std::move(falseName);
 	SetText("Title", std::move(title));

@@ -1,6 +1,9 @@
 #include "game/world/entry/EntryNotices.h"
 
+#include "engine/App.h"
 #include "engine/base/Texts.h"
+#include "engine/scene/Clock.h"
+#include "game/app/MainApp.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
@@ -13,11 +16,13 @@
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/GameEnd.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/PopupWindowManager.h"
 #include "game/ui/dialogs/PaginationHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/entry/OfflineCatchUp.h"
 #include "game/world/entry/OfflinePanel.h"
@@ -50,13 +55,40 @@ static void Queue(PopupWindowManager::Windows windows) {
 
 void EntryNotices::Tell(std::string text) { Queue({Notice(std::move(text))}); }
 
+static void TellAway(const OfflineCatchUp::Away &away) {
+	if (auto panel = Open<OfflinePanel>()) panel->Init(away.since, away.minute, away.realMinute);
+}
+
 void EntryNotices::ShowOfflinePanel() {
 	OfflineCatchUp::Away away = OfflineCatchUp::CatchUp();
 	if (away.minute == 0) return;
 	auto report = Screen("OfflinePanel");
-	report.popup = [away] {
-		if (auto panel = Open<OfflinePanel>()) panel->Init(away.since, away.minute, away.realMinute);
-	};
+	report.popup = [away] { TellAway(away); };
+	Queue({std::move(report)});
+}
+
+/// Slept with the game open, and not caught up yet. A device can fall asleep again before the player has a look.
+static Global<OfflineCatchUp::Sleep> slept;
+static const GameEnd forgetSleep([] { *slept = {}; });
+
+/// Herds do not grow under the player's hands: whatever he was doing comes to its end first.
+static void CatchUpSleep() {
+	OfflineCatchUp::Sleep sleep = std::exchange(*slept, {});
+	if (auto away = OfflineCatchUp::CatchUp(sleep.since, sleep.seconds); away.minute) TellAway(away);
+}
+
+void EntryNotices::WakeUp(double seconds) {
+	App::Paused()(true);
+	auto since = int64_t(TimeFormat::GetNowSecondsTime());
+	Clock::Skip(seconds);
+	App::Paused()(false);
+	bool isPlaying = MainApp::Me && MainApp::Me->IsCanStart && PlayerData::GetHero()->showOfflineTime;
+	if (!isPlaying || seconds < OfflineCatchUp::Shortest) return;
+	bool isAwaited = slept->seconds > 0;
+	*slept = {isAwaited ? slept->since : since, slept->seconds + int64_t(seconds)};
+	if (isAwaited) return;
+	auto report = Screen("OfflinePanel");
+	report.popup = CatchUpSleep;
 	Queue({std::move(report)});
 }
 

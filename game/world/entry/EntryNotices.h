@@ -13,6 +13,9 @@ public:
 	static void Tell(std::string text);
 	/// What happened while he was away.
 	static void ShowOfflinePanel();
+	/// The device slept for so long with the game open, or the window was out of sight. The game goes on where it was,
+	/// at another date, and tells what happened meanwhile.
+	static void WakeUp(double seconds);
 	/// Which pets were moved to the warehouse because the pet house was full.
 	static void ShowWarehouseHint();
 };

@@ -34,18 +34,19 @@ static void MoveTimers(int64_t passed) {
 }
 
 OfflineCatchUp::Away OfflineCatchUp::CatchUp() {
-	constexpr int64_t Shortest = 20 * 60;
 	HeroInfo &hero = *PlayerData::GetHero();
 	if (std::exchange(hero.showOfflineTime, true)) return {};
 	// A game that is killed soon was left now.
 	std::string now = AsText(int64_t(TimeFormat::GetNowSecondsTime()));
 	auto since = ReadInt64(std::exchange(hero.lastOfflineTime, now));
-	int64_t away = since ? int64_t(TimeFormat::Since(*since)) : 0;
-	if (away < Shortest) return {};
+	return since ? CatchUp(*since, int64_t(TimeFormat::Since(*since))) : Away();
+}
 
-	int realMinute = int(std::min<int64_t>(away / 60, INT32_MAX));
-	int minute = std::min(realMinute, Longest(*since));
+OfflineCatchUp::Away OfflineCatchUp::CatchUp(int64_t since, int64_t seconds) {
+	if (seconds < Shortest) return {};
+	int realMinute = int(std::min<int64_t>(seconds / 60, INT32_MAX));
+	int minute = std::min(realMinute, Longest(since));
 	MoveTimers(minute * WorldSecondsPerMinute);
 	for (int growths = std::max(minute / 60, 1); growths > 0; growths--) Monster::MonsterGrow();
-	return {*since, minute, realMinute};
+	return {since, minute, realMinute};
 }

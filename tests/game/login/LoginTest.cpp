@@ -1,7 +1,5 @@
 #include "engine/base/Random.h"
-#include "engine/files/Settings.h"
 #include "engine/net/Network.h"
-#include "game/app/text/TimeFormat.h"
 #include "game/host/DeskHost.h"
 #include "game/host/stores/DeskLogin.h"
 #include "game/login/accounts/AreaData.h"
@@ -256,7 +254,7 @@ TEST(Login, ABackupWhoseAnswerWasLostIsNotForcedOverNewerPlay) {
 	device.Kill();
 	device.LogIn();
 	EXPECT_EQ(LoadGame(0), 2);
-	EXPECT_FALSE(UploadNote::IsFor(FileSaveData::UserID()));
+	EXPECT_FALSE(UploadNote::IsFor(FileSaveData::UserID(), ""));
 }
 
 TEST(Login, GamesThatGaveWayComeBackUnlessAnotherDeviceHasGoneOn) {
@@ -277,6 +275,14 @@ TEST(Login, GamesThatGaveWayComeBackUnlessAnotherDeviceHasGoneOn) {
 		logInAs("ann");
 		EXPECT_EQ(LoadGame(0), 2);
 	}
+	// The same when the answer to his last backup was lost.
+	Online::Do("spoil /record/save garbage");
+	SaveGame(0, 1);
+	BackUp();
+	SaveGame(0, 2);
+	logInAs("bob");
+	logInAs("ann");
+	EXPECT_EQ(LoadGame(0), 2);
 	std::string user = FileSaveData::UserID();
 	logInAs("bob");
 	Service::Change([&](Service::State &state) {
@@ -308,6 +314,27 @@ TEST(Login, WithoutItsDeviceFileANewerGameStays) {
 	EXPECT_EQ(LoadGame(0), 2);
 }
 
+TEST(Login, WhoCanDownloadNoMoreTodayGoesOnWithWhatIsHere) {
+	Device device;
+	device.LogIn();
+	SaveGame(0, 1);
+	BackUp();
+	User().LastRaceTime = "another device's";
+	SaveGame(0, 2);
+	device.Kill();
+	device.Start();
+	Online::Do("spoil /record/get code 504");
+	device.Do("tap DataSynchronizationPanel/HintUI/True");
+	device.Do("see DataSynchronizationPanel/FinishUI/Reason 504： 网络限制");
+	device.Do("tap DataSynchronizationPanel/FinishUI/True");
+	device.Do("until StartUIPanel");
+	EXPECT_EQ(LoadGame(0), 2);
+	EXPECT_TRUE(KeptGames().empty());
+	device.Kill();
+	device.Start();
+	device.Do("see DataSynchronizationPanel/HintUI"); // he is asked again
+}
+
 TEST(Login, ADownloadThatFailsCanBeTriedAgain) {
 	Device device;
 	device.LogIn();
@@ -317,10 +344,10 @@ TEST(Login, ADownloadThatFailsCanBeTriedAgain) {
 	SaveGame(0, 2);
 	device.Kill();
 	device.Start();
-	for (const char *fault : {"/record/get signature", "/record/get code 504", "/files/ code 500", "/files/ garbage"})
+	for (const char *fault : {"/record/get signature", "/record/get code 503", "/files/ code 500", "/files/ garbage"})
 		Online::Do(Format("spoil {0}", fault));
 	device.Do("tap DataSynchronizationPanel/HintUI/True");
-	for (const char *reason : {"校验", "504： 网络限制", "下载失败"}) {
+	for (const char *reason : {"校验", "503：存档不存在", "下载失败"}) {
 		device.Do(Format("see DataSynchronizationPanel/FinishUI/Reason {0}", reason));
 		device.Do("tap DataSynchronizationPanel/FinishUI/True");
 	}
@@ -507,20 +534,32 @@ TEST_F(LoginDataTest, SwitchesTheFestivalOnAndOff) {
 	EXPECT_FALSE(festival.ActivityIsEnable || festival.OpenHolidyAddition);
 }
 
-TEST_F(LoginDataTest, AsksForADownloadUnlessThereJustWasOne) {
+TEST_F(LoginDataTest, AsksForADownloadOfWhatAnotherDeviceHasBackedUp) {
+	constexpr int64_t Sent = 1'772'442'000; // on the game's clock
+	auto madeAfter = [](int minutes) { return AsText((Sent - 8 * 3600 + minutes * 60) * 1000); };
 	struct {
-		const char *user, *known;
-		double hoursAgo;
-		bool isNeeded;
+		const char *user;
+		std::string known, newest;
+		bool wasUnheard, isNeeded;
 	} const cases[] = {
-	    {"7", "50", 6, false}, {"7", "40", 3, false}, {"7", "40", 6, true}, {"7", "", 3, true}, {"8", "50", 3, true}};
-	for (auto [user, known, hoursAgo, isNeeded] : cases) {
+	    {"7", "50", "50", false, false},
+	    {"7", "40", "50", false, true},
+	    {"7", "", "50", false, true},
+	    {"8", "50", "50", false, true},
+	    {"7", "40", madeAfter(1), true, false},
+	    {"7", "40", madeAfter(30), true, true},
+	    {"7", "40", madeAfter(-600), true, false},
+	};
+	for (auto &[user, known, newest, wasUnheard, isNeeded] : cases) {
 		User().userID = user;
 		User().LastRaceTime = known;
-		Settings::Set(LoginData::DownFileTime, TimeFormat::GetNowSecondsTime() - hoursAgo * 3600);
-		ASSERT_TRUE(Take(R"({"lastRecTime": "50", "recordID": "1"})"));
-		EXPECT_EQ(System().LoginCallBack.IsNeedDownFile, isNeeded) << user << " " << known << " " << hoursAgo;
+		if (wasUnheard) ASSERT_TRUE(UploadNote::Write("8", Sent) && UploadNote::Write("7", Sent));
+		std::string data = R"({"recordID": "1", "lastRecTime": ")" + newest + "\"}";
+		ASSERT_TRUE(Take(data.c_str()));
+		EXPECT_EQ(System().LoginCallBack.IsNeedDownFile, isNeeded) << user << " " << known << " " << newest;
+		EXPECT_FALSE(UploadNote::IsFor("7", newest));
 	}
+	EXPECT_TRUE(UploadNote::IsFor("8", madeAfter(1))) << "another player's waits for him";
 }
 
 TEST(AreaData, SelectsByItsTags) {

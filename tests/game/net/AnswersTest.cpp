@@ -2,6 +2,7 @@
 
 #include "engine/net/Network.h"
 #include "game/net/requests/GameHttpService.h"
+#include "game/ui/Screen.h"
 #include "tests/game/net/LoggedIn.h"
 
 using namespace NetServices;
@@ -195,7 +196,8 @@ TEST_F(NetFacade, WhileSomethingIsPaidTheScreenStaysCovered) {
 		game.Pass(13);
 		Do("tap LoadingPanel");
 		LoadPanel::ClosePanel("LoadingPanel");
-		ASSERT_TRUE(Read("LoadingPanel/Text").starts_with(Word(1294))) << seconds;
+		ASSERT_TRUE(Read("LoadingPanel/Text").starts_with(Word(seconds ? 11422 : 1294))) << seconds;
+		EXPECT_TRUE(Screen::WorldStands()) << "nobody can feed his hero now";
 	}
 	EXPECT_EQ(paid, 0);
 	game.Pass(14);

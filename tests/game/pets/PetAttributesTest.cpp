@@ -96,6 +96,30 @@ TEST_F(PetAttributesTest, SumsAndWhatTheNextStepWouldMakeOfThem) {
 	EXPECT_EQ(pet.StarStrengthenLV, 9);
 }
 
+TEST_F(PetAttributesTest, AStepBringsWhatWasPromised) {
+	// Fractions of an attack that the species does not have count as well.
+	OnlyRows items(CSV::animal_attack_items::ms_table, R"([{"id": 5, "effect_ids": [1, 1, 1], "effect_paras1": [2, 2, 2],
+		"effect_paras2": [4, 5, 9], "effect_paras3": [0.7, 0.7, 0.7]}])");
+	const struct {
+		float (*attack)(Pet &), (*defence)(Pet &);
+		int level = 0, star = 0, awakening = 0;
+	} steps[] = {
+	    {PetData::GetPetNextLvAtt, PetData::GetPetNextLvDefend, 1, 0, 0},
+	    {PetData::GetPetNextStarAtt, PetData::GetPetNextStarDefend, 0, 1, 0},
+	    {PetData::GetPetNextAwakenAtt, PetData::GetPetNextAwakenDefend, 0, 0, 1},
+	};
+	for (auto &step : steps) {
+		for (int level : {9, 10, 49, 50}) {
+			Pet pet{.ID = 7, .StarLv = 1, .StarStrengthenLV = level, .StarGrowVauleString = "1.5"};
+			pet.UseStrengthenPropDic["5"] = 1;
+			float attack = step.attack(pet), defence = step.defence(pet);
+			pet.StarStrengthenLV += step.level, pet.StarLv += step.star, pet.awakenLv += step.awakening;
+			EXPECT_EQ(PetData::GetPetAtt(pet, true), attack) << level;
+			EXPECT_EQ(PetData::GetPetDefend(pet, true), defence) << level;
+		}
+	}
+}
+
 TEST_F(PetAttributesTest, AssistingPetsLendAShareOfTheirStrength) {
 	OnlyRows levels(CSV::pet_home_strengthen_def::ms_table, R"([{"id": 2, "battle_para": 0.5}])");
 	auto fighter = Add({.ID = 7}), assistant = Add({.ID = 7}, "2:1_0");

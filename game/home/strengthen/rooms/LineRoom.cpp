@@ -133,6 +133,6 @@ std::string LineRoom::DamageRightBonuses() const {
 	auto line = Subject();
 	std::string text;
 	for (int i = 0; i < line->Attributes().size(); i++)
-		text += (i == 0 ? "" : i % InARow == 0 ? "\n" : "   ") + BonusLine(*line, i, line->Bonus(i) / Share);
+		text += (i == 0 ? "" : i % InARow == 0 ? "\n" : "   ") + BonusLine(*line, i, line->PlainBonus(i) / Share);
 	return text;
 }

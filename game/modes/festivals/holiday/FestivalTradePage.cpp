@@ -53,6 +53,7 @@ void FestivalTradePage::Init(int shopID) {
 	for (const FestivalTrade &trade : trades)
 		if (layout != Layers || trade.Row().layer() == ClickExchangeLayer)
 			ShowTrade(AddEntry(list, trade.Row().id()), trade);
+	if (isOther) ScrollTo(list, 1);
 }
 
 /// What is traded here, and what that becomes after the festival.

@@ -16,7 +16,7 @@
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/dialogs/AskUntilAnswered.h"
 #include "game/ui/tweens/Move.h"
 #include "game/ui/tweens/SizeChanges.h"
 #include "tables/island_triple_pet_def.h"
@@ -308,11 +308,7 @@ void ThreeConsumerGamePanel_Island::Ask(int question, int yes, int no, Handler o
 			if (self) ((*self).*handler)();
 		};
 	};
-	auto dialog = Open<SmallHintPanel>();
-	if (!dialog) return;
-	dialog->Init_3(Word(Words::Note), Word(question), Word(yes), Word(no), then(onYes), then(onNo), Align::MiddleCenter,
-	               true);
-	dialog->node->At("Ret")->Show(false); // the game waits for an answer
+	Run(AskUntilAnswered(Word(question), yes, no, then(onYes), then(onNo))); // the game waits for an answer
 }
 
 void ThreeConsumerGamePanel_Island::GiveUpReport() {

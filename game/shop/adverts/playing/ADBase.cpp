@@ -51,6 +51,7 @@ void ADBase::AdFinish(std::string_view State) {
 	Forget();
 	if (State != Success) return;
 	auto watched = std::exchange(ShowEndCallback, {});
+	if (!watched) AdvertisementHintPanel::WatchedLate();
 	AdvertisementModule::HandOutReward();
 	if (watched) watched(), AdvertisementModule::TellTasks();
 	PurchaseDropModule::SaveNow(); // nobody watches it again after a kill

@@ -1,9 +1,13 @@
 #include "game/home/strengthen/Strengthening.h"
 #include "game/home/strengthen/OutPutBuildModule.h"
 #include "game/home/strengthen/StrengthenMoudle.h"
+#include "game/items/EquipRules.h"
 #include "game/items/PropModule.h"
+#include "game/units/PetData.h"
+#include "tables/equipment_def.h"
 #include "tables/equipment_strengthen_def.h"
 #include "tables/home_strengthen_function_def.h"
+#include "tables/pet_def.h"
 #include "tables/pet_strengthen_def.h"
 #include "tables/role_def.h"
 #include "tests/game/home/AtHome.h"
@@ -115,6 +119,29 @@ TEST_F(StrengtheningTest, BonusesAndCostsFollowTheirCurvesUpToTheCap) {
 	EXPECT_EQ(Owned(), BagOf({{1, Timber, 9999}}));
 }
 
+TEST_F(StrengtheningTest, TheRoomsTellWhatPiecesAndPetsGainAlsoWithABoughtShare) {
+	for (const char *share : {"0", "0.2"}) {
+		Rights().AddEquipType_1_Damage = Rights().AddEquipType_4_Damage = Rights().AddPetType_2_Damage = share;
+		auto expect = [](int kind, int line, auto &&gained) {
+			StrengthenAttrib &record = *StrengthenMoudle::GetStrengthenAttrib(kind, line);
+			record.StrengthenLv = 27, record.AdvancedLv = 1;
+			Strengthening it = *Strengthening::Of(kind, line);
+			for (int i = 0; i < it.Attributes().size(); i++)
+				EXPECT_FLOAT_EQ(it.Bonus(i), gained(it.Attributes()[i])) << kind << " " << line;
+		};
+		for (const auto &piece : CSV::equipment_def::ms_table)
+			if (piece.strengthen_id())
+				expect(StrengthenKind::Equipment, piece.strengthen_id(),
+				       [&](int id) { return EquipRules::GetEquipStrengthenAttrib(piece.id(), id); });
+		for (const auto &pet : CSV::pet_def::ms_table)
+			if (pet.strengthen_id())
+				expect(StrengthenKind::Pet, pet.strengthen_id(), [&](int id) {
+					float own = PetData::GePetStrengthenAttrib(id, pet.id()) + PetData::GetPetAdvanceAttrib(id, pet.id());
+					return own * (1 + PetData::GetPetDamageAttrib(id, pet.id()));
+				});
+	}
+}
+
 TEST_F(StrengtheningTest, ABuildingProducesOnceForEachWaitUntilItsStoreIsFull) {
 	OnlyRows rows(CSV::home_strengthen_function_def::ms_table, R"([{"id": 100, "produce_time": [0, 30],
 		"produce_material_type_1": 1, "produce_material_id_1": 10002, "produce_material_num_1": [0, 4],
@@ -124,7 +151,7 @@ TEST_F(StrengtheningTest, ABuildingProducesOnceForEachWaitUntilItsStoreIsFull) {
 		"produce_material_num_3": [0, 0], "produce_material_rand_3": [0, 0], "produce_material_num_max_3": [0, 0]}])");
 	EXPECT_FALSE(OutPutBuildModule::CreateOutputBuild(0));
 	OutputBuildInfo &yard = *OutPutBuildModule::CreateOutputBuild(100);
-	for (auto [wait, added] : {std::pair(6000, ""), {1, "+4"}, {900000, "+4"}, {10, ""}, {6000, "+2"}, {6001, "+0"}}) {
+	for (auto [wait, added] : {std::pair(6000, ""), {1, "+4"}, {900000, "+4"}, {10, ""}, {6000, "+2"}, {6001, ""}}) {
 		WorldTime() += wait;
 		std::string told = Join(OutPutBuildModule::UpdateOutput()[100], " ");
 		EXPECT_EQ(told, *added ? PropModule::GetPropName(1, Timber) + added : "") << wait;

@@ -5,6 +5,7 @@
 #include "game/modes/exploration/LavaRelicManager.h"
 #include "game/modes/minigames/MazePanel.h"
 #include "game/modes/minigames/RandomMazePanel.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/Hero.h"
 #include "game/world/riddles/ChapterIIOptimizationData.h"
 #include "game/world/scenes/MapInfoModule.h"
@@ -89,6 +90,9 @@ TEST_F(MazeTest, DoorsOpenToOneSideAndOnlyThoseOfTheValleyStayOpen) {
 		Open(id, "0, 2, 6, 0, 6, 0, 3", "0, 0, 3, 0, 5, 0, 0");
 		GoTo(2);
 		Do("gone SmallHintPanel/Ret"); // he has to say whether he goes on
+		::Open<SmallHintPanel>()->Init("", "A call", {}); // takes the dialog over
+		Do("wait 0.3");
+		Do("tap SmallHintPanel/True");
 		Do("tap SmallHintPanel/False");
 		EXPECT_EQ(Here(), (Coordinate{1, 0}));
 		GoTo(2);

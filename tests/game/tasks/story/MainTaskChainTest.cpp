@@ -1,14 +1,21 @@
 #include "engine/base/Texts.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
 #include "game/items/PropType.h"
+#include "game/modes/forever_equipment/ArtifactBag.h"
+#include "game/modes/handymen/ScienceCity.h"
+#include "game/modes/lost_land/LostLandInfo.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/plots/PlotPanel.h"
 #include "game/units/HeroInfo.h"
+#include "game/units/hero/EquipManager.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/scenes/MapWidgetNature.h"
+#include "tables/artifact_def.h"
+#include "tables/lostland_monster_def.h"
 #include "tables/maintask_def.h"
 #include "tables/sidetask_list.h"
 #include "tests/game/config/ChangedRows.h"
@@ -152,6 +159,54 @@ TEST_F(MainTaskChainTest, AChapterThatWasOpenedEarlyCounts) {
 	TaskbarModule::GetNewTask(Task());
 	EXPECT_EQ(Task().TaskID, 3);
 	EXPECT_EQ(Task().TaskState, MainTaskInfo::Done);
+}
+
+TEST_F(MainTaskChainTest, WhoHasDoneAllThereIsOfSomethingIsNotAskedForMore) {
+	ChangedRows counted(CSV::maintask_def::ms_table, R"([
+		{"id": 21, "task_type": 217, "type_para4": 1}, {"id": 22, "task_type": 224, "type_para4": 1},
+		{"id": 23, "task_type": 239, "type_para4": 3}, {"id": 24, "task_type": 208, "type_para4": 1}])");
+	auto states = [&] {
+		std::string states;
+		for (int id = 21; id <= 24; id++) {
+			MainTaskInfo task;
+			task.TaskID = id;
+			task.TaskState = MainTaskInfo::Runs;
+			TaskbarModule::LookAgain(task);
+			states += AsText(int(task.TaskState));
+		}
+		return states;
+	};
+	LostLandInfo &land = *PlayerData::Me->ThisLostLandInfo;
+	land.MapID = 10001;
+	EXPECT_EQ(states(), "1111");
+	for (auto &boss : CSV::lostland_monster_def::ms_table) land.BossList.push_back(boss.id());
+	for (auto &row : CSV::artifact_def::ms_table)
+		PlayerData::Me->artifactBag->ArtifactDic[AsText(row.id())] = std::make_shared<ArtifactInfo>(
+		    ArtifactInfo{.ID = row.id(), .Lv = row.strengthen_lv_max(), .AdvanceLv = row.strengthen_grade_max()});
+	for (int id : {704005, 704105, 704205, 704305, 704405, 704505, 704605, 704701})
+		GameInfoData::Me->technologySystem->ProjectsList.push_back(
+		    std::make_shared<ProjectsSystem>(ProjectsSystem{.ID = id, .Lv = 5}));
+	EXPECT_EQ(states(), "2221");
+}
+
+TEST_F(MainTaskChainTest, GearThatWasMadeEarlyCounts) {
+	constexpr int BetterJerkin = 3022, Clothes = 3;
+	ChangedRows making(CSV::maintask_def::ms_table,
+	                   R"([{"id": 3, "task_type": 67, "type_para1": 11, "type_para2": 1, "plot_trigger": 2}])");
+	auto begun = [this] {
+		Task().TaskID = 2;
+		Task().TaskState = MainTaskInfo::HandedIn;
+		TaskbarModule::GetNewTask(Task());
+		return Task().TaskState;
+	};
+	EXPECT_EQ(begun(), MainTaskInfo::Runs);
+	EquipManager::Me().SetIsCheck(true);
+	HeroInfo::EquipArray()[Clothes - 1].ID = BetterJerkin;
+	EXPECT_EQ(begun(), MainTaskInfo::Done) << "he wears it";
+	HeroInfo::EquipArray()[Clothes - 1].ID = 0;
+	EXPECT_EQ(begun(), MainTaskInfo::Runs);
+	DropModule::AddDropProp(PropType::Equipment, BetterJerkin, 1, DropPropWay::其他);
+	EXPECT_EQ(begun(), MainTaskInfo::Done) << "it is in his bag";
 }
 
 TEST_F(MainTaskChainTest, SideTasksEndWithTheirList) {

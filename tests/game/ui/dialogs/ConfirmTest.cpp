@@ -65,6 +65,16 @@ TEST_F(ConfirmTest, OverAScreenThatHasStoppedTheWorldItCanBeAnswered) {
 	EXPECT_EQ(done, "yesno");
 }
 
+TEST_F(ConfirmTest, AFingerOnItsWayDoesNotAnswerTheMessageThatTakesAQuestionsPlace) {
+	Open().Init_2("", "sell it?", "go", "stay", Note("sold"));
+	Do("wait 1");
+	Open().Init_2("", "a call", "go", "stay", Note("gone"));
+	Do("tap SmallHintPanel/True");
+	EXPECT_EQ(done, "");
+	Do("tap SmallHintPanel/True");
+	EXPECT_EQ(done, "gone");
+}
+
 TEST_F(ConfirmTest, AnAnswerMayAskTheNextQuestion) {
 	Open().Init_2("", "first", "go", "stay", [this] { Open().Init_2("", "second", "go", "", Note("yes")); });
 	Do("tap SmallHintPanel/True");
@@ -189,8 +199,7 @@ TEST_F(ConfirmTest, ADoubleTapDoesNotAnswerTheNextQuestionToo) {
 TEST_F(ConfirmTest, DoubleClicksCountOnceWhileTheTutorialBegins) {
 	int clicks = 0;
 	auto click = [&] {
-		LoadPanel::ClosePanel("SmallHintPanel");
-		Open().Init("", "", [&] { clicks++; });
+		if (!SmallHintPanel::Me) Open().Init("", "", [&] { clicks++; });
 		game.Pass(0.02);
 		Vec2 place = Canvas::ToScreen(SmallHintPanel::Me->node->Child("True")->WorldPos());
 		Input::Press(place);

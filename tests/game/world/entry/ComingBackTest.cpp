@@ -8,9 +8,12 @@
 #include "game/pets/snares/SnareSlots.h"
 #include "game/pets/snares/SnaresSystem.h"
 #include "game/ui/PopupWindowManager.h"
+#include "game/units/RaceInfo.h"
 #include "game/world/MapIds.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/entry/EntryNotices.h"
+#include "game/world/entry/OfflineCatchUp.h"
 #include "tests/game/net/Online.h"
 #include "tests/game/save/PlayedGames.h"
 #include "tests/game/ui/Playing.h"
@@ -182,6 +185,32 @@ TEST_P(AfterDays, PlayedGamesSoonGoOn) {
 	}
 }
 INSTANTIATE_TEST_SUITE_P(Away, AfterDays, testing::Values(1, 7, 30));
+
+/// A device that sleeps at night with the game open.
+TEST_F(Returning, AfterANightWithTheGameOpenHeHearsWhatHappenedMeanwhile) {
+	game.Begin("settled");
+	MeetAll();
+	auto &herd = *(PlayerData::Me->RaceDic["1"] = std::make_shared<RaceInfo>());
+	herd.DeadTime = "9000000";
+	auto worldTime = PlayerData::GetWorldInfo()->TheWorldTimeLong;
+	Do("tap MainPanel/RightDown/Bag");
+	EntryNotices::WakeUp(5 * Hour);
+	Watch(1);
+	EntryNotices::WakeUp(4 * Hour);
+	Watch(1);
+	EXPECT_EQ(herd.DeadTime, "9000000") << "nothing changes behind an open screen";
+	Do("tap PlayerInfoPanel/Content/Property/Ret");
+	Do("until OfflinePanel/Content/Clocks 5");
+	EXPECT_EQ(herd.DeadTime, AsText(9000000 - 120 * OfflineCatchUp::WorldSecondsPerMinute));
+	Do("tap OfflinePanel/Content/Clocks");
+	Do("see OfflinePanel/Content/Hint/Text1 9时");
+	Do("tap OfflinePanel/Content/Hint/Ret");
+	EXPECT_THAT(MeetAll(), testing::Not(testing::Contains("OfflinePanel"))) << "told once";
+	EXPECT_LT(PlayerData::GetWorldInfo()->TheWorldTimeLong - worldTime, int64_t(Hour * 10));
+
+	EntryNotices::WakeUp(10 * 60);
+	EXPECT_THAT(MeetAll(), testing::IsEmpty()) << "not after a call";
+}
 
 TEST_F(Returning, WhoWasHaltedOnTheWayWalksOn) {
 	constexpr int ReedMarsh = 1003;

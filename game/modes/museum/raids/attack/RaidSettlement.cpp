@@ -10,7 +10,8 @@
 #include "game/modes/museum/showroom/MuseumShowroomPanel.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Toast.h"
-#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/dialogs/AskUntilAnswered.h"
+#include "game/world/clock/TimeSchedule.h"
 
 namespace Museum {
 
@@ -38,11 +39,8 @@ void RaidSettlement::Report(const std::shared_ptr<MuseumCombatProcess> &raid) {
 			Museum::GiveUpRaid(*raid);
 			Toast(DoesNotCount);
 		};
-		auto question = Open<SmallHintPanel>();
-		if (!question) return giveUp();
-		question->Init_3(
-		    Word(Words::Note), Word(IsLost), Word(SendAgain), Word(GiveUp), [raid] { Report(raid); }, giveUp);
-		question->node->At("Ret")->Show(false);
+		TimeSchedule::Me->Run(AskUntilAnswered(
+		    Word(IsLost), SendAgain, GiveUp, [raid] { Report(raid); }, giveUp));
 	};
 	auto hand = [raid](auto answered) {
 		return [raid, answered](const Json &answer) {

@@ -2,11 +2,12 @@
 
 #include "engine/scene/Clock.h"
 #include "game/ui/GuideTarget.h"
+#include "game/ui/PutAside.h"
 #include "game/ui/Screen.h"
 
 SCREEN(ConfirmPanel, .taps = Screen::Guided)
 
-/// When a question has taken the place of another one in the same dialog, in real seconds: an answer has asked it, or
+/// When a question has taken the place of another one, in real seconds: an answer has asked it, or
 /// a message came while the player was reading.
 static Global<double> askedOn;
 
@@ -25,7 +26,7 @@ void ConfirmPanel::Created() {
 void ConfirmPanel::Ask(std::string title, std::string desc, Align textAnchor, std::string trueName,
                        std::string falseName) {
 	BeginFilling();
-	if (!trueBtnName.empty()) askedOn = Clock::Real();
+	if (!trueBtnName.empty() || PutAside::IsWaiting(node->name)) askedOn = Clock::Real();
 	trueBtnName = std::move(trueName);
 	falseBtnName = std::move(falseName);
 	SetText("Title", std::move(title));

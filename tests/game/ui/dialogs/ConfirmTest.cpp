@@ -96,6 +96,54 @@ TEST_F(ConfirmTest, AnAnswerMayAskTheNextQuestion) {
 	EXPECT_EQ(done, "yes no");
 }
 
+TEST_F(ConfirmTest, WhatComesByItselfTakesNoPlaceOfAnOpenQuestion) {
+	game.Pass(0.1);
+	Open().Init_3("", "Buy it?", "yes", "no", Note("bought "), {});
+	SmallHintPanel::Me->node->At("Ret")->Show(false);
+	Open().Init_2("", "The cup begins.", "ok", "", Note("seen "));
+	game.Pass(0.02);
+	Vec2 place = Canvas::ToScreen(SmallHintPanel::Me->node->Child("True")->WorldPos());
+	Input::Press(place); // was on its way to the first
+	Input::Release();
+	game.Pass(0.6);
+	EXPECT_EQ(done, "");
+	Do("is SmallHintPanel/Desc The cup begins.");
+	Do("tap SmallHintPanel/True");
+	Do("is SmallHintPanel/Desc Buy it?");
+	Do("gone SmallHintPanel/Ret");
+	Do("wait 0.6");
+	Do("tap SmallHintPanel/True");
+	EXPECT_EQ(done, "seen bought ");
+	EXPECT_FALSE(LoadPanel::ExistenceOtherPanel("MainPanel"));
+
+	for (const char *text : {"once", "once", "once"}) Open().Init("", text, {}); // nobody reads the same again
+	game.Pass(0.6);
+	Do("tap SmallHintPanel/True");
+	EXPECT_FALSE(IsOpen("SmallHintPanel"));
+
+	for (const char *text : {"one", "two"}) Open().Init("", text, {});
+	LoadPanel::ClosePanel("SmallHintPanel"); // whoever needs the screen sweeps all of them
+	EXPECT_FALSE(IsOpen("SmallHintPanel"));
+
+	for (const char *text : {"report", "rules"}) {
+		LoadPanel::AddPanel("LongHintPanel");
+		LongHintPanel::Me->Init("", text, Note(text));
+		LoadPanel::AddPanel("ShowHintInfoPanel");
+		ShowHintInfoPanel::Me->Init("", text);
+	}
+	done.clear();
+	for (const char *text : {"rules", "report"}) {
+		Do(std::string("is ShowHintInfoPanel/Desc ") + text);
+		Do("tap ShowHintInfoPanel/Button");
+		Do("wait 0.6");
+	}
+	for (int i = 0; i < 2; i++) {
+		Do("tap LongHintPanel/Content/TrueBtn");
+		Do("wait 0.6");
+	}
+	EXPECT_EQ(done, "rulesreport");
+}
+
 TEST_F(ConfirmTest, AFailingAnswerStillCloses) {
 	Open().Init("", "", [] { throw std::runtime_error("no such thing"); });
 	Do("tap SmallHintPanel/True");

@@ -180,6 +180,7 @@ TEST_F(MainTaskChainTest, WhoHasDoneAllThereIsOfSomethingIsNotAskedForMore) {
 	};
 	LostLandInfo &land = *PlayerData::Me->ThisLostLandInfo;
 	land.MapID = 10001;
+	DropModule::AddDropProp(PropType::Equipment, 5011, 1, DropPropWay::其他);
 	EXPECT_EQ(states(), "11111");
 	for (auto &boss : CSV::lostland_monster_def::ms_table) land.BossList.push_back(boss.id());
 	for (auto &row : CSV::artifact_def::ms_table)

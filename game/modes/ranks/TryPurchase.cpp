@@ -48,6 +48,7 @@ void TryPurchase::Frame() {
 
 void TryPurchase::OnClickTrueBtn() {
 	Offer offer = Next();
+	if (offer.closed) return Toast(offer.closed);
 	if (offer.left >= offer.most) return Toast(HasTries);
 	if (!offer.materials.AreMet()) return Toast(Costs::NotEnough);
 	if (!Purchase::CheckDiamonds(offer.diamonds)) return;

@@ -15,6 +15,7 @@
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/artifact_def.h"
+#include "tables/equipment_def.h"
 #include "tables/lostland_monster_def.h"
 #include "tables/maintask_def.h"
 #include "tables/sidetask_list.h"

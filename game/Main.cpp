@@ -159,7 +159,9 @@ void RunFrames(bool headless) {
 	bool isAside = false;
 	while (!App::Ending()) {
 		// Nobody plays a minimised window: after the frame that saves, the game waits as if the device slept.
-		if (std::exchange(isAside, Video::IsMinimized()) && isAside) {
+		bool wasAside = std::exchange(isAside, Video::IsMinimized());
+		if (wasAside != isAside) Speaker::Mute(isAside);
+		if (wasAside && isAside) {
 			std::this_thread::sleep_for(milliseconds(50));
 			continue;
 		}

@@ -224,3 +224,6 @@ void Speaker::Resume(int voice) {
 void Speaker::Stop(int voice) {
 	output->Change(voice, [](Voice &changed, Tone) { changed.stopped = true; });
 }
+void Speaker::Mute(bool isMuted) {
+	if (output->IsOpen()) output->Post([isMuted] { alListenerf(AL_GAIN, isMuted ? 0.0f : 1.0f); });
+}

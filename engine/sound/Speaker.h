@@ -20,5 +20,7 @@ void Change(int voice, Tone tone);
 void Pause(int voice);
 void Resume(int voice);
 void Stop(int voice);
+/// Everything goes on, but is not heard.
+void Mute(bool isMuted);
 
 } // namespace Speaker

@@ -14,11 +14,20 @@ SCREEN(TaskProgressHintPanel, .stays = true) // a note in the corner holds nobod
 
 void TaskProgressHintPanel::Created() { group = Find<Group>(""); }
 
-void TaskProgressHintPanel::Init(std::string desc, bool isWeekly) {
+/// Once a day and a week have both counted the same deed, the day's task may be done and the week's still go on.
+void TaskProgressHintPanel::Init(std::string desc, bool isWeekly, bool isDone) {
+	Line line{std::move(desc), isWeekly, isDone};
+	if (!tellsOfDone || shown >= Stay) return Tell(line);
+	if (!waiting.empty() && !waiting.back().isDone) waiting.pop_back();
+	waiting.push_back(std::move(line));
+}
+
+void TaskProgressHintPanel::Tell(const Line &line) {
 	constexpr int Daily = 2715, Weekly = 2169;
 	shown = 0;
-	SetText("Image/Title", DescFormat::GetWorldStockDesc(isWeekly ? Weekly : Daily));
-	SetText("Image/Progress", std::move(desc));
+	tellsOfDone = line.isDone;
+	SetText("Image/Title", DescFormat::GetWorldStockDesc(line.isWeekly ? Weekly : Daily));
+	SetText("Image/Progress", line.desc);
 	group->alpha = 0;
 }
 
@@ -29,9 +38,14 @@ static bool HasRoom() {
 }
 
 void TaskProgressHintPanel::FixedFrame() {
-	constexpr float Stay = 5, Fades = 2;
+	constexpr float Fades = 2;
 	bool hasRoom = HasRoom();
 	if (hasRoom) shown += Clock::FixedStep;
+	if (shown >= Stay && !waiting.empty()) {
+		Line next = std::move(waiting.front());
+		waiting.erase(waiting.begin());
+		Tell(next);
+	}
 	float left = (Stay + Fades - shown) / Fades;
 	group->alpha = hasRoom ? std::clamp(left, 0.0f, 1.0f) : 0;
 	if (left <= 0) LoadPanel::ClosePanel(node);

@@ -5,10 +5,13 @@
 #include "engine/scene/Clock.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layouts.h"
+#include "engine/ui/Text.h"
 #include "game/app/media/AudioPanel.h"
 #include "game/app/text/SetFont.h"
+#include "game/save/GameEnd.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/GameLink.h"
+#include "game/ui/PutAside.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Uncovered.h"
 
@@ -50,6 +53,27 @@ bool IsHeld(std::string_view name) {
 	return isHeld && isHeld();
 }
 
+/// Added to the name of a dialog that waits for the end of another one of its kind.
+constexpr std::string_view Aside = " (aside)";
+
+void SetAside(Node &panel) {
+	panel.Show(false);
+	panel.name += Aside;
+}
+
+std::string Says(const Node &panel) {
+	std::string all;
+	for (const auto &text : panel.All<Text>()) all += text->text + "\n";
+	return all;
+}
+
+/// Questions of a game that has ended are nobody's.
+const GameEnd forgetAside([] {
+	if (!LoadPanel::GetCanvasTrans()) return;
+	for (const NodeRef &panel : Panels())
+		if (panel->name.ends_with(Aside)) Destroy(*panel, "Delete");
+});
+
 /// Beside which panel a new one goes. Without a neighbour it stays on top.
 struct Placement {
 	std::string_view neighbour;
@@ -84,6 +108,22 @@ void AfterOpenPanel(std::string_view name) {
 	Uncovered::Tell();
 }
 
+/// The last dialog that had to wait for this one, if there is any. Nobody has to read the same twice.
+void BringBack(const std::string &name, const std::string &said) {
+	auto panels = Panels();
+	for (auto panel = panels.rbegin(); panel != panels.rend(); ++panel) {
+		if ((*panel)->Dying() || (*panel)->name != name + std::string(Aside)) continue;
+		if (Says(**panel) == said) {
+			Destroy(**panel, "Delete");
+			continue;
+		}
+		(*panel)->name = name;
+		(*panel)->Show(true);
+		Layer(**panel);
+		return;
+	}
+}
+
 } // namespace
 
 NodeRef LoadPanel::GetCanvasTrans() { return Canvas::Node(); }
@@ -98,6 +138,7 @@ void LoadPanel::AddPanel(std::string_view PanelName) {
 	GameLink::BeforeOpening();
 	DestroyHidden(PanelName);
 	const Screen &screen = Screen::For(PanelName);
+	if (NodeRef open = Find(PanelName); open && open->Shown() && PutAside::IsNeeded(PanelName)) SetAside(*open);
 	if (NodeRef open = Find(PanelName)) {
 		if (IsHeld(PanelName)) Layer(*open); // it keeps fingers away, also from what was opened since
 	} else {
@@ -128,6 +169,7 @@ void LoadPanel::ClosePanel(std::string_view PanelName) {
 	std::string name(PanelName); // it may be the node's own
 	if (IsHeld(name)) return;
 	DestroyHidden(name);
+	DestroyHidden(name + std::string(Aside));
 	if (NodeRef panel = Find(name)) {
 		Destroy(*panel, "Destory");
 		AfterOpenPanel(name);
@@ -140,12 +182,16 @@ void LoadPanel::ClosePanel(NodeRef panel) {
 	if (!panel || IsHeld(panel->name)) return;
 	std::string name = panel->name;
 	if (panel->Shown()) {
+		std::string said = PutAside::IsWaiting(name) ? Says(*panel) : "";
 		Destroy(*panel, "Delete");
 		AfterOpenPanel(name);
+		BringBack(name, said);
 	}
 	GameLink::Closed(true);
 	if (Screen::For(name).hidesMainScreen) SetMainPanel();
 }
+
+bool PutAside::IsWaiting(std::string_view panel) { return bool(Find(std::string(panel) + std::string(Aside))); }
 
 void LoadPanel::ClearPanel() {
 	for (const NodeRef &panel : GetCanvasTrans()->Children())

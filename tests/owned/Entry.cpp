@@ -87,6 +87,9 @@ const std::vector<Rule> Allowed = {
       {"hero", "hero/Gold", IsMore},
       {"game pass", "codexMessage/Lv", IsMore},
       {"game pass", "codexMessage/Exp"}}}, // which begins anew with a level
+    {"each day the assassin has other tasks; whoever is at the top has gold for those that were done",
+     {"level pass", ""},
+     {{"hero", "hero/Gold", IsMore}}},
     {"another festival has its own tasks, and the last one pays what it owes",
      {"festival claim", ""},
      {{"goods", "", IsMore}, {"hero", "hero/Gold", IsMore}, {"festival", "festival/TimePropTotalDic", IsMore}}},

@@ -86,6 +86,7 @@ constexpr Place Places[] = {
     {"chore", "DayTaskMessage/Activation"},
     {"chore", "WeekTaskMessage/ThisTaskDic"},
     {"chore", "WeekTaskMessage/Activation"},
+    {"level pass", "IslandAssassin/holidyTaskBook/TaskResetDay"},
     {"festival", "festival/TimePropTotalDic"},
     {"festival claim", "festival/FestivalTaskDic"},
     {"festival claim", "festival/FightChallengeDic"},

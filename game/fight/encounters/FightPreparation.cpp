@@ -96,8 +96,6 @@ void FightPreparation::FightHasBegun() {
 void FightPreparation::ShowCards() {
 	SetText("HeroSkill/Title", Word(YourSkills));
 	SetText("HeroSkill/Info", Word(TapACard) + "  " + InRed(CardCount()));
-	SetText("HeroSkill/Hint", Word(HowToLearn));
-
 	std::vector<SkillList::Entry> cards;
 	for (int card : SkillCards::All()) {
 		auto *row = CSV::skill_card_def::Get(card);
@@ -105,6 +103,9 @@ void FightPreparation::ShowCards() {
 		cards.push_back({card, LoadSprite::GetSkillCard(row->res_id()), DescFormat::GetDesc(row->name()),
 		                 Word(isUsable ? Ready : NotLearnt), isUsable});
 	}
+	bool knowsAll = std::ranges::all_of(cards, &SkillList::Entry::counts);
+	SetText("HeroSkill/Hint", knowsAll ? "" : Word(HowToLearn));
+
 	auto onTap = [this](int card) { SkillCards::IsUsable(card) ? ShowCard(card) : Toast(LearnItFirst); };
 	for (NodeRef item : Find<SkillList>("HeroSkill")->Show(cards, At("HeroSkillItem"), onTap)) {
 		bool isCarried = SkillCards::IsCarried(ToInt(item->name));

@@ -64,9 +64,18 @@ Costs HomeInvasionSkill::LevelCosts(const CSV::animal_attack_skill &skill, int l
 	return costs;
 }
 
+/// "Health +{0}%" of "Health +{0}%, next level +{1}%".
+static std::string WithoutNextLevel(const std::string &text) {
+	size_t next = text.find("{1}");
+	for (const char *comma : {", ", "，"})
+		if (size_t at = text.rfind(comma, next); next != text.npos && at != text.npos) return text.substr(0, at);
+	return text;
+}
+
 std::string HomeInvasionSkill::Describe(const CSV::animal_attack_skill &skill, int level) {
 	constexpr int MostEffects = 4;
 	std::string text = DescFormat::GetDesc(skill.skill_desc());
+	if (level >= skill.max_level()) text = WithoutNextLevel(text);
 	if (text.find("{0}") == text.npos || skill.effect_ids().size() > MostEffects) return text;
 	int place = 0;
 	for (int i = 0; i < skill.effect_ids().size(); i++) {

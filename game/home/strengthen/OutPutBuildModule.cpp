@@ -79,9 +79,8 @@ OrderedMap<int, std::vector<std::string>> OutPutBuildModule::UpdateOutput() {
 		if (!RowOf(*build) || Waited(*build) <= Wait(*build)) continue;
 		std::vector<std::string> &texts = produced[build->ID];
 		for (auto [type, id, count, chance, most] : Products(*build))
-			if (Random::Range(1, Certain) < chance)
-				texts.push_back(
-				    Format("{0}+{1}", PropModule::GetPropName(type, id), AddProp(*build, type, id, count, most)));
+			if (int added = Random::Range(1, Certain) < chance ? AddProp(*build, type, id, count, most) : 0; added > 0)
+				texts.push_back(Format("{0}+{1}", PropModule::GetPropName(type, id), added)); // a full store is silent
 		build->LastGetTime = AsText(Now());
 	}
 	return produced;

@@ -7,6 +7,7 @@
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/LoadingPanel.h"
+#include "game/shop/delivery/Purchase.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
@@ -47,8 +48,10 @@ void TryPurchase::Frame() {
 
 void TryPurchase::OnClickTrueBtn() {
 	Offer offer = Next();
+	if (offer.closed) return Toast(offer.closed);
 	if (offer.left >= offer.most) return Toast(HasTries);
-	if (!PriceOf(offer.materials, offer.diamonds).AreMet()) return Toast(Costs::NotEnough);
+	if (!offer.materials.AreMet()) return Toast(Costs::NotEnough);
+	if (!Purchase::CheckDiamonds(offer.diamonds)) return;
 	Open<LoadingPanel>();
 	ServicesDataMethod::buyBossTimes(offer.list, offer.diamonds);
 }

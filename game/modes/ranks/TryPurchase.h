@@ -19,6 +19,7 @@ protected:
 		int left, most; ///< tries
 		Costs materials;
 		int diamonds;
+		int closed = 0; ///< the text that says so, while nobody could use it
 	};
 	virtual Offer Next() const = 0;
 	/// Runs once a try was bought, before the screen closes.

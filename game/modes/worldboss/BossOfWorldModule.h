@@ -22,6 +22,7 @@ public:
 
 	/// It rests from Sunday evening until early on Monday, while the points are settled.
 	static bool BossOfWorldIsOpen();
+	static constexpr int Sleeps = 1329; ///< the text that says so
 	/// Once a day, how much health it has left is rolled anew. Fights do not change that.
 	static void UpdateBossHp();
 	/// Another match brings its own boss; that of a running one stays.

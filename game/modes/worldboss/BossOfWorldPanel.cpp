@@ -40,8 +40,7 @@ enum : int {
 	Store = 1309,
 	Fight = 1310,
 	TriesNow = 1312,
-	LeavingIsFree = 1314,
-	BossSleeps = 1329
+	LeavingIsFree = 1314
 };
 
 constexpr double GoodFor = 300; ///< seconds
@@ -60,7 +59,7 @@ void BossOfWorldPanel::Created() {
 	OnClick("Left/RewardExplain", [] { Open<RewardExplainPanel>(); });
 	OnClick("Right/BuyTimes", [this] {
 		// The new day's tries would take the place of one that is bought now.
-		if (!BossOfWorldModule::BossOfWorldIsOpen()) return Toast(BossSleeps);
+		if (!BossOfWorldModule::BossOfWorldIsOpen()) return Toast(BossOfWorldModule::Sleeps);
 		if (KnowsTries()) Open<RecoveryTimesPanel>();
 	});
 	OnClick("Right/Exchange", [] {
@@ -150,7 +149,7 @@ bool BossOfWorldPanel::KnowsTries() {
 }
 
 bool BossOfWorldPanel::MayFight() {
-	if (!BossOfWorldModule::BossOfWorldIsOpen()) return Toast(BossSleeps), false;
+	if (!BossOfWorldModule::BossOfWorldIsOpen()) return Toast(BossOfWorldModule::Sleeps), false;
 	if (!KnowsTries()) return false;
 	bool hasTries = BossOfWorldModule::Record().HaveFightTimes > 0;
 	if (!hasTries) Toast(Words::TriesUsedUp);

@@ -14,6 +14,10 @@ TryPurchase::Offer RecoveryTimesPanel::Next() const {
 	for (size_t i = 0; i < materials.size(); i++)
 		materials[i].count += row->cost_item_quantity_add()[int(i)] * boss.mBoughtTimes;
 	bool takesDiamonds = boss.mBoughtTimes >= row->diamond_cost_times();
-	return {row->rank_list_id(), boss.HaveFightTimes, row->battle_time_limit(), materials,
-	        takesDiamonds ? row->diamond_cost() : 0};
+	return {row->rank_list_id(),
+	        boss.HaveFightTimes,
+	        row->battle_time_limit(),
+	        materials,
+	        takesDiamonds ? row->diamond_cost() : 0,
+	        BossOfWorldModule::BossOfWorldIsOpen() ? 0 : BossOfWorldModule::Sleeps};
 }

@@ -42,7 +42,9 @@ static constexpr const char *Entries = "Scroll View/Viewport/Content";
 void AdFunctionPanel::Created() {
 	AidUses::BeginDay();
 	OnClick("Ret", [this] { Leave(); });
-	ServicesDataMethod::diamondsPaid->Add(*this, [this](DiamondBuyType, int) { Close(); });
+	ServicesDataMethod::diamondsPaid->Add(*this, [this](DiamondBuyType, int) {
+		if (std::exchange(isPaid, false)) Close();
+	});
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { InitAccess(); }); // a pack, which may be the last
 	UpdateChains::dateChanged->Add(*this, [this] {
 		AidUses::BeginDay();
@@ -137,19 +139,22 @@ bool AdFunctionPanel::IsLeft(AccessType way) const {
 	return isLeft;
 }
 
-/// Nobody is sent for diamonds that this cannot take today.
+/// Nobody is sent for diamonds that this cannot take today. Who fetches some finds the offer as he left it, for going
+/// there declines nothing; only a shop that lies below it has to come out.
 void AdFunctionPanel::OnClickDiamondNum() {
 	if (!IsLeft(AccessType::Diamond)) return;
 	if (BackpackModule::GetPropNum(Items::Diamond) < aid->diamondnum()) {
 		if (!DiamondCount::Refuse()) return;
-		// Whoever waits for the player's decision still does while he fetches diamonds.
-		if (!CloseCallBack) OnClose();
+		if (LoadPanel::PanelIsActive("ShopPanel")) OnClose();
 		return ShopPanel::OpenTopUp();
 	}
 	auto isOver = [type = advertisementType, isHurry = isHurry] { return isHurry && Aids::HasEnded(type); };
 	Open<LoadingPanel>();
 	ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", aid->diamondnum(),
-	                                           AdvertisementModule::NameOf(advertisementType), advertisementType, {},
+	                                           AdvertisementModule::NameOf(advertisementType), advertisementType,
+	                                           [self = Ref(this)] {
+		                                           if (self) self->isPaid = true;
+	                                           },
 	                                           isOver);
 }
 

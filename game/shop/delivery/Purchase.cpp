@@ -81,6 +81,7 @@ bool PayMoney(int type, int id) {
 
 void SpendDiamonds(int diamonds, std::string_view reason, std::function<void()> paid, std::function<bool()> isMoot,
                    int type, int id, int count) {
+	if (!Purchase::CheckDiamonds(diamonds)) return; // some may have gone since they were counted
 	if (paid) paid = [paid] { paid(), PurchaseDropModule::SaveNow(); };
 	ListenMouseClick::LetButtonRest();
 	Open<LoadingPanel>();
@@ -145,7 +146,7 @@ void Purchase::Ask(std::function<void()> confirmed) const {
 bool Purchase::Pay() const {
 	if (!PurchaseDropModule::CanDeliver(type, id)) return Toast(Words::BoughtAll), false;
 	if (!HasRoomFor(*this)) return Toast(ItemLimits::FullText()), false;
-	if (!IsAffordable()) return false;
+	if (!CheckFunds(false)) return false; // what there was when he was asked may be spent
 	int total = int(Total());
 	if (total > 0 && priceType == PriceType::Money) return PayMoney(type, id);
 	if (total > 0 || priceType != PriceType::Money) TalkingDataMoudle::GamePurchaseMonitor(name, count, total);

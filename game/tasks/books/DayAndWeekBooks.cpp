@@ -75,7 +75,7 @@ static void ShowProgress(const CSV::maintask_def &task, int num, int of, bool is
 	if (auto panel = Open<TaskProgressHintPanel>())
 		panel->Init(DescFormat::GetWorldStockDesc(2719) + DescFormat::GetDesc(task.task_name()) +
 		                Format(" ({0}/{1})", std::min(num, of), of),
-		            isWeekly);
+		            isWeekly, num >= of);
 }
 
 void DayAndWeekBooks::UpdateDWTaskState(DayOrWeekTaskMassage &book, int type, int para1, int para2, int para3,

@@ -10,7 +10,10 @@
 #include "game/items/costs/Costs.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapMainPanel.h"
+#include "game/modes/forever_equipment/ArtifactModule.h"
 #include "game/modes/handymen/ScienceCityModule.h"
+#include "game/modes/lost_land/LostLandInfo.h"
+#include "game/modes/lost_land/LostLandModule.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/MainTaskInfo.h"
@@ -163,6 +166,21 @@ void MainTaskChain::UpdateMainTaskbarState_Type245(MainTaskInfo &task) {
 	if (task.FinishNum >= row->type_para2()) UpdateMainTaskState(task);
 }
 
+/// Whether he has done so much of what a task asks for that nothing of it is left to do.
+static bool HasRunOut(const CSV::maintask_def &row) {
+	enum { ItemsUsed = 205, CampFights = 217, ArtifactLevels = 224, Research = 239 };
+	switch (row.task_type()) {
+	case ItemsUsed: // he wears all the gear that he has
+		return row.type_para1() == PropType::Equipment && BackpackModule::GetPropNum(PropType::Equipment) == 0;
+	case CampFights:
+		return LostLandModule::GetLostLandChallengeLv(PlayerData::Me->ThisLostLandInfo->MapID) > 0 &&
+		       !LostLandModule::IsHaveBoss();
+	case ArtifactLevels: return ArtifactModule::AllArtifactIsLvMax();
+	case Research: return ScienceCityModule::GetProjectMinLv() > 1 && ScienceCityModule::GetProjectIsMax();
+	default: return false;
+	}
+}
+
 /// In the bag or on the hero.
 static bool OwnsPieceOfGear(int name, int stars) {
 	return std::ranges::any_of(CSV::equipment_def::ms_table, [=](auto &piece) {
@@ -176,6 +194,7 @@ void MainTaskChain::LookAgain(MainTaskInfo &task) {
 	const auto *row = task.Row();
 	if (!row || task.TaskState != Runs) return;
 	int type = row->task_type();
+	if (HasRunOut(*row)) return UpdateMainTaskState(task);
 	switch (type) {
 	case 1:
 		if (BuildGenerate::IsHaveBuild(row->type_para1())) task.TaskState = Done;
@@ -191,9 +210,6 @@ void MainTaskChain::LookAgain(MainTaskInfo &task) {
 		break;
 	case 67: // whoever has made it before needs no second one
 		if (row->new_flag() == 0 && OwnsPieceOfGear(row->type_para1(), row->type_para2())) UpdateMainTaskState(task);
-		break;
-	case 239: // nobody can begin a piece of research when all of them are done
-		if (ScienceCityModule::GetProjectMinLv() > 1 && ScienceCityModule::GetProjectIsMax()) UpdateMainTaskState(task);
 		break;
 	case 245: TaskbarModule::UpdateMainTaskbarState_Type245(task); break;
 	}

@@ -2,14 +2,16 @@
 
 #include "engine/scene/Clock.h"
 #include "game/ui/GuideTarget.h"
+#include "game/ui/PutAside.h"
 #include "game/ui/Screen.h"
 
 SCREEN(ConfirmPanel, .taps = Screen::Guided)
 
-/// When an answer has asked the next question in the same dialog, in real seconds.
+/// When a question has taken the place of another one, in real seconds: an answer has asked it, or
+/// a message came while the player was reading.
 static Global<double> askedOn;
 
-/// Nobody can have read a question so soon: it was a double tap on the last one.
+/// Nobody can have read a question so soon: the tap was meant for the last one.
 static bool IsUnread() {
 	constexpr double Quick = 0.25;
 	return *askedOn > 0 && Clock::Real() - *askedOn < Quick;
@@ -24,6 +26,7 @@ void ConfirmPanel::Created() {
 void ConfirmPanel::Ask(std::string title, std::string desc, Align textAnchor, std::string trueName,
                        std::string falseName) {
 	BeginFilling();
+	if (!trueBtnName.empty() || PutAside::IsWaiting(node->name)) askedOn = Clock::Real();
 	trueBtnName = std::move(trueName);
 	falseBtnName = std::move(falseName);
 	SetText("Title", std::move(title));

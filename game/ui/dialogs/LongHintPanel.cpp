@@ -4,8 +4,10 @@
 #include "engine/scene/Clock.h"
 #include "engine/ui/Scroll.h"
 #include "game/app/Words.h"
+#include "game/ui/PutAside.h"
 
 COMPONENT_NAME(LongHintPanel)
+static const PutAside::Notice keptLongHint("LongHintPanel");
 
 void LongHintPanel::Created() {
 	OnClick("Content/TrueBtn", &LongHintPanel::OnClose);

@@ -1,8 +1,10 @@
 #include "game/ui/dialogs/SecondaryConfirmationPanel.h"
 
 #include "game/app/Words.h"
+#include "game/ui/PutAside.h"
 
 COMPONENT_NAME(SecondaryConfirmationPanel)
+static const PutAside::Question keptConfirmation("SecondaryConfirmationPanel");
 
 void SecondaryConfirmationPanel::Created() {
 	OnClick("True", &SecondaryConfirmationPanel::OnClickTrue);
@@ -19,5 +21,5 @@ void SecondaryConfirmationPanel::Init(std::string info, SecondaryConfirmationDel
 }
 
 void SecondaryConfirmationPanel::Reply(bool yes) {
-	if (Answer({[this, yes] { SecondaryConfirmationEvent(yes); }})) LoadPanel::ClosePanel("SecondaryConfirmationPanel");
+	if (Answer({[this, yes] { SecondaryConfirmationEvent(yes); }})) LoadPanel::ClosePanel(node);
 }

@@ -3,11 +3,13 @@
 #include "engine/ui/Canvas.h"
 #include "game/app/Words.h"
 #include "game/ui/GameLink.h"
+#include "game/ui/PutAside.h"
 #include "game/ui/Screen.h"
 
 #include <algorithm>
 
 COMPONENT_NAME(ShowHintInfoPanel)
+static const PutAside::Notice keptHintInfo("ShowHintInfoPanel");
 SCREEN(ShowHintInfoPanel, .taps = Screen::Guided)
 
 void ShowHintInfoPanel::Created() {
@@ -41,7 +43,7 @@ void ShowHintInfoPanel::FitFrame(Text &text) {
 }
 
 void ShowHintInfoPanel::Close() {
-	LoadPanel::ClosePanel("ShowHintInfoPanel");
+	LoadPanel::ClosePanel(node);
 	ShowEvaluatePanel();
 }
 

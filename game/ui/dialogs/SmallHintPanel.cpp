@@ -4,8 +4,10 @@
 #include "engine/scene/Clock.h"
 #include "game/app/Words.h"
 #include "game/ui/GameLink.h"
+#include "game/ui/PutAside.h"
 
 COMPONENT_NAME(SmallHintPanel)
+static const PutAside::Question keptSmallHint("SmallHintPanel");
 
 void SmallHintPanel::Begin() {
 	isAutoClose = false;

@@ -70,10 +70,13 @@ static bool EndsReading(Vec3 position) {
 	return button && IsSame(position, button->WorldPos());
 }
 
-/// A notice that no step has asked for, such as that a trip has ended meanwhile.
+/// A notice or a question that no step has asked for, such as that a trip has ended meanwhile, or that the service did
+/// not answer.
 static NodeRef UnaskedNotice() {
-	constexpr int ReadTheFeat = 44; // the step that explains one
-	return Progress().GuideID == ReadTheFeat ? NodeRef() : LoadPanel::GetPanelTrans("ShowHintInfoPanel");
+	constexpr int ReadTheFeat = 44, SowVines = 3203, HurryVines = 3205; // the steps that explain one
+	int step = Progress().GuideID;
+	NodeRef question = step == SowVines || step == HurryVines ? NodeRef() : LoadPanel::GetPanelTrans("SmallHintPanel");
+	return question || step == ReadTheFeat ? question : LoadPanel::GetPanelTrans("ShowHintInfoPanel");
 }
 
 /// These can come at any time, and what the hand points at lies behind them.

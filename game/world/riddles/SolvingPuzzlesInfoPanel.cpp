@@ -3,9 +3,11 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/modes/exploration/RoleController.h"
+#include "game/ui/PutAside.h"
 #include "tables/riddle_def.h"
 
 COMPONENT_NAME(SolvingPuzzlesInfoPanel)
+static const PutAside::Notice keptFinds("SolvingPuzzlesInfoPanel");
 
 void SolvingPuzzlesInfoPanel::Created() {
 	pictureRoom = At("Image")->Size();

@@ -8,7 +8,7 @@
 #include "game/world/weather/WeatherSprite.h"
 
 COMPONENT_NAME(ThunderPanel)
-SCREEN(ThunderPanel, .isQuiet = true)
+SCREEN(ThunderPanel, .isQuiet = true, .stays = true) // a flash interrupts nothing
 
 /// It strikes behind the rain.
 void ThunderPanel::FirstFrame() { node->SetOrder(Canvas::Node()->At("WeatherEffectPanel")->Order()); }

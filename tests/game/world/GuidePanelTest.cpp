@@ -14,6 +14,7 @@
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
 #include "tests/game/ui/Looks.h"
@@ -120,6 +121,13 @@ TEST_F(GuidePanelTest, ANoticeInBetweenCanBeClosed) {
 	Do("wait 1");
 	Do("tap ShowHintInfoPanel/Button");
 	EXPECT_FALSE(IsOpen("ShowHintInfoPanel"));
+	for (const char *answer : {"True", "False"}) {
+		::Open<SmallHintPanel>()->Init("No answer", "Send it again?", {});
+		Do("wait 1");
+		Do("gone GuidePanel/Hand/Image");
+		Do(std::string("tap SmallHintPanel/") + answer);
+		EXPECT_FALSE(IsOpen("SmallHintPanel")) << answer;
+	}
 	EXPECT_EQ(Step(), 2);
 	Do("wait 1");
 	Do("tap MainPanel/2");

@@ -11,9 +11,9 @@
 #include "game/home/invasion/levels/InvasionUnLockPanel.h"
 #include "game/home/invasion/levels/LevelList.h"
 #include "game/home/invasion/map/InvasionTexts.h"
+#include "game/home/invasion/rules/InvasionSpoils.h"
 #include "game/items/PropInfo.h"
 #include "game/items/PropModule.h"
-#include "game/items/costs/Costs.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/save/Records.h"
 #include "game/shop/ShopModule.h"
@@ -26,10 +26,10 @@
 #include "game/world/clock/UpdateChains.h"
 #include "tables/animal_attack_level.h"
 #include "tables/animal_attack_map.h"
-#include "tables/drop_def.h"
 
 #include <algorithm>
 #include <climits>
+#include <iterator>
 
 COMPONENT_NAME(HomeInvasinEntryPanel)
 
@@ -128,17 +128,11 @@ void HomeInvasinEntryPanel::InitLvInfo() {
 
 void HomeInvasinEntryPanel::InitDrop() {
 	Records<PropInfo> drops;
-	auto add = [&](int type, int id, int count) {
-		if (count > 0 && std::ranges::none_of(drops, [&](auto &drop) { return drop->Type == type && drop->ID == id; }))
-			drops.push_back(PropModule::CreatProp(type, id, count));
-	};
 	for (int id : CSV::animal_attack_map::Find(ClickMapID)->special_items_id())
-		add(HomeInvasionModule::SpecialItem, id, HomeInvasionModule::SpecialDropNum(ClickMapID, id));
+		if (int count = HomeInvasionModule::SpecialDropNum(ClickMapID, id); count > 0)
+			drops.push_back(PropModule::CreatProp(HomeInvasionModule::SpecialItem, id, count));
 	if (auto *level = CSV::animal_attack_level::Find(ClickLvID))
-		for (int dropID : {level->first_drop_id(), level->follow_drop_id()})
-			if (auto *row = CSV::drop_def::Find(dropID))
-				for (auto [type, id, count] : Costs::Of(row->item_type(), row->item_id(), row->max_item_num()))
-					add(type, id, count);
+		std::ranges::copy(InvasionSpoils::Prospects(*level), std::back_inserter(drops));
 	Find<RewardList>("Left/Drop")->Show(drops);
 }
 

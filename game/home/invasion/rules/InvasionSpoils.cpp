@@ -16,9 +16,11 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/DropPropWay.h"
+#include "game/items/DropTables.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/costs/Costs.h"
+#include "game/items/rewards/DropPreview.h"
 #include "game/modes/forever_equipment/CommonEffectModule.h"
 #include "game/save/GameEnd.h"
 #include "game/save/PlayerData.h"
@@ -135,6 +137,19 @@ Records<PropInfo> InvasionSpoils::GetHomeInvasionDrop() {
 	}
 	if (stars >= HomeInvasionModule::StarsToPass) AddOnce(invasion.PassLvList, invasion.Lv);
 	return drops;
+}
+
+Records<PropInfo> InvasionSpoils::Prospects(const CSV::animal_attack_level &level) {
+	constexpr int MostStars = 5;
+	int had = 0, toCome = 0, factor = IsBought(DoubleDrops) ? 2 : 1;
+	for (int stars = HomeInvasionModule::StarsToPass; stars <= MostStars; stars++)
+		++(Util::ArrayContain(Invasion().ScoringStarList, Format("{0}_{1}", level.id(), stars)) ? had : toCome);
+	Records<PropInfo> next = DropPreview(level.first_drop_id(), factor),
+	                  other = DropPreview(level.follow_drop_id(), factor);
+	if (had > 0) std::swap(next, other);
+	if (toCome > 0)
+		for (auto &item : other) DropTables::Merge(next, {.ID = item->ID, .Type = item->Type});
+	return next;
 }
 
 Records<PropInfo> InvasionSpoils::HomeBagLoss() {

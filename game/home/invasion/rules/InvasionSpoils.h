@@ -6,6 +6,9 @@
 
 #include <optional>
 
+namespace CSV {
+class animal_attack_level;
+}
 struct HomeBuildInfo;
 
 /// What a run brings and what it costs. Part of HomeInvasionModule.
@@ -34,6 +37,9 @@ public:
 	static Records<PropInfo> GetHomeBuildDrop(const HomeBuildInfo &build);
 	static Records<PropInfo> GetHomeInvasionDrop();
 	static Records<PropInfo> HomeBagLoss();
+
+	/// What the next win at a level brings at least; without a count what takes luck, more stars or a later win.
+	static Records<PropInfo> Prospects(const CSV::animal_attack_level &level);
 
 	/// Grants the map's special items for one monster; and how many of one of them that is.
 	static void KillMonsterDrop();

@@ -18,9 +18,10 @@ void StoragePanel::Init(const CSV::animal_attack_storage_strength &storage) {
 	constexpr int Strengthen = 749, RoomGained = 1760;
 	int level = HomeStorage::LevelOf(storage.id());
 	bool isAtTop = level >= storage.strengthen_fre_max();
-	Costs costs = HomeStorage::Materials(storage, level);
-	SetText("Limit", Format(Word(RoomGained), DescFormat::GetDesc(storage.name())) +
-	                     AsText(HomeStorage::GetAddLimitNum(storage, level)));
+	Costs costs = isAtTop ? Costs() : HomeStorage::Materials(storage, level);
+	SetText("Limit", isAtTop ? Word(Words::AtHighestLevel)
+	                         : Format(Word(RoomGained), DescFormat::GetDesc(storage.name())) +
+	                               AsText(HomeStorage::GetAddLimitNum(storage, level)));
 	SetText("TrueBtn/Text", Word(isAtTop ? Words::TopLevel : Strengthen));
 	Find<CostList>("Materials")->Show(costs);
 	OnClick("TrueBtn", [=, this, id = storage.id()] {

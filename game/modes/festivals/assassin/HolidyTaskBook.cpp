@@ -3,10 +3,13 @@
 #include "engine/base/Texts.h"
 #include "game/app/RandomUtil.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/text/NumFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/items/rewards/GainToast.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
@@ -15,6 +18,7 @@
 #include "tables/upgrade_rewards_def.h"
 
 #include <algorithm>
+#include <utility>
 
 Global<Signal<int>> IslandAssassin::HolidyTaskBook::levelChanged;
 
@@ -135,6 +139,15 @@ int HolidyTaskBook::NeedExp() const {
 	return next ? next->exp_for_next_level() : Never;
 }
 
+/// Nothing can be risen to any more, and what brings experience should not be worth nothing.
+static void TurnIntoGold(int experience) {
+	constexpr int BecameGold = 11600;
+	if (experience < 1) return;
+	GainToast::Reason reason(Word(BecameGold));
+	DropModule::ShowHint(PropType::Gold, 0, experience);
+	DropModule::AddDropProp(PropType::Gold, 0, experience, DropPropWay::其他);
+}
+
 void HolidyTaskBook::AddExp(int Exp) {
 	if (ActivityID == 0) Init(OwnActivity); // experience may come before the first look at the book
 	BookExp = NumFormat::Sum(BookExp, Exp);
@@ -145,6 +158,7 @@ void HolidyTaskBook::AddExp(int Exp) {
 		Report("宝典等级", AsText(BookLv));
 	}
 	if (BookLv != before) (*levelChanged)(BookLv);
+	if (BookLv > 0 && BookLv >= MaxLv()) TurnIntoGold(std::exchange(BookExp, 0));
 }
 
 static Records<PropInfo> Items(CSV::Ints types, CSV::Ints ids, CSV::Ints counts) {

@@ -134,9 +134,10 @@ void LostLandAltarPanel::OnClickReset() {
 }
 
 /// How much of the bonuses an artifact carries out of the Lost Land, in percent.
-int LostLandAltarPanel::CarriedShare() const {
-	constexpr int CarriesBonuses = 27, Most = 90;
-	return std::min(Truncate(ArtifactModule::GetArtifactAddPara(CarriesBonuses, 0, 0, 1)), Most);
+float LostLandAltarPanel::CarriedShare() const {
+	constexpr int CarriesBonuses = 27;
+	constexpr float Most = 90;
+	return std::min(ArtifactModule::GetArtifactAddPara(CarriesBonuses, 0, 0, 1), Most);
 }
 
 void LostLandAltarPanel::ShowCarried() {
@@ -145,7 +146,7 @@ void LostLandAltarPanel::ShowCarried() {
 	std::string text = Format(Word(CarriedShares), CarriedShare()) + "\n";
 	for (int attribute : rules->attribute_canbe_taken_away())
 		text += "\n" + NameOf(attribute) + Word(Words::Colon) +
-		        Fixed(float(CarriedShare()) / 100 * LostLandModule::GetAltarAdd(attribute), 2);
+		        Fixed(CarriedShare() / 100 * LostLandModule::GetAltarAdd(attribute), 2);
 	if (auto note = Open<SmallHintPanel>())
 		note->Init_2(Word(Carried), text, Word(Words::Confirm), "", {}, Align::MiddleLeft);
 }

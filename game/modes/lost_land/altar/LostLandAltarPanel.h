@@ -14,5 +14,5 @@ private:
 	void OnClickAttribute(int attribute);
 	void OnClickReset();
 	void ShowCarried();
-	int CarriedShare() const;
+	float CarriedShare() const;
 };

@@ -2,11 +2,11 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/items/rewards/DropPreview.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/modes/lost_land/LostLandEvents.h"
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/ui/Screen.h"
-#include "tables/drop_def.h"
 #include "tables/lostland_event_def.h"
 #include "tables/lostland_grid_def.h"
 #include "tables/raffle_def.h"
@@ -22,20 +22,15 @@ const char *ColourOf(int level) {
 	return Colours[level];
 }
 
-/// A wheel's prizes, or at most as much as may be found of each thing.
+/// A wheel's prizes, or what is to be found.
 Records<PropInfo> Prospects(const CSV::lostland_event_def &event) {
 	Records<PropInfo> items;
-	auto add = [&](CSV::Ints types, CSV::Ints ids, CSV::Ints counts) {
-		for (int i = 0; i < types.size(); i++)
-			items.push_back(std::make_shared<PropInfo>(PropInfo{.ID = ids[i], .Type = types[i], .Num = counts[i]}));
-	};
 	if (event.event_type() == LostLandEvents::Path) return items;
-	if (event.event_type() == LostLandEvents::Wheel) {
-		if (auto *wheel = CSV::raffle_def::Get(Truncate(event.event_paras2()[0])))
-			add(wheel->item_types(), wheel->item_ids(), wheel->item_nums());
-	} else if (auto *drop = CSV::drop_def::Get(event.drop_id())) {
-		add(drop->item_type(), drop->item_id(), drop->max_item_num());
-	}
+	if (event.event_type() != LostLandEvents::Wheel) return DropPreview(event.drop_id());
+	if (auto *wheel = CSV::raffle_def::Get(Truncate(event.event_paras2()[0])))
+		for (int i = 0; i < wheel->item_types().size(); i++)
+			items.push_back(std::make_shared<PropInfo>(
+			    PropInfo{.ID = wheel->item_ids()[i], .Type = wheel->item_types()[i], .Num = wheel->item_nums()[i]}));
 	return items;
 }
 

@@ -45,7 +45,9 @@ void LostLandTurntablePanel::Created() {
 		OnClick(button, [this, isYes] {
 			At("Ask")->Show(false);
 			System().IsNeedShowRaffleHint = !Find<Toggle>("Ask/DontAsk")->On();
-			if (isYes) Pay();
+			if (!isYes) return;
+			System().IsHaveShowRaffleHint = true;
+			Pay();
 		});
 	};
 	answer("Ask/True", true);
@@ -86,8 +88,9 @@ void LostLandTurntablePanel::OnButtonClick() {
 		Leave();
 }
 
+/// Asks until he has agreed once.
 void LostLandTurntablePanel::OfferPaidSpin() {
-	if (!System().IsNeedShowRaffleHint || std::exchange(System().IsHaveShowRaffleHint, true)) return Pay();
+	if (!System().IsNeedShowRaffleHint || System().IsHaveShowRaffleHint) return Pay();
 	SetText("Ask/Desc", Format(Word(SpinFor), WheelOfFortune(event).Row()->diamonds()));
 	At("Ask")->Show(true);
 }

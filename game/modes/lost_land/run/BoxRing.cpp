@@ -4,8 +4,8 @@
 #include "engine/base/Texts.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/modes/lost_land/LostLandExplorePanel.h"
-#include "game/modes/lost_land/camp/LostLandSkillModule.h"
 #include "game/modes/lost_land/run/Land.h"
+#include "game/modes/lost_land/run/RunClock.h"
 #include "game/world/WorldRecords.h"
 #include "tables/lostland_grid_def.h"
 
@@ -108,9 +108,7 @@ std::vector<Vec2> BoxRing::GetWayPoint() {
 void BoxRing::ResetMoveSpeed() {
 	LostLandInfo &land = Land();
 	size_t steps = std::max<size_t>(GetWayPoint().size(), 1) - 1;
-	float time = Map() ? LostLandSkillModule::GetSkillEffect(LostLandSkillModule::ShorterRounds) / 100 *
-	                         float(Map()->time_round())
-	                   : 0;
+	auto time = float(RunClock::GetExploreRoundTime());
 	land.lostLandExploreState.MoveSpeed = time > 0 ? float(steps) / time : 0;
 }
 

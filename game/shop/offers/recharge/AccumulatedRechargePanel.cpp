@@ -52,9 +52,7 @@ bool AccumulatedRechargePanel::IsShow() {
 bool AccumulatedRechargePanel::IsShowRedPoint() {
 	if (!IsShow()) return false;
 	for (const Tier &tier : Tier::ms_table)
-		if (tier.price() <= System().accumulatedRecharge &&
-		    !Util::ArrayContain(System().receivedAccumulatedRechargeList_6, tier.id()))
-			return true;
+		if (tier.price() <= System().accumulatedRecharge && !IsReceived(tier)) return true;
 	return TimeFormat::DaysSince(System().accumulatedRechargeDay) > 0;
 }
 

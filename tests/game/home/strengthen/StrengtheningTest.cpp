@@ -151,7 +151,7 @@ TEST_F(StrengtheningTest, ABuildingProducesOnceForEachWaitUntilItsStoreIsFull) {
 		"produce_material_num_3": [0, 0], "produce_material_rand_3": [0, 0], "produce_material_num_max_3": [0, 0]}])");
 	EXPECT_FALSE(OutPutBuildModule::CreateOutputBuild(0));
 	OutputBuildInfo &yard = *OutPutBuildModule::CreateOutputBuild(100);
-	for (auto [wait, added] : {std::pair(6000, ""), {1, "+4"}, {900000, "+4"}, {10, ""}, {6000, "+2"}, {6001, "+0"}}) {
+	for (auto [wait, added] : {std::pair(6000, ""), {1, "+4"}, {900000, "+4"}, {10, ""}, {6000, "+2"}, {6001, ""}}) {
 		WorldTime() += wait;
 		std::string told = Join(OutPutBuildModule::UpdateOutput()[100], " ");
 		EXPECT_EQ(told, *added ? PropModule::GetPropName(1, Timber) + added : "") << wait;

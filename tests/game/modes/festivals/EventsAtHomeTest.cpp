@@ -2,15 +2,18 @@
 
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
+#include "game/items/PropType.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/festivals/SpringFestivalData.h"
 #include "game/shop/Goods.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
 #include "tables/drop_def.h"
 #include "tables/holiday_draw_def.h"
 #include "tables/kumquat_drop_def.h"
 #include "tables/task_attribute.h"
+#include "tables/upgrade_rewards_def.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/net/Online.h"
 #include "tests/game/tasks/Calendar.h"
@@ -124,6 +127,22 @@ TEST_F(EventsAtHome, AtWeekendsThePrizesSayHowManyArrive) {
 	ASSERT_GE(bounty.size(), 2u);
 	EXPECT_EQ(bounty[1]->Num, 20);
 	EXPECT_EQ(book.BookExp, 40 + 20 - 44) << "one level higher";
+}
+
+TEST_F(EventsAtHome, ExperienceBeyondTheLastLevelBecomesGold) {
+	constexpr int Experience = 601;
+	auto &book = Assassin::Instance->holidyTaskBook;
+	int &gold = PlayerData::GetHero()->Gold, before = gold;
+	int toTheTop = 0;
+	book.AddExp(0);
+	for (auto *level : book.Levels()) toTheTop += level->exp_for_next_level();
+	DropModule::AddDropProp(PropType::Points, Experience, toTheTop - 1, DropPropWay::其他);
+	EXPECT_EQ(std::pair(book.BookLv, gold), std::pair(book.MaxLv() - 1, before));
+	DropModule::AddDropProp(PropType::Points, Experience, 21, DropPropWay::其他);
+	EXPECT_EQ(std::pair(book.BookLv, gold), std::pair(book.MaxLv(), before + 20));
+	book.BookExp = 500; // of an earlier version
+	DropModule::AddDropProp(PropType::Points, Experience, 10, DropPropWay::其他);
+	EXPECT_EQ(std::pair(book.BookExp, gold), std::pair(0, before + 530));
 }
 
 TEST_F(EventsAtHome, TheLevelPassRisesAndPaysOnce) {

@@ -1,4 +1,5 @@
 #include "engine/plays/PlayHand.h"
+#include "engine/ui/Text.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
@@ -204,6 +205,19 @@ TEST_F(PiecesTest, GetAStarForCopiesWithAsMany) {
 	EXPECT_EQ(PieceGrowth::AddStar(worn), worn);
 	EXPECT_EQ(worn->AddStar, 4);
 	EXPECT_THAT(Held(), ElementsAre("1×1 2 0 0", "1×1 3 7 0"));
+}
+
+TEST_F(PiecesTest, AStarBringsWhatItsScreenPromises) {
+	auto worn = Wear(1, 1, 0, 7);
+	auto *panel = &*Open<ForeverEquipAddStarPanel>();
+	panel->Init(worn);
+	auto value = [&](const char *side) {
+		return panel->node->At(Format("Attrib/{0}/List", side))->Children()[0]->Find<Text>("")->text;
+	};
+	auto promised = value("Next");
+	EXPECT_EQ(value("Now"), " + " + AsText(Gear::GetEquipAttrib(*worn, 1)));
+	worn->AddStar++;
+	EXPECT_EQ(promised, " + " + AsText(Gear::GetEquipAttrib(*worn, 1)));
 }
 
 TEST_F(PiecesTest, ThatHaveGrownGoForAStarOnlyAfterAQuestion) {

@@ -71,6 +71,21 @@ TEST_F(LostLandEventsTest, ASpinIsPaidAndWonTogetherOrNotAtAll) {
 	}
 }
 
+TEST_F(LostLandEventsTest, WhoDeclinesAPaidSpinIsAskedAgain) {
+	MeetWheel();
+	Online::LogIn(game, 50);
+	land().EventList[0]->UseTimes = 0;
+	Open<LostLandTurntablePanel>()->Init(0);
+	for (int i = 0; i < 2; i++) {
+		Do("tap LostLandTurntablePanel/True");
+		Do("tap LostLandTurntablePanel/Ask/False");
+	}
+	EXPECT_EQ(Owned(PropType::Diamond, 200), 50);
+	Do("tap LostLandTurntablePanel/True");
+	Do("tap LostLandTurntablePanel/Ask/True");
+	EXPECT_EQ(Owned(PropType::Diamond, 200), 30);
+}
+
 TEST_F(LostLandEventsTest, AnErrandTakesAllThatItWantsOrNothing) {
 	constexpr int Stone = 10000;
 	Meet(Events::Delivery, R"("event_paras1": [1, 1], "event_paras2": [10000, 10009], "event_paras3": [5, 1])", 2);

@@ -91,6 +91,7 @@ TEST_F(MazeTest, DoorsOpenToOneSideAndOnlyThoseOfTheValleyStayOpen) {
 		GoTo(2);
 		Do("gone SmallHintPanel/Ret"); // he has to say whether he goes on
 		::Open<SmallHintPanel>()->Init("", "A call", {}); // takes the dialog over
+		Do("wait 0.3");
 		Do("tap SmallHintPanel/True");
 		Do("tap SmallHintPanel/False");
 		EXPECT_EQ(Here(), (Coordinate{1, 0}));

@@ -52,8 +52,10 @@ TEST_F(OtherIsland, ItsHeroHasTheSameRoleAndArrivesFull) {
 	hero.Hp = 0;
 	game.Pass(0.2);
 	Open<SmallHintPanel>()->Init_2("", "A late answer.", "OK", "", {});
+	Do("wait 0.6"); // to read it
 	Do("tap SmallHintPanel/True");
 	EXPECT_EQ(hero.Hp, 0);
+	Do("wait 0.6");
 	Do("tap SmallHintPanel/True");
 	EXPECT_GT(hero.Hp, 0);
 	EXPECT_FALSE(IsOpen("SmallHintPanel"));

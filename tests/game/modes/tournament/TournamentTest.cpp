@@ -255,9 +255,11 @@ TEST_F(Tournament, AnEmptyScreenClosesWhateverBecomesOfItsNotice) {
 	Notice("A push says something else.");
 	game.Pass(0.5);
 	EXPECT_TRUE(IsOpen("PeakPVPPanel"));
-	Do("tap SmallHintPanel/True");
-	game.Pass(0.5);
-	EXPECT_FALSE(IsOpen("PeakPVPPanel"));
+	for (int notices = 0; notices < 2; notices++) {
+		Do("tap SmallHintPanel/True");
+		game.Pass(0.6);
+	}
+	EXPECT_FALSE(IsOpen("PeakPVPPanel") || IsOpen("SmallHintPanel"));
 }
 
 /// Up to five companions against the same ones, or against some that nobody can hurt.

@@ -89,6 +89,19 @@ TEST_F(TheWorldBoss, SleepsFromSundayEveningUntilMondayMorning) {
 	EXPECT_FALSE(IsOpen("SmallHintPanel"));
 }
 
+TEST_F(TheWorldBoss, SellsNoTryOnceItSleeps) {
+	GoTo({2026, 3, 8, 21, 59});
+	Online::Do("tries 101 2");
+	Load();
+	PlayerData::GetHero()->Gold = 1000;
+	auto offer = Open<RecoveryTimesPanel>();
+	GoTo({2026, 3, 8, 22, 0});
+	offer->OnClickTrueBtn();
+	game.Pass(0.5);
+	EXPECT_EQ(Boss().HaveFightTimes, 2);
+	EXPECT_EQ(PlayerData::GetHero()->Gold, 1000);
+}
+
 TEST_F(TheWorldBoss, HasItsHealthForADay) {
 	for (auto [day, least, most] : {std::tuple(2, 86, 99), {4, 58, 71}, {8, 2, 15}}) {
 		GoTo({2026, 3, day, 12});

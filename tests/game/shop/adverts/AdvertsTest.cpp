@@ -19,6 +19,7 @@
 #include "game/shop/adverts/rewards/DrugAdPanel.h"
 #include "game/shop/adverts/rewards/OwlPanel.h"
 #include "game/shop/adverts/rewards/TaskAdPanel.h"
+#include "game/shop/delivery/Purchase.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/ui/Screen.h"
 #include "game/units/Hero.h"
@@ -201,6 +202,27 @@ TEST_F(AdvertsWorld, EveryHelpComesByEachWayUntilThatIsUsedUpForTheDay) {
 	Do("wait 1");
 	Do("is [AdFunctionPanel/Scroll View/Viewport/Content/AD/Times] 5/5");
 	Do("is [AdFunctionPanel/Scroll View/Viewport/Content/diamond/Times] 10/10");
+}
+
+TEST_F(AdvertsWorld, WhoFetchesDiamondsForAHelpHasNotDeclinedIt) {
+	Online::LogIn(game, 9);
+	int helps = 0, declined = 0;
+	Aids::declined->Add(**MainApp::Me, [&](AdvertisementType) { declined++; });
+	Open<AdFunctionPanel>()->Init(AdvertisementType::精神不足, [&] { helps++; });
+	Choose("diamond");
+	EXPECT_TRUE(IsOpen("ShopPanel"));
+	EXPECT_EQ(declined, 0);
+	Do("tap ShopPanel/Ret");
+	Online::Do("diamonds 30");
+	FileSaveData::Me->GProperty.Diamond = 30;
+	Purchase::PayDiamonds(5, "something else", {});
+	game.Pass(1);
+	EXPECT_EQ(helps, 0);
+	Choose("diamond");
+	game.Pass(1);
+	EXPECT_EQ(helps, 1);
+	EXPECT_FALSE(IsOpen("AdFunctionPanel"));
+	EXPECT_EQ(Online::Diamonds(), 15);
 }
 
 TEST_F(AdvertsWorld, AnAdvertAndDiamondsGiveTheSameHelp) {

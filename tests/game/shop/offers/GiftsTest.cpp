@@ -1,9 +1,11 @@
 #include "engine/base/Texts.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/save/PlayerData.h"
 #include "game/save/files/GameFilePath.h"
 #include "game/shop/offers/gifts/CompensationHintPanel.h"
 #include "game/shop/offers/gifts/CurrencyExchangePanel.h"
 #include "game/shop/offers/recharge/AccumulatedRechargeExchangeData.h"
+#include "game/shop/offers/recharge/AccumulatedRechargePanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "tests/game/login/Logins.h"
@@ -46,6 +48,15 @@ TEST_F(Gifts, TiersAreGivenOnceAndOnlyAsFarAsTheServiceAgrees) {
 		game.Pass(0.3);
 		EXPECT_EQ(Count(Voucher), vouchers);
 	}
+}
+
+TEST_F(Gifts, ATierThatTheGameHasGivenCallsNobodyAfterANewLogin) {
+	GameSystem &system = FileSaveData::Me->GSystem;
+	system.accumulatedRecharge = 6;
+	system.accumulatedRechargeDay = TimeFormat::GetNowDay();
+	EXPECT_TRUE(AccumulatedRechargePanel::IsShowRedPoint());
+	PlayerData::Me->receivedAccumulatedRechargeList_6 = {1};
+	EXPECT_FALSE(AccumulatedRechargePanel::IsShowRedPoint());
 }
 
 TEST_F(Gifts, ShelvesHaveTheirStockAndCostMoreToRefill) {

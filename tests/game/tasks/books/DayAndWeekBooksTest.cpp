@@ -116,8 +116,11 @@ TEST_F(DayAndWeekBooksTest, WhatThePlayerDoesMovesTheirTasks) {
 	TaskbarModule::UpdateTaskbarState_Type205(Food);
 	EXPECT_EQ(Text(Day()) + " / " + Text(Week()), "1:2 2:2 / 11:2");
 	EXPECT_TRUE(IsOpen("TaskProgressHintPanel")) << "how far he is";
-	EXPECT_EQ(TaskProgressHintPanel::Me->node->Find<::Text>("Image/Title")->text, DescFormat::GetWorldStockDesc(2169))
-	    << "weekly";
+	for (int title : {2715, 2715, 2169}) { // the day's two are done, and then the week's
+		EXPECT_EQ(TaskProgressHintPanel::Me->node->Find<::Text>("Image/Title")->text,
+		          DescFormat::GetWorldStockDesc(title));
+		game.Pass(5.1);
+	}
 	EXPECT_EQ(Join(events, ", "), "完成每日任务 Doze, 完成每日任务 Eat, 完成每周任务 Eat");
 	EXPECT_FALSE(IsOpen("GetMainTaskRewardPanel")) << "tasks of books are handed in there";
 }

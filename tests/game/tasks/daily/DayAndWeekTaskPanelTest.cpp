@@ -239,6 +239,19 @@ TEST_F(DayAndWeekTaskPanelTest, ProgressIsToldForAMoment) {
 	EXPECT_FALSE(IsOpen("TaskProgressHintPanel"));
 }
 
+TEST_F(DayAndWeekTaskPanelTest, ThatATaskIsDoneIsNotHiddenByTheNextLine) {
+	LoadPanel::AddPanel("TaskProgressHintPanel");
+	for (const char *line : {"(49/50)", "(50/50)", "(200/500)", "(10/10)", "(1/5)", "(2/5)"})
+		TaskProgressHintPanel::Me->Init(line, false, std::string_view(line) == "(50/50)" || std::string_view(line) == "(10/10)");
+	for (const char *line : {"(50/50)", "(10/10)", "(2/5)"}) {
+		game.Pass(2);
+		EXPECT_EQ(Read("TaskProgressHintPanel/Image/Progress"), line);
+		game.Pass(3.1);
+	}
+	game.Pass(2);
+	EXPECT_FALSE(IsOpen("TaskProgressHintPanel"));
+}
+
 TEST_F(DayAndWeekTaskPanelTest, ProgressWaitsUntilNothingElseIsOpen) {
 	Open();
 	LoadPanel::AddPanel("TaskProgressHintPanel");

@@ -2,6 +2,9 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
+#include "game/modes/forever_equipment/ArtifactBag.h"
+#include "game/modes/handymen/ScienceCity.h"
+#include "game/modes/lost_land/LostLandInfo.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/MainTaskInfo.h"
@@ -11,6 +14,9 @@
 #include "game/units/hero/EquipManager.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/scenes/MapWidgetNature.h"
+#include "tables/artifact_def.h"
+#include "tables/equipment_def.h"
+#include "tables/lostland_monster_def.h"
 #include "tables/maintask_def.h"
 #include "tables/sidetask_list.h"
 #include "tests/game/config/ChangedRows.h"
@@ -154,6 +160,38 @@ TEST_F(MainTaskChainTest, AChapterThatWasOpenedEarlyCounts) {
 	TaskbarModule::GetNewTask(Task());
 	EXPECT_EQ(Task().TaskID, 3);
 	EXPECT_EQ(Task().TaskState, MainTaskInfo::Done);
+}
+
+TEST_F(MainTaskChainTest, WhoHasDoneAllThereIsOfSomethingIsNotAskedForMore) {
+	ChangedRows counted(CSV::maintask_def::ms_table, R"([
+		{"id": 21, "task_type": 217, "type_para4": 1}, {"id": 22, "task_type": 224, "type_para4": 1},
+		{"id": 23, "task_type": 239, "type_para4": 3}, {"id": 24, "task_type": 208, "type_para4": 1},
+		{"id": 25, "task_type": 205, "type_para1": 102, "type_para4": 2}])");
+	auto states = [&] {
+		std::string states;
+		for (int id = 21; id <= 25; id++) {
+			MainTaskInfo task;
+			task.TaskID = id;
+			task.TaskState = MainTaskInfo::Runs;
+			TaskbarModule::LookAgain(task);
+			states += AsText(int(task.TaskState));
+		}
+		return states;
+	};
+	LostLandInfo &land = *PlayerData::Me->ThisLostLandInfo;
+	land.MapID = 10001;
+	DropModule::AddDropProp(PropType::Equipment, 5011, 1, DropPropWay::其他);
+	EXPECT_EQ(states(), "11111");
+	for (auto &boss : CSV::lostland_monster_def::ms_table) land.BossList.push_back(boss.id());
+	for (auto &row : CSV::artifact_def::ms_table)
+		PlayerData::Me->artifactBag->ArtifactDic[AsText(row.id())] = std::make_shared<ArtifactInfo>(
+		    ArtifactInfo{.ID = row.id(), .Lv = row.strengthen_lv_max(), .AdvanceLv = row.strengthen_grade_max()});
+	for (int id : {704005, 704105, 704205, 704305, 704405, 704505, 704605, 704701})
+		GameInfoData::Me->technologySystem->ProjectsList.push_back(
+		    std::make_shared<ProjectsSystem>(ProjectsSystem{.ID = id, .Lv = 5}));
+	for (auto &row : CSV::equipment_def::ms_table) // all that he has is on him
+		BackpackModule::DeleteEquip(row.id(), BackpackModule::GetPropNum(PropType::Equipment, row.id()));
+	EXPECT_EQ(states(), "22212");
 }
 
 TEST_F(MainTaskChainTest, GearThatWasMadeEarlyCounts) {

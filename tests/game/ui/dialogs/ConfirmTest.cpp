@@ -65,6 +65,16 @@ TEST_F(ConfirmTest, OverAScreenThatHasStoppedTheWorldItCanBeAnswered) {
 	EXPECT_EQ(done, "yesno");
 }
 
+TEST_F(ConfirmTest, AFingerOnItsWayDoesNotAnswerTheMessageThatTakesAQuestionsPlace) {
+	Open().Init_2("", "sell it?", "go", "stay", Note("sold"));
+	Do("wait 1");
+	Open().Init_2("", "a call", "go", "stay", Note("gone"));
+	Do("tap SmallHintPanel/True");
+	EXPECT_EQ(done, "");
+	Do("tap SmallHintPanel/True");
+	EXPECT_EQ(done, "gone");
+}
+
 TEST_F(ConfirmTest, AnAnswerMayAskTheNextQuestion) {
 	Open().Init_2("", "first", "go", "stay", [this] { Open().Init_2("", "second", "go", "", Note("yes")); });
 	Do("tap SmallHintPanel/True");
@@ -84,6 +94,54 @@ TEST_F(ConfirmTest, AnAnswerMayAskTheNextQuestion) {
 	Do("tap SecondaryConfirmationPanel/Cancel");
 	EXPECT_FALSE(IsOpen("SecondaryConfirmationPanel"));
 	EXPECT_EQ(done, "yes no");
+}
+
+TEST_F(ConfirmTest, WhatComesByItselfTakesNoPlaceOfAnOpenQuestion) {
+	game.Pass(0.1);
+	Open().Init_3("", "Buy it?", "yes", "no", Note("bought "), {});
+	SmallHintPanel::Me->node->At("Ret")->Show(false);
+	Open().Init_2("", "The cup begins.", "ok", "", Note("seen "));
+	game.Pass(0.02);
+	Vec2 place = Canvas::ToScreen(SmallHintPanel::Me->node->Child("True")->WorldPos());
+	Input::Press(place); // was on its way to the first
+	Input::Release();
+	game.Pass(0.6);
+	EXPECT_EQ(done, "");
+	Do("is SmallHintPanel/Desc The cup begins.");
+	Do("tap SmallHintPanel/True");
+	Do("is SmallHintPanel/Desc Buy it?");
+	Do("gone SmallHintPanel/Ret");
+	Do("wait 0.6");
+	Do("tap SmallHintPanel/True");
+	EXPECT_EQ(done, "seen bought ");
+	EXPECT_FALSE(LoadPanel::ExistenceOtherPanel("MainPanel"));
+
+	for (const char *text : {"once", "once", "once"}) Open().Init("", text, {}); // nobody reads the same again
+	game.Pass(0.6);
+	Do("tap SmallHintPanel/True");
+	EXPECT_FALSE(IsOpen("SmallHintPanel"));
+
+	for (const char *text : {"one", "two"}) Open().Init("", text, {});
+	LoadPanel::ClosePanel("SmallHintPanel"); // whoever needs the screen sweeps all of them
+	EXPECT_FALSE(IsOpen("SmallHintPanel"));
+
+	for (const char *text : {"report", "rules"}) {
+		LoadPanel::AddPanel("LongHintPanel");
+		LongHintPanel::Me->Init("", text, Note(text));
+		LoadPanel::AddPanel("ShowHintInfoPanel");
+		ShowHintInfoPanel::Me->Init("", text);
+	}
+	done.clear();
+	for (const char *text : {"rules", "report"}) {
+		Do(std::string("is ShowHintInfoPanel/Desc ") + text);
+		Do("tap ShowHintInfoPanel/Button");
+		Do("wait 0.6");
+	}
+	for (int i = 0; i < 2; i++) {
+		Do("tap LongHintPanel/Content/TrueBtn");
+		Do("wait 0.6");
+	}
+	EXPECT_EQ(done, "rulesreport");
 }
 
 TEST_F(ConfirmTest, AFailingAnswerStillCloses) {
@@ -141,7 +199,7 @@ TEST_F(ConfirmTest, ADoubleTapDoesNotAnswerTheNextQuestionToo) {
 TEST_F(ConfirmTest, DoubleClicksCountOnceWhileTheTutorialBegins) {
 	int clicks = 0;
 	auto click = [&] {
-		Open().Init("", "", [&] { clicks++; });
+		if (!SmallHintPanel::Me) Open().Init("", "", [&] { clicks++; });
 		game.Pass(0.02);
 		Vec2 place = Canvas::ToScreen(SmallHintPanel::Me->node->Child("True")->WorldPos());
 		Input::Press(place);

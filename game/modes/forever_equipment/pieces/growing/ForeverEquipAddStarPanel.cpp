@@ -37,7 +37,7 @@ void ForeverEquipAddStarPanel::Init(const PieceBag::Piece &equip) {
 	InitMaterial();
 }
 
-/// The piece as it is with so many stars, before its levels and grades.
+/// The piece as it is with so many stars.
 void ForeverEquipAddStarPanel::Compare(NodeRef icon, NodeRef lines, int star) {
 	constexpr int Quality = 1865;
 	icon->Find<Image>("")->sprite = PieceViews::IconOf(equipInfo->ID, star);
@@ -45,10 +45,10 @@ void ForeverEquipAddStarPanel::Compare(NodeRef icon, NodeRef lines, int star) {
 	auto *row = CSV::forever_equipment_def::Get(equipInfo->ID);
 	if (!row) return;
 	std::vector<std::string> attributes;
-	for (int i = 0; i < row->equipment_attribute_ids().size(); i++)
-		if (int id = row->equipment_attribute_ids()[i])
-			attributes.push_back(PieceViews::AttributeLine(id, ForeverEquipment::StarAttribAddPara(star) *
-			                                                       float(row->equip_attribute_initial_num()[i])));
+	for (int id : row->equipment_attribute_ids())
+		if (id)
+			attributes.push_back(PieceViews::AttributeLine(
+			    id, ForeverEquipment::GetNextEquipAttrib(*equipInfo, id, 0, 0, star - equipInfo->AddStar)));
 	for (int element : row->element_ids())
 		if (element) attributes.push_back(ForeverEquipment::GetElementName(element) + " + " + AsText(star));
 	PieceViews::ShowLines(lines, At("AttribItem"), attributes);

@@ -77,6 +77,25 @@ TEST_F(InvasionSpoilsTest, EachNumberOfStarsGivesTheFirstDropOnce) {
 	EXPECT_THAT(Invasion().ScoringStarList, ElementsAre("101_1", "101_3", "101_4", "101_5"));
 }
 
+TEST_F(InvasionSpoilsTest, TheProspectsAreThoseOfTheNextWin) {
+	Set<CSV::drop_def>(97398, R"("item_type": [1, 1], "item_id": [10000, 10010], "min_item_num": [40, 1],
+		"max_item_num": [60, 1], "min_rand_pos": [0, 0], "max_rand_pos": [10000, 4000])");
+	auto prospects = [] {
+		std::string text;
+		for (auto &item : InvasionSpoils::Prospects(*CurrentLevel())) text += Format("{0}x{1} ", item->ID, item->Num);
+		return text;
+	};
+	Invasion().ScoringStarList = {"101_1", "101_2"};
+	EXPECT_EQ(prospects(), "10000x100 10010x0 ");
+	Invasion().ScoringStarList = {"101_4"};
+	EXPECT_EQ(prospects(), "10000x40 10010x0 ");
+	Set<CSV::drop_def>(97399, R"("item_type": [1], "item_id": [10002], "min_item_num": [1], "max_item_num": [1],
+		"min_rand_pos": [0], "max_rand_pos": [10000])");
+	EXPECT_EQ(prospects(), "10000x40 10010x0 10002x0 ") << "with other stars";
+	Invasion().ScoringStarList = {"101_3", "101_4", "101_5"};
+	EXPECT_EQ(prospects(), "10000x40 10010x0 ");
+}
+
 TEST_F(InvasionSpoilsTest, ThePurchaseDoublesTheDrops) {
 	auto bought = FileSaveData::Me->GProperty.shopInfoList.emplace_back(std::make_shared<ShoppingInformation>());
 	bought->ShopType = 2;

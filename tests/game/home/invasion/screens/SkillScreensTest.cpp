@@ -35,6 +35,9 @@ TEST_F(SkillScreens, ALevelCostsItsMaterialsAndStrengthensWhatStandsAtTheNextVis
 	EXPECT_EQ(Owned(Trophy, Claw), 7);
 	HomeInvasionSkill::Learn(ThickPlanks)->Lv = 10;
 	ExpectToast("HomeSkillLvUpPanel/TrueBtn", Word(TopLevel));
+	Tap("HomeSkillLvUpPanel/Ret");
+	Tap("HomeSkillPanel/1/1");
+	EXPECT_EQ(Read("HomeSkillLvUpPanel/SkillDesc"), "工事生命+31%");
 }
 
 TEST_F(SkillScreens, WhatNeedsNoLearningHelpsFromTheFirstVisitOn) {
@@ -106,6 +109,7 @@ TEST_F(SkillScreens, TheStoreOfPointsIsEnlargedForMaterials) {
 
 	Invasion().StorageStrengthDic[AsText(Shelf)]->Lv = 10;
 	Tap("HomeSkillPanel/Top/Add");
+	EXPECT_EQ(Read("StoragePanel/Limit"), Word(Words::AtHighestLevel)) << "and not what another level would cost";
 	ExpectToast("StoragePanel/TrueBtn", Word(TopLevel));
 }
 

@@ -9,9 +9,6 @@ inline std::string Comma() { return DescFormat::GetDesc("，#，#, "); }
 inline std::string Semicolon() { return DescFormat::GetDesc("；#；#; "); }
 /// Between the members of a list.
 inline std::string Also() { return DescFormat::GetDesc("、#、#, "); }
-/// The texts of formation fights have narrower ones.
-inline std::string NarrowColon() { return DescFormat::GetDesc(":#:#: "); }
-inline std::string NarrowComma() { return DescFormat::GetDesc(",#,#, "); }
 /// Opens what stands in brackets behind a figure.
 inline std::string Bracket() { return DescFormat::GetDesc("(#(# ("); }
 /// After the number of a line.

@@ -6,6 +6,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/death/Inheritance.h"
 #include "game/fight/death/InheritancePanel.h"
@@ -117,7 +118,7 @@ void DeadPanel::SetBtn() {
 		for (const char *way : {"NormalResurgence", "PropResurgence"}) At(way)->Show(false);
 	std::string share = AsText(std::lround(Dead::InheritanceData::Share() * 100));
 	int lost = hero->DeadInfo.DeleteHp;
-	std::string cure = lost > 0 ? Word(3774) + AsText(lost) + "," + Word(199) + "\n" : "";
+	std::string cure = lost > 0 ? Word(3774) + AsText(lost) + Punctuation::Comma() + Word(199) + "\n" : "";
 	SetText("PunishmentDesc/1", isUnharmed ? Word(8802)
 	                            : isEarly  ? Format(Word(3645), share)
 	                                       : cure + Format(Word(5820), share));

@@ -7,6 +7,7 @@
 #include "game/app/Util.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/handymen/HandyManSystem.h"
@@ -27,12 +28,17 @@ static void SetLimit(recommendPack &pack, const Goods &goods) {
 	pack.limitCount = std::max(count, 0);
 }
 
-/// What the card gives at once and later, a line for each.
+/// What the card gives at once and later, a line for each, with its title in front.
 static std::string DescOfCard(const CSV::system_vip_function_def &card) {
 	std::string desc;
 	for (CSV::Texts lines : {card.desc1(), card.desc2(), card.desc3(), card.desc4()}) {
 		if (!desc.empty()) desc += '\n';
-		for (std::string_view line : lines) desc += DescFormat::GetDesc(line) + ",";
+		int count = 0;
+		for (std::string_view line : lines) {
+			if (count > 0) desc += count == 1 ? Punctuation::Colon() : Punctuation::Semicolon();
+			desc += DescFormat::GetDesc(line);
+			count++;
+		}
 	}
 	return desc;
 }

@@ -93,9 +93,9 @@ std::string TriggerText(const Skill &skill) {
 	if (skill.start != Skill::FromRound && skill.start != Skill::UntilRound) return Word(OnCondition);
 	std::string text;
 	if (skill.start == Skill::UntilRound)
-		text = Format(Word(UntilRound), round) + Punctuation::NarrowComma();
+		text = Format(Word(UntilRound), round) + Punctuation::Comma();
 	else if (round >= 2)
-		text = Format(Word(FromRound), round) + Punctuation::NarrowComma();
+		text = Format(Word(FromRound), round) + Punctuation::Comma();
 	if (skill.row->trigger_type() != 0) return text;
 	return text + (period < 2 ? Word(EveryRound) : Format(Word(EveryRounds), period));
 }
@@ -183,7 +183,7 @@ OrderedMap<std::string, std::string> SkillTexts::GetSkillSetDesc(int UnitLv, con
 		}
 	}
 	for (auto &[name, desc] : descs)
-		desc += Word(When) + getTriggerTimeDesc(lastRank[name]) + Punctuation::NarrowComma() + Word(HowLong) +
+		desc += Word(When) + getTriggerTimeDesc(lastRank[name]) + Punctuation::Comma() + Word(HowLong) +
 		        getBuffTriggerTimeDesc(lastRank[name]);
 	return descs;
 }
@@ -211,7 +211,7 @@ std::string SkillTexts::GetSinleSkillSetDesc(int UnitLv, int SkillID, float AttD
 	if (skill.effect == Halo)
 		for (float id : skill.parameters)
 			if (const Skill *granted = Skill::Find(Truncate(id)))
-				desc.text += "\n" + granted->Name() + Punctuation::NarrowColon() + descOf(id);
+				desc.text += "\n" + granted->Name() + Punctuation::Colon() + descOf(id);
 	FillSkill(desc, skill, level, AttDamage);
 	if (std::string_view stop = "。"; desc.text.ends_with(stop)) desc.text.resize(desc.text.size() - stop.size());
 	if (skill.effect == WildCard)

@@ -24,7 +24,7 @@ std::string DailyBuffText(const std::vector<int> &ids) {
 	for (int id : ids)
 		if (auto *buff = CSV::Daily_buff_def::Get(id))
 			lines.push_back(Format("{0}({1}){2}{3}", DescFormat::GetDesc(buff->name()),
-			                       DailyBuff::DailyBuffModule::GetBuffGradeName(id), Punctuation::NarrowColon(),
+			                       DailyBuff::DailyBuffModule::GetBuffGradeName(id), Punctuation::Colon(),
 			                       DescFormat::GetDesc(buff->desc())));
 	return Join(lines, "\n");
 }
@@ -62,7 +62,7 @@ void OverallBuffs::ShowHalos(const FightProgress &fight, int round) {
 			if (parts.size() < 3 || parts[1] != AsText(round)) continue;
 			std::string own = players ? NewFightSkillModule::MonthCardText(ToInt(parts[0])) : "";
 			AddIcon(UnitLooks::BuffIcon(ToInt(parts[0])),
-			        unit + Punctuation::NarrowColon() + (own.empty() ? parts[2] : own));
+			        unit + Punctuation::Colon() + (own.empty() ? parts[2] : own));
 			break;
 		}
 }

@@ -24,14 +24,14 @@ enum : int { NoBuffs = 2452, NoSkills = 2453, Passive = 3072 };
 
 std::string BuffLine(const NewFightBuffInfo &buff) {
 	std::string own = NewFightSkillModule::MonthCardText(buff.ID);
-	return NewFightSkillModule::GetShortName(buff.ID) + Punctuation::NarrowColon() +
+	return NewFightSkillModule::GetShortName(buff.ID) + Punctuation::Colon() +
 	       (own.empty() ? NewFightSkillModule::GetBuffDesc(buff) : own);
 }
 
 std::string PassiveLine(const PassiveEffectsData &passive) {
 	std::string own = NewFightSkillModule::MonthCardText(passive.SkillID);
 	return Format("{0}({1}){2}{3}", NewFightSkillModule::GetShortName(passive.SkillID), Word(Passive),
-	              Punctuation::NarrowColon(), own.empty() ? NewFightSkillModule::GetPassiveDesc(passive) : own);
+	              Punctuation::Colon(), own.empty() ? NewFightSkillModule::GetPassiveDesc(passive) : own);
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/fight/death/DeadPanel.h"
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
@@ -94,7 +95,7 @@ void OutMapDeadPanel::ShowVisit() {
 void OutMapDeadPanel::SetBtn() {
 	bool isUnharmed = ShowWays(UsePotion);
 	SetText("NormalResurgence/Hint", Format(Word(CostsHp), Price()));
-	std::string cure = LostHp() > 0 ? Word(LossOfHp) + AsText(LostHp()) + "," + Word(ForEver) : "";
+	std::string cure = LostHp() > 0 ? Word(LossOfHp) + AsText(LostHp()) + Punctuation::Comma() + Word(ForEver) : "";
 	SetText("PunishmentDesc", isUnharmed                           ? Word(LosesNothing)
 	                          : Visit().MapID == MapIds::WinterMap ? cure
 	                                                               : Word(LosesThings));

@@ -20,7 +20,7 @@ TEST_F(SkillWords, PlaceholdersShowTheNumbersOfTheLevel) {
 	    {Always(AttributeSwitch, {1, 20, 14, 14, 0.1f}), "{a} {b} {c} {d}", "生命 20% 攻击速度 20%"},
 	    {Always(Strikes, {100, 60}), "{a} {b} {c}", "100 100% 60%"},
 	    {Buff(Brink, {2, 50, 0.5f}), "{d}", "80%"},
-	    {Always(Halo, {1177}), "A", "A\n充电:恢复4.0%生命"},
+	    {Always(Halo, {1177}), "A", "A\n充电：恢复4.0%生命"},
 	    {Always(WildCard, {1177, 1177}), "A。", "A\n\u00A0\u00A0恢复4.0%生命;\n\u00A0\u00A0恢复4.0%生命;"},
 	};
 	for (auto c : cases) {
@@ -47,7 +47,7 @@ TEST_F(SkillWords, ASetShowsTheHighestRankThatIsOpen) {
 	EXPECT_EQ(names(20, {4}), "好狗 扑咬 ");
 	EXPECT_EQ(*SkillTexts::GetSkillSetDesc(5, {DogSet}, 100).Find("扑咬"),
 	          "每两回合，有70%的机会扑向一个敌人，造成28点伤害\n时机：<color=red>每2回合一次</"
-	          "color>,效果<color=red>持续1回合</color>");
+	          "color>，效果<color=red>持续1回合</color>");
 }
 
 TEST_F(SkillWords, BuffsAndHitsTellTheirAmounts) {
@@ -79,7 +79,7 @@ TEST_F(SkillWords, TheyTellWhenASkillComes) {
 		const char *row, *inChinese, *inEnglish;
 	} cases[] = {
 	    {R"("trigger_start": 1, "trigger_start_para": 1, "trigger_type_para": 0)", "每回合一次", "every round"},
-	    {R"("trigger_start": 1, "trigger_start_para": 2, "trigger_type_para": 3)", "从第2回合起,每3回合一次",
+	    {R"("trigger_start": 1, "trigger_start_para": 2, "trigger_type_para": 3)", "从第2回合起，每3回合一次",
 	     "from round 2, once in 3 rounds"}};
 	for (auto &c : cases) {
 		Ring ring({{.skills = {AtOnce(Heal, {5, 0.05f, 3}).With(c.row)}}}, {});

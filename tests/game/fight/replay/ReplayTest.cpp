@@ -191,7 +191,7 @@ TEST_F(Replay, TellsWhatHelpsAWholeSide) {
 	ASSERT_TRUE(PassUntil([] { return bool(NewFightPanel::Me->Replay()); }));
 	Press("OverallBuff/Hero");
 	game.Pass(0.05);
-	EXPECT_EQ(PlayHand().Do("see NewFightPanel/UnitInfo 厚毛衣:全队受到的普通攻击伤害降低10%"), std::nullopt);
+	EXPECT_EQ(PlayHand().Do("see NewFightPanel/UnitInfo 厚毛衣：全队受到的普通攻击伤害降低10%"), std::nullopt);
 }
 
 TEST_F(Replay, SomeFightsStopTheWorldUntilTheyAreLeft) {

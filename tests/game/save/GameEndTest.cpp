@@ -48,13 +48,16 @@ TEST(GameEnd, WindowsThatWaitedAreNotTheNextHeros) {
 
 TEST(GameEnd, WhatAGivenUpHeroPaidForComesBack) {
 	Game game;
+	game.GoOnline();
+	Online::Do("unwelcomed");
 	Online::LogIn(game, 500);
 	EnterNewGame();
 	game.Pass(2);
 	int paid = 0;
 	Online::Do("spoil /pay/consumeGoods late 5");
 	Purchase::PayDiamonds(30, "a test", [&] { paid++; });
-	game.Pass(1);
+	PlayerData::GetHero()->Hp = 0; // before the world waits for the answer
+	game.Pass(0.1);
 	SayFarewell(game);
 	game.Pass(8);
 	EXPECT_EQ(paid, 0);

@@ -155,6 +155,17 @@ TEST_F(SceneStoryTest, TheFoxIsSeenAfterTheTurtleHasSpoken) {
 	EXPECT_TRUE(IsOpen("HintPlotPanel"));
 }
 
+TEST_F(SceneStoryTest, TheRabbitsStoryWaitsForTheBag) {
+	Enter(1002);
+	Do("tap MainPanel/RightDown/Bag");
+	SetUsed(WidgetIds::WaterClue);
+	game.Pass(1);
+	EXPECT_TRUE(IsOpen("PlayerInfoPanel") && !IsOpen("HintPlotPanel"));
+	LoadPanel::ClosePanel("PlayerInfoPanel");
+	game.Pass(0.5);
+	EXPECT_TRUE(IsOpen("HintPlotPanel"));
+}
+
 TEST_F(SceneStoryTest, TheFireBurnsOnceAndTheTutorialLeadsToWhatItUncovers) {
 	SetUsed(WidgetIds::FireSlab);
 	Enter(1001);

@@ -73,11 +73,6 @@ Invader AIModule::Nearest(Cell from, const Records<MonsterInfo> &monsters) {
 	                                 [from](auto &monster) { return Lattice::Distance(from, CellOf(*monster)); });
 }
 
-Invader AIModule::PetFindMonster(const Pet &pet) {
-	auto *row = CSV::pet_def::Find(pet.ID);
-	return row ? Nearest(CellOf(pet), MonstersWithin(CellOf(pet), row->home_attack_vision(), false)) : nullptr;
-}
-
 bool AIModule::PetFindMonsterInPatrolRange(const Pet &pet) {
 	auto *row = CSV::pet_def::Find(pet.ID);
 	return row &&

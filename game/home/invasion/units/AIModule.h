@@ -52,7 +52,6 @@ public:
 	static Records<MonsterInfo> MonstersWithin(Cell from, float range, bool seesHidden);
 	/// Of equally near ones the first; null of none.
 	static Invader Nearest(Cell from, const Records<MonsterInfo> &monsters);
-	static Invader PetFindMonster(const Pet &pet);
 	static bool PetFindMonsterInPatrolRange(const Pet &pet);
 
 	static Blow MonsterAtt(const Victim &victim, const Invader &monster);

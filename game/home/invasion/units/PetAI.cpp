@@ -146,10 +146,10 @@ void PetAI::FindTarget() {
 		}
 		ThisPet->SkillTriggerTime = Now();
 	}
-	auto isInReach = [this] {
-		return Lattice::Distance(Place(), Lattice::CellOf(*target)) <= Attribute(Attributes::HomeVision);
-	};
-	if (!target || target->Hp < 1 || (gift != Patrols && !isInReach())) target = AIModule::PetFindMonster(*ThisPet);
+	float reach = Attribute(Attributes::HomeVision);
+	auto isInReach = [&] { return Lattice::Distance(Place(), Lattice::CellOf(*target)) <= reach; };
+	if (!target || target->Hp < 1 || (gift != Patrols && !isInReach()))
+		target = AIModule::Nearest(Place(), AIModule::MonstersWithin(Place(), reach, false));
 	if (!target) return;
 	hasFought = true;
 	unitActive = isInReach() ? 攻击 : 锁定目标;
@@ -159,7 +159,7 @@ void PetAI::FindTarget() {
 void PetAI::Att() {
 	if (pet_Def->home_attack_type() == AIModule::OneTarget) AttDamge(target);
 	if (pet_Def->home_attack_type() == AIModule::AllInRange)
-		for (const auto &monster : AIModule::MonstersWithin(Place(), pet_Def->home_attack_vision(), false))
+		for (const auto &monster : AIModule::MonstersWithin(Place(), Attribute(Attributes::HomeVision), false))
 			AttDamge(monster);
 	AttST = Now();
 	unitActive = 攻击目标查找;

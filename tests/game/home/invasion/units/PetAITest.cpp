@@ -1,5 +1,6 @@
 #include "game/home/invasion/units/PetAI.h"
 #include "game/app/Words.h"
+#include "game/fight/encounters/rules/InvasionRolls.h"
 #include "game/home/invasion/units/InvasionActionAnimation.h"
 #include "tests/game/home/invasion/ProvingGround.h"
 
@@ -49,6 +50,16 @@ TEST_F(InvasionPets, ThatStrikeAllAroundHitEveryoneInSightAndLungeOnce) {
 	EXPECT_TRUE(Until([&] { return Vec2(picture->LocalPos()) == rest + Vec2{15, 15}; }, 0.15));
 	game.Pass(0.15);
 	EXPECT_EQ(Vec2(picture->LocalPos()), rest);
+}
+
+TEST_F(InvasionPets, FindAndHitFromFurtherAwayOnceAwakened) {
+	Set<CSV::pet_def>(Dog, R"("type": 2, "home_attack_type": 3)");
+	auto dog = OnPost(PetAI::None);
+	auto victim = Spawn(Dummy, {23, 15});
+	EXPECT_FALSE(UntilHurt(victim, 3.3));
+	dog->awakenLv = 3;
+	InvasionRolls::ClearCache();
+	EXPECT_TRUE(UntilHurt(victim, 3.3));
 }
 
 TEST_F(InvasionPets, OnPatrolRoamAroundWallsWithinTheirRangeAndGoForWhatComes) {

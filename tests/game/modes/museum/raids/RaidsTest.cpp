@@ -336,6 +336,32 @@ TEST_F(Raids, TheTeamsLeaderTakesThePlayerAlongAndIsSharedWithOnce) {
 	EXPECT_EQ(paid, before);
 }
 
+/// Whatever became of the answers, the screen says what the service has.
+TEST_F(Raids, ALostAnswerLeavesTheTeamAsItIs) {
+	auto &team = TheMuseum::Instance->museumTeamInfo;
+	auto hear = [](const char *nothingOf, auto ask) {
+		if (nothingOf) Online::Do(Format("spoil /match/{0} garbage", nothingOf));
+		ask();
+		Game::Pass(0.5);
+	};
+	auto invite = [] { TheMuseum::LaunchMuseumTeamRequest(50, 2000, [] {}); };
+	auto withdraw = [] { TheMuseum::CancelMuseumTeamRequest([] {}); };
+	hear("launchMuseumTeamRequest", invite);
+	EXPECT_TRUE(team.isSearch);
+	hear("cancelMuseumTeamRequest", withdraw);
+	EXPECT_FALSE(team.isSearch);
+	team.isSearch = true; // what he was told last
+	hear(nullptr, withdraw);
+	EXPECT_FALSE(team.isSearch);
+	hear("acceptMuseumTeamRequest", [] {
+		int leader = TheMuseum::Instance->museumTeamRequestInfo.teamRequestDic.begin()->first;
+		TheMuseum::AcceptMuseumTeamRequest(leader, TheMuseum::GetIntrusionFormation(), 2000, [] {});
+	});
+	EXPECT_TRUE(team.hasTeam);
+	hear("quitMuseumTeam", [] { TheMuseum::QuitMuseumTeam([] {}); });
+	EXPECT_FALSE(team.hasTeam);
+}
+
 TEST_F(Raids, SomebodyAcceptsAnInvitationWithinAMinute) {
 	auto &team = TheMuseum::Instance->museumTeamInfo;
 	TheMuseum::LaunchMuseumTeamRequest(60, 2000, [] {});

@@ -15,6 +15,7 @@
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/artifact_def.h"
+#include "tables/equipment_def.h"
 #include "tables/lostland_monster_def.h"
 #include "tables/maintask_def.h"
 #include "tables/sidetask_list.h"
@@ -179,8 +180,7 @@ TEST_F(MainTaskChainTest, WhoHasDoneAllThereIsOfSomethingIsNotAskedForMore) {
 	};
 	LostLandInfo &land = *PlayerData::Me->ThisLostLandInfo;
 	land.MapID = 10001;
-	constexpr int Club = 1011;
-	DropModule::AddDropProp(PropType::Equipment, Club, 1, DropPropWay::其他);
+	DropModule::AddDropProp(PropType::Equipment, 5011, 1, DropPropWay::其他);
 	EXPECT_EQ(states(), "11111");
 	for (auto &boss : CSV::lostland_monster_def::ms_table) land.BossList.push_back(boss.id());
 	for (auto &row : CSV::artifact_def::ms_table)
@@ -189,7 +189,8 @@ TEST_F(MainTaskChainTest, WhoHasDoneAllThereIsOfSomethingIsNotAskedForMore) {
 	for (int id : {704005, 704105, 704205, 704305, 704405, 704505, 704605, 704701})
 		GameInfoData::Me->technologySystem->ProjectsList.push_back(
 		    std::make_shared<ProjectsSystem>(ProjectsSystem{.ID = id, .Lv = 5}));
-	BackpackModule::DeleteEquip(Club, 1);
+	for (auto &row : CSV::equipment_def::ms_table) // all that he has is on him
+		BackpackModule::DeleteEquip(row.id(), BackpackModule::GetPropNum(PropType::Equipment, row.id()));
 	EXPECT_EQ(states(), "22212");
 }
 

@@ -360,6 +360,14 @@ TEST_F(Raids, ALostAnswerLeavesTheTeamAsItIs) {
 	EXPECT_TRUE(team.hasTeam);
 	hear("quitMuseumTeam", [] { TheMuseum::QuitMuseumTeam([] {}); });
 	EXPECT_FALSE(team.hasTeam);
+
+	Online::Do("spoil /match/launchMuseumTeamRequest late 20");
+	hear(nullptr, invite);
+	hear(nullptr, withdraw);
+	EXPECT_EQ(Toast(), Word(3549));
+	game.Pass(25);
+	EXPECT_FALSE(team.isSearch);
+	EXPECT_FALSE(TheMuseum::Instance->museumTeamRequestInfo.teamRequestDic.Contains(ToInt(FileSaveData::UserID())));
 }
 
 TEST_F(Raids, SomebodyAcceptsAnInvitationWithinAMinute) {

@@ -205,9 +205,10 @@ private:
 	                void (*before)() = nullptr, void (*beneath)() = nullptr) const {
 		return WhatIf::InCopy([&]() -> std::string {
 			LogIn();
-			if (before) before(), Pass(90);
+			constexpr int NewDay = 300; // frames, for the rules that a new date brings
+			if (before) before(), Pass(NewDay);
 			if (!Go(way)) return " || no way";
-			if (beneath) beneath(), Pass(90);
+			if (beneath) beneath(), Pass(NewDay);
 			if (trouble.killedAfter >= 0) SaveGame();
 			if (*trouble.answer) Online::Do(Format("spoil * {0}", trouble.answer));
 			Random::Seed(5);

@@ -15,6 +15,7 @@
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/artifact_def.h"
+#include "tables/equipment_def.h"
 #include "tables/lostland_monster_def.h"
 #include "tables/maintask_def.h"
 #include "tables/sidetask_list.h"
@@ -179,6 +180,7 @@ TEST_F(MainTaskChainTest, WhoHasDoneAllThereIsOfSomethingIsNotAskedForMore) {
 	};
 	LostLandInfo &land = *PlayerData::Me->ThisLostLandInfo;
 	land.MapID = 10001;
+	DropModule::AddDropProp(PropType::Equipment, 5011, 1, DropPropWay::其他);
 	EXPECT_EQ(states(), "11111");
 	for (auto &boss : CSV::lostland_monster_def::ms_table) land.BossList.push_back(boss.id());
 	for (auto &row : CSV::artifact_def::ms_table)

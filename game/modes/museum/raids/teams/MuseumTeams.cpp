@@ -16,6 +16,8 @@ using Rows = NetServices::Requests;
 static MuseumTeamInfo &Team() { return Museum::Instance->museumTeamInfo; }
 static MuseumTeamRequestInfo &Requests() { return Museum::Instance->museumTeamRequestInfo; }
 
+static Global<int> changes; ///< that were asked for
+
 /// A change of the player's team. Whoever is refused, or hears nothing, has another team or invitation than his screen
 /// says, so that is read anew. A short message tells each of these codes.
 static Asking Change(std::function<void(const Json &data)> done, MuseumTeams::Then then,
@@ -24,7 +26,8 @@ static Asking Change(std::function<void(const Json &data)> done, MuseumTeams::Th
 		Requests().time = 0;
 		MuseumTeams::GetMuseumunTeamRequestList(then);
 	};
-	auto changed = [=](const Json &data) {
+	auto changed = [=, number = ++*changes](const Json &data) {
+		if (number != *changes) return readAnew(); // so late that he has asked for another one since
 		Team().Init(data["teamInfo"]);
 		done(data);
 		then();

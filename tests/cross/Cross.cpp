@@ -124,14 +124,16 @@ struct Trouble {
 	int killedAfter = -1; ///< frames
 	int seconds = 2;      ///< until the player looks what he has
 };
+constexpr int Longest = 150; ///< seconds, in which the last try of a request has failed
+constexpr const char *NoWay = " || no way";
 constexpr Trouble None = {"none"};
 constexpr Trouble Troubles[] = {
     {"tapped twice", "", true},
     {"killed", "", false, 4},
     {"killed before a late answer", "late 20", false, 4},
     {"refused", "code 500"},
-    {"answered late", "late 20", false, -1, 30},
-    {"never answered", "lost", false, -1, 150},
+    {"answered late", "late 20", false, -1, Longest},
+    {"never answered", "lost", false, -1, Longest},
 };
 
 class Crossing {
@@ -207,7 +209,7 @@ private:
 			LogIn();
 			constexpr int NewDay = 300; // frames, for the rules that a new date brings
 			if (before) before(), Pass(NewDay);
-			if (!Go(way)) return " || no way";
+			if (!Go(way)) return NoWay;
 			if (beneath) beneath(), Pass(NewDay);
 			if (trouble.killedAfter >= 0) SaveGame();
 			if (*trouble.answer) Online::Do(Format("spoil * {0}", trouble.answer));
@@ -245,13 +247,17 @@ private:
 	}
 
 	void Disturb(const Way &way, const std::string &control, const std::string &calm) const {
+		Trouble patience = None;
+		patience.seconds = Longest;
+		std::string later = Try(way, control, patience); // something else may have gone on meanwhile
 		for (const Trouble &trouble : Troubles) {
-			std::string outcome = Try(way, control, trouble);
-			if (std::string gain = GainOf(outcome); !gain.empty() && gain != GainOf(calm))
-				Tell(trouble.name, outcome, calm);
+			const std::string &usual = trouble.seconds == Longest ? later : calm;
+			std::string outcome = Try(way, control, trouble), gain = GainOf(outcome);
+			if (!gain.empty() && gain != GainOf(usual)) Tell(trouble.name, outcome, usual);
 		}
 		for (auto [name, happens] : Beneath) {
 			std::string late = Try(way, control, None, nullptr, happens), anew = Try(way, control, None, happens);
+			if (anew == NoWay) continue; // something else is to be done first
 			if (std::string gain = GainOf(late); !gain.empty() && gain != GainOf(anew)) Tell(name, late, anew);
 		}
 	}

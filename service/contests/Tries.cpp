@@ -57,7 +57,7 @@ Json Buy(Call &call) {
 	std::string what = Format("{0} {1}", Try, list);
 	if (auto before = Receipts::Earlier(call, what)) return *before;
 	if (!price || call.body["diaNum"].Int(-1) != *price || held.left >= held.most) return Answer(Code::Faulty);
-	if (!Diamonds::Spend(call.state, call.user, *price, what, call.Token())) return Answer(Diamonds::TooFew);
+	if (!Diamonds::Spend(call.state, call.user, *price, what, call.Token())) return Diamonds::Refuse(call);
 	held.left++;
 	held.bought++;
 	KeepTries(call.state, call.user, list, held);

@@ -13,7 +13,7 @@ Json ConsumeGoods(Call &call) {
 	int amount = call.data["num"].Int(-1);
 	if (amount < 0 || call.Token().empty() || call.body["productID"].Text() != "diamonds") return Answer(Code::Faulty);
 	if (!Diamonds::Spend(call.state, call.user, amount, call.data["desc"].AsText(), call.Token()))
-		return Answer(Diamonds::TooFew);
+		return Diamonds::Refuse(call);
 	if (call.data["desc"].Text() == PiggyBank::Deposit) PiggyBank::Put(call, amount);
 	return Answer(Code::Done).Set("data", Json::Object().Set("numConsumed", amount));
 }
@@ -64,6 +64,10 @@ Json Diamonds::PayOut(Call &call, int amount, std::string_view reason) {
 
 bool Diamonds::Spend(State &state, int64_t user, int amount, std::string_view reason, const std::string &token) {
 	return Ledger::Spend(state, user, Item, amount, reason, token);
+}
+
+Json Diamonds::Refuse(Call &call) {
+	return Answer(TooFew).Set("diamonds", Balance(call.state, call.user));
 }
 
 } // namespace Service

@@ -20,5 +20,7 @@ Json PayOut(Call &call, int amount, std::string_view reason);
 /// False, and nothing is taken, when there are too few. With the token and the amount of an earlier spend it is that
 /// spend again: true, and nothing more is taken.
 bool Spend(State &state, int64_t user, int amount, std::string_view reason, const std::string &token = {});
+/// The answer to that: there are too few, and how many "diamonds" there are.
+Json Refuse(Call &call);
 
 } // namespace Service::Diamonds

@@ -41,7 +41,8 @@ enum {
 	BoughtToday = 2412,
 	EventOver = 2413
 };
-constexpr std::string_view Taken = "10601", Over = "10602"; ///< codes
+constexpr std::string_view Taken = "10601", Over = "10602"; ///< codes for what is free
+constexpr std::string_view TooFewHeld = "10602";            ///< for what is paid
 constexpr const char *ArenaMode = "10";
 constexpr int OnlyRow = 1, LastAid = 99;
 
@@ -55,6 +56,17 @@ void SaveSoon() {
 	OnMain([] {
 		if (MainApp::Me) MainApp::Me->SaveFile(false);
 	});
+}
+
+/// The service may hold fewer diamonds than the game knew of, as after a refund.
+Callback UnlessTooFew(Callback paid) {
+	return [paid = std::move(paid)](const Json &answer) {
+		std::string code = CodeOf(answer);
+		if (code == Codes::Done) return paid(answer);
+		if (code != TooFewHeld) return code.empty() ? void() : HttpRequest::ShowRefusal(answer);
+		Count() = std::max(std::min(Count(), answer["diamonds"].Int(Count())), 0);
+		Toast(Words::NotEnoughDiamonds);
+	};
 }
 
 struct Payment {
@@ -73,13 +85,15 @@ HttpRequest Spend(const Payment &payment, std::function<void()> deliver) {
 		Guarded("after paying diamonds", deliver);
 		(*ServicesDataMethod::diamondsPaid)(type, ShopType);
 	};
-	return {
+	HttpRequest call{
 	    .row = Requests::consumeGoods,
 	    .arguments = {payment.name, num, payment.desc},
-	    .callback = paid,
+	    .callback = UnlessTooFew(paid),
 	    .echoes = [num](const Json &answer) { return answer["data"]["numConsumed"].AsText() == AsText(num); },
 	    .purpose = Format("consumeGoods {0} {1}", num, payment.desc),
 	};
+	call.row.refusal = Request::Handed;
+	return call;
 }
 
 /// Diamonds among the costs are paid with the request itself.
@@ -234,12 +248,13 @@ void ServicesDataMethod::buyBossTimes(int rank_list_id, int num) {
 		Toast(OneMoreTry);
 		(*RankLists::tryBought)(rank_list_id);
 	};
-	HttpRequest{.row = Rows::buyTimes,
-	            .arguments = {rank_list_id, num},
-	            .callback = answered,
-	            .purpose = Format("one more try {0}", rank_list_id),
-	            .isMoot = Purposes::ForToday()}
-	    .Start();
+	HttpRequest call{.row = Rows::buyTimes,
+	                 .arguments = {rank_list_id, num},
+	                 .callback = UnlessTooFew(answered),
+	                 .purpose = Format("one more try {0}", rank_list_id),
+	                 .isMoot = Purposes::ForToday()};
+	call.row.refusal = Request::Handed;
+	std::move(call).Start();
 }
 
 void ServicesDataMethod::UseDiamondEvent(AdvertisementType type) {

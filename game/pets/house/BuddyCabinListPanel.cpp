@@ -226,7 +226,7 @@ void BuddyCabinListPanel::OnClickOneKeyRetreat() {
 		PetDuty::RetreatAll();
 		if (isOnCauseway) CausewayVisit::SendCompanionsHome();
 		ShowOnOtherScreens();
-		self->Redraw();
+		if (self) self->Redraw();
 		Toast(AllRest);
 	});
 }

@@ -146,7 +146,7 @@ void Purchase::Ask(std::function<void()> confirmed) const {
 bool Purchase::Pay() const {
 	if (!PurchaseDropModule::CanDeliver(type, id)) return Toast(Words::BoughtAll), false;
 	if (!HasRoomFor(*this)) return Toast(ItemLimits::FullText()), false;
-	if (!IsAffordable()) return false;
+	if (!CheckFunds(false)) return false; // what there was when he was asked may be spent
 	int total = int(Total());
 	if (total > 0 && priceType == PriceType::Money) return PayMoney(type, id);
 	if (total > 0 || priceType != PriceType::Money) TalkingDataMoudle::GamePurchaseMonitor(name, count, total);

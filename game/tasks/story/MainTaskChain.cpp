@@ -167,9 +167,11 @@ void MainTaskChain::UpdateMainTaskbarState_Type245(MainTaskInfo &task) {
 }
 
 /// Whether he has done so much of what a task asks for that nothing of it is left to do.
-static bool HasRunOut(int taskType) {
-	enum { CampFights = 217, ArtifactLevels = 224, Research = 239 };
-	switch (taskType) {
+static bool HasRunOut(const CSV::maintask_def &row) {
+	enum { ItemsUsed = 205, CampFights = 217, ArtifactLevels = 224, Research = 239 };
+	switch (row.task_type()) {
+	case ItemsUsed: // he wears all the gear that he has
+		return row.type_para1() == PropType::Equipment && BackpackModule::GetPropNum(PropType::Equipment) == 0;
 	case CampFights:
 		return LostLandModule::GetLostLandChallengeLv(PlayerData::Me->ThisLostLandInfo->MapID) > 0 &&
 		       !LostLandModule::IsHaveBoss();
@@ -192,7 +194,7 @@ void MainTaskChain::LookAgain(MainTaskInfo &task) {
 	const auto *row = task.Row();
 	if (!row || task.TaskState != Runs) return;
 	int type = row->task_type();
-	if (HasRunOut(type)) return UpdateMainTaskState(task);
+	if (HasRunOut(*row)) return UpdateMainTaskState(task);
 	switch (type) {
 	case 1:
 		if (BuildGenerate::IsHaveBuild(row->type_para1())) task.TaskState = Done;

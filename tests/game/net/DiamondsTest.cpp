@@ -32,7 +32,8 @@ TEST_F(NetDiamonds, OverlappingPaymentsEachCountAndTooManyAreRefused) {
 	Diamonds() = 1000;
 	Pay(11, [] { ADD_FAILURE() << "paid with diamonds that the service does not hold"; });
 	game.Pass(0.1);
-	EXPECT_EQ(Read("ShowHintInfoPanel/Desc"), Word(1213) + "10602");
+	EXPECT_FALSE(IsOpen("ShowHintInfoPanel")) << "no error, but a toast";
+	EXPECT_EQ(Diamonds(), 10);
 	EXPECT_EQ(Online::Diamonds(), 10);
 }
 

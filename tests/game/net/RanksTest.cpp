@@ -90,7 +90,7 @@ TEST_F(NetRanks, EnteringAGameLoadsBossAndArenaUnnoticed) {
 	Pay(1, {});
 	game.Pass(1);
 	EXPECT_EQ(FileSaveData::Me->ThisBossOfWorld->HaveFightTimes, 5);
-	EXPECT_EQ(PlayerData::Me->LoadRankDic[102]->LastMyName, "Castaway1");
+	EXPECT_EQ(PlayerData::Me->LoadRankDic[102]->LastMyName, "漂流者1");
 	EXPECT_FALSE(BackpackModule::GetProp(505, 16004)) << "no empty stack of coins";
 	EXPECT_TRUE(IsOpen("LoadingPanel")) << "it is the payment's";
 }

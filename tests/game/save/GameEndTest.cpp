@@ -56,8 +56,10 @@ TEST(GameEnd, WhatAGivenUpHeroPaidForComesBack) {
 	int paid = 0;
 	Online::Do("spoil /pay/consumeGoods late 5");
 	Purchase::PayDiamonds(30, "a test", [&] { paid++; });
-	PlayerData::GetHero()->Hp = 0; // before the world waits for the answer
-	game.Pass(0.1);
+	game.Pass(1);
+	PlayerData::GetHero()->Hp = 0;
+	LoadPanel::AddPanel("DeadPanel"); // nobody starves while he pays, but a fight can end so
+	game.Pass(0.5);
 	SayFarewell(game);
 	game.Pass(8);
 	EXPECT_EQ(paid, 0);

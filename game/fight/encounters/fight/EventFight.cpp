@@ -4,6 +4,7 @@
 #include "game/fight/encounters/fight/FightDefeat.h"
 #include "game/fight/encounters/fight/FightRewards.h"
 #include "game/fight/encounters/fight/FightVictory.h"
+#include "game/fight/encounters/fight/StoryFight.h"
 #include "game/fight/encounters/rules/EventUnit.h"
 #include "game/fight/encounters/rules/FightRule.h"
 #include "game/fight/encounters/rules/MonsterKind.h"
@@ -42,9 +43,10 @@ enum FightTaskEvent : int {
 };
 
 /// Whoever is killed during one of these gets his health back at the next entry.
-bool RestoresHero(FightType type) {
+bool RestoresHero(FightType type, int monsterID) {
 	return type == FightType::帮工每日Boss || type == FightType::帮工巨型Boss || type == FightType::帮工试炼Boss ||
-	       type == FightType::科技迷城事件 || type == FightType::活动挑战;
+	       type == FightType::科技迷城事件 || type == FightType::活动挑战 || type == FightType::陷阱Boss ||
+	       (type == FightType::地图元件 && StoryFight::IsHarmless(monsterID));
 }
 
 } // namespace
@@ -70,7 +72,7 @@ bool EventFight::Prepare(const FightRequest &request) {
 	skills.Clear(EventUnit::Hero);
 	skills.Clear(EventUnit::Pet);
 	HeroOldHp = PlayerData::GetHero()->Hp;
-	if (RestoresHero(ThisFightType)) PlayerData::Me->handyManSystem->HeroHp = HeroOldHp;
+	if (RestoresHero(ThisFightType, Minfo->ID)) PlayerData::Me->handyManSystem->HeroHp = HeroOldHp;
 	units.HeroArmor = BonusOf(EventUnit::Hero, Bonus::Armour);
 	units.PetArmor = BonusOf(EventUnit::Pet, Bonus::Armour);
 	return true;
@@ -204,5 +206,6 @@ void EventFight::End(bool isWon) {
 	if (isWon && !IsOfHerd() && TimeSchedule::Me)
 		TimeSchedule::Me->NeedSaveFile(); // nobody would like to beat a boss again
 	isWon ? FightVictory(*this).FightWin() : FightDefeat(*this).FightFail();
+	PlayerData::Me->handyManSystem->HeroHp = 0; // what wounds are left now are his
 	(*ended)(ThisFightType, isWon);
 }

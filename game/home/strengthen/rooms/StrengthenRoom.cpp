@@ -32,7 +32,7 @@ enum {
 	NextGrade = 759,
 	Advanced = 769,
 	UseDiamonds = 2732,
-	DiamondsWouldDo = 2733
+	DiamondsForTheRest = 11520
 };
 void Tell(Outcome outcome) {
 	switch (outcome) {
@@ -129,7 +129,7 @@ void StrengthenRoom::OnClickDiamond() {
 	if (price < 1 || isAtCap || subject->IsHungry()) return OnClickUpliftedBtn(); // diamonds would change nothing
 	auto question = Open<SmallHintPanel>();
 	if (!question) return;
-	question->Init_2(Word(MaterialsMissing), Format(Word(DiamondsWouldDo), price), Word(Words::Confirm),
+	question->Init_2(Word(MaterialsMissing), Format(Word(DiamondsForTheRest), price), Word(Words::Confirm),
 	                 Word(Words::Cancel),
 	                 [room = Ref<StrengthenRoom>(this), price, kind = subject->Kind(), ID = subject->ID()] {
 		                 if (room) room->PayDiamonds(price, kind, ID);

@@ -96,6 +96,9 @@ void MeltingFurnacePanel::ShowPreview() {
 }
 
 void MeltingFurnacePanel::OnClickMake() {
+	// What broke elsewhere may have been replaced from the bag.
+	std::erase_if(ClickPropList,
+	              [](auto &piece) { return !std::ranges::count(PlayerData::GetbackpackInfo()->PropList, piece); });
 	if (ClickPropList.empty()) return Toast(NothingChosen);
 	if (!Furnace::Melt(ClickPropList)) return Toast(TooLittleFuel);
 	At("AddEquipUI")->Show(false);

@@ -7,6 +7,7 @@
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/modes/lost_land/LostLandInfo.h"
 #include "game/pets/snares/SnaresSystem.h"
+#include "game/tasks/MainTaskInfo.h"
 #include "game/world/GameEventData.h"
 #include "game/world/worldmap/ResourceMapInfo.h"
 #include "tables/cave_content_def.h"
@@ -15,6 +16,7 @@
 #include "tables/lostland_event_def.h"
 #include "tables/lostland_grid_def.h"
 #include "tables/lostland_monster_def.h"
+#include "tables/maintask_def.h"
 #include "tables/partner_monster_def.h"
 #include "tables/tar_pits_event.h"
 #include "tests/game/fight/encounters/Arena.h"
@@ -284,7 +286,9 @@ TEST_F(FightTypesTest, WhatHealsHimDoesSoAlsoIfTheGameEndsMeanwhile) {
 	double &kept = PlayerData::Me->handyManSystem->HeroHp;
 	GameInfoData::Me->miningSystem->EventID = 9000;
 	TheHero().Hp = 500;
-	for (int type : {2, 3, 4, 10, 11}) {
+	Change(CSV::maintask_def::ms_table, R"([{"id": 9000, "task_type": 65, "type_para1": 9000, "type_para2": 1}])");
+	PlayerData::Me->mainTaskInfo->TaskID = 9000; // which is not lost with the fight
+	for (int type : {2, 3, 4, 5, 7, 10, 11}) {
 		kept = 0;
 		Minutes stage;
 		ASSERT_TRUE(EventFight(stage).Prepare({.monster = One(), .type = FightType(type)})) << type;

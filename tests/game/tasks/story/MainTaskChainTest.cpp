@@ -15,6 +15,7 @@
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/artifact_def.h"
+#include "tables/equipment_def.h"
 #include "tables/lostland_monster_def.h"
 #include "tables/maintask_def.h"
 #include "tables/sidetask_list.h"
@@ -164,10 +165,11 @@ TEST_F(MainTaskChainTest, AChapterThatWasOpenedEarlyCounts) {
 TEST_F(MainTaskChainTest, WhoHasDoneAllThereIsOfSomethingIsNotAskedForMore) {
 	ChangedRows counted(CSV::maintask_def::ms_table, R"([
 		{"id": 21, "task_type": 217, "type_para4": 1}, {"id": 22, "task_type": 224, "type_para4": 1},
-		{"id": 23, "task_type": 239, "type_para4": 3}, {"id": 24, "task_type": 208, "type_para4": 1}])");
+		{"id": 23, "task_type": 239, "type_para4": 3}, {"id": 24, "task_type": 208, "type_para4": 1},
+		{"id": 25, "task_type": 205, "type_para1": 102, "type_para4": 2}])");
 	auto states = [&] {
 		std::string states;
-		for (int id = 21; id <= 24; id++) {
+		for (int id = 21; id <= 25; id++) {
 			MainTaskInfo task;
 			task.TaskID = id;
 			task.TaskState = MainTaskInfo::Runs;
@@ -178,7 +180,8 @@ TEST_F(MainTaskChainTest, WhoHasDoneAllThereIsOfSomethingIsNotAskedForMore) {
 	};
 	LostLandInfo &land = *PlayerData::Me->ThisLostLandInfo;
 	land.MapID = 10001;
-	EXPECT_EQ(states(), "1111");
+	DropModule::AddDropProp(PropType::Equipment, 5011, 1, DropPropWay::其他);
+	EXPECT_EQ(states(), "11111");
 	for (auto &boss : CSV::lostland_monster_def::ms_table) land.BossList.push_back(boss.id());
 	for (auto &row : CSV::artifact_def::ms_table)
 		PlayerData::Me->artifactBag->ArtifactDic[AsText(row.id())] = std::make_shared<ArtifactInfo>(
@@ -186,7 +189,9 @@ TEST_F(MainTaskChainTest, WhoHasDoneAllThereIsOfSomethingIsNotAskedForMore) {
 	for (int id : {704005, 704105, 704205, 704305, 704405, 704505, 704605, 704701})
 		GameInfoData::Me->technologySystem->ProjectsList.push_back(
 		    std::make_shared<ProjectsSystem>(ProjectsSystem{.ID = id, .Lv = 5}));
-	EXPECT_EQ(states(), "2221");
+	for (auto &row : CSV::equipment_def::ms_table) // all that he has is on him
+		BackpackModule::DeleteEquip(row.id(), BackpackModule::GetPropNum(PropType::Equipment, row.id()));
+	EXPECT_EQ(states(), "22212");
 }
 
 TEST_F(MainTaskChainTest, GearThatWasMadeEarlyCounts) {

@@ -1,6 +1,7 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/modes/museum/Museum.h"
+#include "game/modes/museum/raids/attack/RaidSettlement.h"
 #include "game/modes/museum/raids/ranks/MuseumRanks.h"
 #include "game/modes/museum/raids/teams/MuseumTeamRewardPanel.h"
 #include "game/modes/ranks/LoadRankInfo.h"
@@ -334,6 +335,78 @@ TEST_F(Raids, TheTeamsLeaderTakesThePlayerAlongAndIsSharedWithOnce) {
 	Json older = Json::Object().Set("receivedTeamRewardList", Json::Array().Add(before[0]).Add(before[1]));
 	ReadSaved(*TheMuseum::Instance, older);
 	EXPECT_EQ(paid, before);
+}
+
+/// Whatever became of the answers, the screen says what the service has.
+TEST_F(Raids, ALostAnswerLeavesTheTeamAsItIs) {
+	auto &team = TheMuseum::Instance->museumTeamInfo;
+	auto hear = [](const char *nothingOf, auto ask) {
+		if (nothingOf) Online::Do(Format("spoil /match/{0} garbage", nothingOf));
+		ask();
+		Game::Pass(0.5);
+	};
+	auto invite = [] { TheMuseum::LaunchMuseumTeamRequest(50, 2000, [] {}); };
+	auto withdraw = [] { TheMuseum::CancelMuseumTeamRequest([] {}); };
+	hear("launchMuseumTeamRequest", invite);
+	EXPECT_TRUE(team.isSearch);
+	hear("cancelMuseumTeamRequest", withdraw);
+	EXPECT_FALSE(team.isSearch);
+	team.isSearch = true; // what he was told last
+	hear(nullptr, withdraw);
+	EXPECT_FALSE(team.isSearch);
+	hear("acceptMuseumTeamRequest", [] {
+		int leader = TheMuseum::Instance->museumTeamRequestInfo.teamRequestDic.begin()->first;
+		TheMuseum::AcceptMuseumTeamRequest(leader, TheMuseum::GetIntrusionFormation(), 2000, [] {});
+	});
+	EXPECT_TRUE(team.hasTeam);
+	hear("quitMuseumTeam", [] { TheMuseum::QuitMuseumTeam([] {}); });
+	EXPECT_FALSE(team.hasTeam);
+
+	Online::Do("spoil /match/launchMuseumTeamRequest late 20");
+	hear(nullptr, invite);
+	hear(nullptr, withdraw);
+	EXPECT_EQ(Toast(), Word(3549));
+	game.Pass(25);
+	EXPECT_FALSE(team.isSearch);
+	EXPECT_FALSE(TheMuseum::Instance->museumTeamRequestInfo.teamRequestDic.Contains(ToInt(FileSaveData::UserID())));
+}
+
+TEST_F(Raids, ATeamsTimeCanRunOutWhileItFights) {
+	TheMuseum::LaunchMuseumTeamRequest(60, 2000, [] {});
+	game.Pass(0.3);
+	Do("later 61s");
+	Enter();
+	int mate = TheMuseum::Instance->museumTeamInfo.teammateUserID;
+	ASSERT_GT(mate, 0);
+	Do(Format("later {0}m", TheMuseum::Instance->museumConfig.teamRequestExpire * 60 - 1));
+	Raid inTime = Won();
+	inTime.isTeam = true;
+	Do("later 2m");
+	Raid late = Won();
+	late.isTeam = true;
+	EXPECT_TRUE(Report(late)->IsNull());
+	EXPECT_EQ((*Report(inTime))["teamRecord"]["teammateUserID"].Int(), mate);
+	EXPECT_FALSE(TheMuseum::Instance->museumTeamInfo.hasTeam);
+}
+
+TEST_F(Raids, TheRecordOfARevengeTellsWhatWasWonBack) {
+	Do("later 5h"); // his machines have something to lose
+	Online::Do("raid 5");
+	TheMuseum::GetRecord(-1, [](auto &) {});
+	game.Pass(0.5);
+	auto &records = *TheMuseum::Instance->museumRecord;
+	ASSERT_FALSE(records.defenseRecordList.empty());
+	Raid raid = Won(Raid::Revenge);
+	raid.revengeRecord = records.defenseRecordList.back();
+	Records<PropInfo> got = Museum::RaidSettlement::GoodsOf(raid, *Report(raid));
+	Records<PropInfo> told = records.intrusionRecordList.back()->Goods();
+	ASSERT_EQ(got.size(), told.size());
+	for (size_t i = 0; i < got.size(); i++) EXPECT_EQ(got[i]->Num, told[i]->Num) << got[i]->ID;
+	EXPECT_FALSE(Museum::MuseumRecord::Record::Regained(raid.revengeRecord->plunderInfo, 50).empty());
+	Do("later 24h");
+	Raid lost = Won(Raid::Revenge, 0);
+	lost.revengeRecord = raid.revengeRecord;
+	EXPECT_TRUE(Museum::RaidSettlement::GoodsOf(lost, *Report(lost)).empty()) << "who loses wins nothing back";
 }
 
 TEST_F(Raids, SomebodyAcceptsAnInvitationWithinAMinute) {

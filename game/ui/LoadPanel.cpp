@@ -56,15 +56,29 @@ bool IsHeld(std::string_view name) {
 /// Added to the name of a dialog that waits for the end of another one of its kind.
 constexpr std::string_view Aside = " (aside)";
 
-void SetAside(Node &panel) {
-	panel.Show(false);
-	panel.name += Aside;
-}
-
 std::string Says(const Node &panel) {
 	std::string all;
 	for (const auto &text : panel.All<Text>()) all += text->text + "\n";
 	return all;
+}
+
+/// The last one that waits, if there is any. Nobody has to read the same twice: others that say so are dropped.
+NodeRef LastAside(const std::string &name, const std::string &said) {
+	NodeRef last;
+	for (const NodeRef &panel : Panels()) {
+		if (panel->Dying() || panel->name != name + std::string(Aside)) continue;
+		if (Says(*panel) == said)
+			Destroy(*panel, "Delete");
+		else
+			last = panel;
+	}
+	return last;
+}
+
+void SetAside(Node &panel) {
+	LastAside(panel.name, Says(panel)); // a message that comes again and again is kept once
+	panel.Show(false);
+	panel.name += Aside;
 }
 
 /// Questions of a game that has ended are nobody's.
@@ -108,20 +122,12 @@ void AfterOpenPanel(std::string_view name) {
 	Uncovered::Tell();
 }
 
-/// The last dialog that had to wait for this one, if there is any. Nobody has to read the same twice.
 void BringBack(const std::string &name, const std::string &said) {
-	auto panels = Panels();
-	for (auto panel = panels.rbegin(); panel != panels.rend(); ++panel) {
-		if ((*panel)->Dying() || (*panel)->name != name + std::string(Aside)) continue;
-		if (Says(**panel) == said) {
-			Destroy(**panel, "Delete");
-			continue;
-		}
-		(*panel)->name = name;
-		(*panel)->Show(true);
-		Layer(**panel);
-		return;
-	}
+	NodeRef panel = LastAside(name, said);
+	if (!panel) return;
+	panel->name = name;
+	panel->Show(true);
+	Layer(*panel);
 }
 
 } // namespace

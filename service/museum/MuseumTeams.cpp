@@ -56,7 +56,10 @@ Json InvitationsOfRivals(State &state, int64_t user) {
 	std::mt19937_64 luck{uint64_t(round)};
 	std::vector<int64_t> rivals = Museums::Others(state, user);
 	std::erase_if(rivals, [](int64_t other) { return !Rivals::Find(other); });
-	int64_t mate = state.store.Value("SELECT mate FROM museum_teams WHERE user = ?", {user}).Int64();
+	int64_t mate =
+	    state.store
+	        .Value("SELECT mate FROM museum_teams WHERE user = ? AND since + ? > ?", {user, Lasts(), state.Now()})
+	        .Int64();
 	Json invitations = Json::Object();
 	size_t count = Least + luck() % More;
 	for (size_t i = 0; i < count && !rivals.empty(); i++) {
@@ -189,15 +192,17 @@ const Added teams({
 
 } // namespace
 
-Team MuseumTeams::Of(State &state, int64_t user) {
+Team MuseumTeams::Of(State &state, int64_t user) { return At(state, user, state.Now()); }
+
+Team MuseumTeams::At(State &state, int64_t user, int64_t time) {
 	LetAccept(state, user);
 	Json team = state.store.Row("SELECT * FROM museum_teams WHERE user = ?", {user});
 	if (team.IsNull()) return {};
 	if (!team["leads"].Bool()) LetLead(state, user, team);
-	if (team["since"].Int64() + Lasts() <= state.Now()) {
-		state.store.Run("DELETE FROM museum_teams WHERE user = ?", {user});
-		return {};
-	}
+	int64_t end = team["since"].Int64() + Lasts();
+	constexpr int64_t Kept = 24 * Hour; // for the raids that had begun
+	if (end + Kept <= state.Now()) state.store.Run("DELETE FROM museum_teams WHERE user = ?", {user});
+	if (end <= time || end + Kept <= state.Now()) return {};
 	return {team["mate"].Int64(), team["percent"].Int(), team["since"].Int64(), team["leads"].Bool()};
 }
 

@@ -13,6 +13,8 @@ struct Team {
 };
 /// As it is by now: whoever waits is found, and what its leader did without the player is written down.
 Team Of(State &state, int64_t user);
+/// As it was at that moment, which may lie before the end of its time: a raid can take longer than is left of that.
+Team At(State &state, int64_t user, int64_t time);
 /// "teamInfo"
 Json Describe(State &state, int64_t user);
 

@@ -37,6 +37,13 @@ Json RecordsOf(State &state, int64_t user, Raids::RecordKind kind) {
 	return records;
 }
 
+/// Null when he has none of that time.
+Json RecordAt(State &state, int64_t user, Raids::RecordKind kind, int64_t time) {
+	Json record = state.store.Value("SELECT record FROM museum_records WHERE user = ? AND kind = ? AND time = ?",
+	                                {user, int(kind), time});
+	return Json::Parse(record.AsText()).value_or(Json());
+}
+
 void DescribeOpponent(State &state, int64_t user, Json &data) {
 	data.Set("opponentResourceBaseInfo", Sides::BaseInfo(state, user))
 	    .Set("opponentResourceMachineInfo", Museums::DescribeMachines(state, user));
@@ -62,9 +69,9 @@ Json TellOpponent(Call &call) {
 }
 
 /// Why he may not, or nothing.
-std::optional<int> WhyNotRaid(Call &call, int64_t opponent, bool isRevenge, bool isTeam) {
+std::optional<int> WhyNotRaid(Call &call, int64_t opponent, bool isRevenge, bool isTeam,
+                              const MuseumTeams::Team &team) {
 	State &state = call.state;
-	auto team = MuseumTeams::Of(state, call.user);
 	if (RaidTries::Left(state, call.user, RaidTry::Attack) < 1) return RaidTries::NoAttackLeft;
 	if (isRevenge && RaidTries::Left(state, call.user, RaidTry::Revenge) < 1) return RaidTries::NoRevengeLeft;
 	if (isTeam && RaidTries::Left(state, call.user, RaidTry::Team) < 1) return RaidTries::NoTeamAttackLeft;
@@ -81,7 +88,9 @@ Json TakeRaid(Call &call) {
 	bool isRevenge = call.data["isRevenge"].Bool(), isTeam = call.data["isTeam"].Bool();
 	int64_t opponent = call.data["intrusionUserID"].Int64();
 	if (opponent == call.user || !Museums::DefenceOf(state, opponent).IsObject()) return Museums::Refuse(Code::Faulty);
-	if (auto refusal = WhyNotRaid(call, opponent, isRevenge, isTeam)) return Museums::Refuse(*refusal);
+	int64_t began = call.data["began"].Int64(state.Now());
+	auto team = MuseumTeams::At(state, call.user, std::min(began, state.Now()));
+	if (auto refusal = WhyNotRaid(call, opponent, isRevenge, isTeam, team)) return Museums::Refuse(*refusal);
 
 	std::vector<RaidTry> tries{RaidTry::Attack};
 	if (isRevenge) tries.push_back(RaidTry::Revenge);
@@ -96,9 +105,14 @@ Json TakeRaid(Call &call) {
 	          .multiple = Sides::MultipleFor(rules["rewardMultiple"], ratio)};
 	Json data = Raids::Settle(state, raid, undo);
 
-	Json record = Raids::Describe(state, opponent, raid, data["plunderInfo"])
-	                  .Set("intrusionIntegral", data["intrusionIntegral"]);
-	auto team = MuseumTeams::Of(state, call.user);
+	Json record =
+	    Raids::Describe(state, opponent, raid, data["plunderInfo"]).Set("intrusionIntegral", data["intrusionIntegral"]);
+	if (isRevenge && raid.stars >= 1) {
+		data.Set("revengePara", rules["revengePara"]);
+		Json avenged = RecordAt(state, call.user, Raids::Suffered, call.data["avenged"].Int64());
+		if (avenged.IsObject())
+			record.Set("avengedPlunder", avenged["plunderInfo"]).Set("revengePara", rules["revengePara"]);
+	}
 	if (isTeam) {
 		record.Set("type", 1)
 		    .Set("teammateUserID", team.mate)
@@ -109,7 +123,6 @@ Json TakeRaid(Call &call) {
 		data.Set("intrusionRecord", record);
 	}
 	Raids::AddRecord(state, call.user, isTeam ? Raids::OfTeam : Raids::Made, record);
-	if (isRevenge) data.Set("revengePara", rules["revengePara"]);
 	data.Set("rewardMultiple", raid.multiple)
 	    .Set("teamInfo", MuseumTeams::Describe(state, call.user))
 	    .Set("resourceBaseInfo", Sides::BaseInfo(state, call.user));

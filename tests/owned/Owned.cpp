@@ -270,3 +270,16 @@ std::string Owned::Change::Text() const {
 	if (!part.member.empty()) text += " " + part.member;
 	return Format("{0}: {1} -> {2}", text, before, after);
 }
+
+std::string Owned::DifferenceTo(const Owned &later) const {
+	std::map<std::string, double> sums;
+	for (Change change : ChangesTo(later)) {
+		change.part.code.clear();
+		std::string text = change.Text();
+		sums[text.substr(0, text.rfind(": "))] += change.after - change.before;
+	}
+	std::string lines;
+	for (auto &[what, sum] : sums)
+		if (sum != 0) lines += Format("{0} {1}{2}; ", what, sum > 0 ? "+" : "", sum);
+	return lines;
+}

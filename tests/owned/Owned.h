@@ -35,6 +35,8 @@ public:
 		std::string Text() const;
 	};
 	std::vector<Change> ChangesTo(const Owned &later) const;
+	/// The sums of the changes in words, but for the names of single things, which are drawn.
+	std::string DifferenceTo(const Owned &later) const;
 
 private:
 	void AddOrdered(const std::string &product);

@@ -24,7 +24,6 @@
 #include "engine/plays/PlayHand.h"
 #include "engine/scene/Clock.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Control.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Layouts.h"
 #include "game/app/Log.h"
@@ -46,6 +45,7 @@
 #include "tests/game/save/PlayedGames.h"
 #include "tests/owned/Entry.h"
 #include "tests/soak/Doors.h"
+#include "tests/soak/Fingers.h"
 #include "tests/soak/Notices.h"
 #include "tests/soak/OddValues.h"
 #include "tests/soak/WhatIf.h"
@@ -64,6 +64,8 @@
 #include <sys/wait.h>
 #include <tuple>
 #include <unistd.h>
+
+using Fingers::FreeSpot, Fingers::Tappable;
 
 namespace {
 
@@ -276,22 +278,6 @@ private:
 			Pass(Draw(0, 30000));
 	}
 
-	static std::vector<NodeRef> Tappable() {
-		std::vector<NodeRef> within;
-		for (auto &control : Canvas::Node()->All<Control>())
-			if (control->Active() && FreeSpot(*control->node)) within.push_back(control->node);
-		return within;
-	}
-	/// Its middle, or else its edge: many a dialog is closed beside it.
-	static std::optional<Vec2> FreeSpot(const Node &control) {
-		Rect screen = {0, 0, Canvas::ScreenSize().x, Canvas::ScreenSize().y}, box = control.Box();
-		for (Vec2 share : {Vec2{0.5f, 0.5f}, {0.5f, 0.02f}, {0.5f, 0.98f}, {0.02f, 0.5f}, {0.98f, 0.5f}}) {
-			Vec2 spot = Canvas::ToScreen(control.ToWorld().Apply({box.x + box.w * share.x, box.y + box.h * share.y}));
-			NodeRef top = screen.Contains(spot) ? Input::HitTop(spot) : NodeRef();
-			if (top && top->Inside(control)) return spot;
-		}
-		return {};
-	}
 	static std::set<std::string> TappablePanels() {
 		std::set<std::string> names;
 		for (const NodeRef &control : Tappable())

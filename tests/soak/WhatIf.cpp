@@ -10,40 +10,10 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <functional>
-#include <map>
 #include <sys/wait.h>
 #include <unistd.h>
 
-namespace {
-
-void Pass(int frames) {
-	while (frames-- > 0 && !App::Ending()) App::Frame(1 / 60.0f);
-}
-
-void Tap(Vec2 spot) {
-	Input::Press(spot);
-	Pass(2);
-	Input::Release();
-	Pass(1);
-}
-
-/// What has changed, but for the names of single things, which are drawn.
-std::string Difference(const Owned &before, const Owned &after) {
-	std::map<std::string, double> sums;
-	for (Owned::Change change : before.ChangesTo(after)) {
-		change.part.code.clear();
-		std::string text = change.Text();
-		sums[text.substr(0, text.rfind(": "))] += change.after - change.before;
-	}
-	std::string lines;
-	for (auto &[what, sum] : sums)
-		if (sum != 0) lines += Format("{0} {1}{2}; ", what, sum > 0 ? "+" : "", sum);
-	return lines;
-}
-
-/// What the copy answers; "?" when it broke off.
-std::string InCopy(const std::function<std::string()> &question) {
+std::string WhatIf::InCopy(const std::function<std::string()> &question) {
 	constexpr int Unfinished = 7;     // an exit code
 	constexpr unsigned Patience = 60; // seconds
 	TempFolder copy;
@@ -69,14 +39,27 @@ std::string InCopy(const std::function<std::string()> &question) {
 	return state == 0 ? text : "?";
 }
 
+namespace {
+
+void Pass(int frames) {
+	while (frames-- > 0 && !App::Ending()) App::Frame(1 / 60.0f);
+}
+
+void Tap(Vec2 spot) {
+	Input::Press(spot);
+	Pass(2);
+	Input::Release();
+	Pass(1);
+}
+
 /// In words, what the player would own more and less.
 std::string Outcome(const std::function<void()> &taps) {
-	return InCopy([&] {
+	return WhatIf::InCopy([&] {
 		constexpr int Settling = 150; // frames
 		Owned before = Owned::Now();
 		taps();
 		Pass(Settling);
-		return App::Ending() ? "?" : Difference(before, Owned::Now());
+		return App::Ending() ? "?" : before.DifferenceTo(Owned::Now());
 	});
 }
 

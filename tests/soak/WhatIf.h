@@ -2,6 +2,7 @@
 
 #include "engine/base/Geometry.h"
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -10,6 +11,8 @@
 namespace WhatIf {
 
 bool CanTry();
+/// What the copy answers; "?" when it broke off.
+std::string InCopy(const std::function<std::string()> &question);
 /// Somebody taps there twice in a moment. What he owns must then have changed as by one tap or by two patient ones.
 std::vector<std::string> TappedTwice(Vec2 spot);
 /// Two fingers tap in the same moment. That must be as good as one after the other.

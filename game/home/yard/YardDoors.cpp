@@ -1,5 +1,8 @@
 #include "game/home/yard/YardDoors.h"
 
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/campaign/NewFightTowerPanel.h"
 #include "game/home/buildings/BuildGenerate.h"
@@ -22,12 +25,20 @@
 #include "game/ui/Toast.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/WorldRecords.h"
+#include "tables/function_open_def.h"
+#include "tables/instance_def.h"
 
 using namespace WorldRecords;
 
 namespace {
 
-enum { BuildTheWorkshopFirst = 1925, TileGameIsShut = 2608, ArenaIsShut = 2612, TournamentIsShut = 3365 };
+enum {
+	BuildTheWorkshopFirst = 1925,
+	TileGameIsShut = 2608,
+	ArenaIsShut = 2612,
+	TournamentIsShut = 3365,
+	FirstClear = 11541
+};
 
 template<class Screen> void Show() { Open<Screen>(); }
 
@@ -36,8 +47,20 @@ std::function<void()> To(const char *panel) {
 	return [panel] { LoadPanel::AddPanel(panel); };
 }
 
+/// A function that is still shut, and the place that opens it.
+void SayWhatOpens(int function, int refusal) {
+	constexpr int ScenePassed = 1;
+	auto *row = CSV::function_open_def::Find(function);
+	auto *scene = row && row->function_open_type() == ScenePassed ? CSV::instance_def::Find(row->function_open_para1())
+	                                                              : nullptr;
+	if (!scene || IsPassed(scene->id())) return Toast(refusal); // it is announced at the next return
+	Toast(Format(Word(FirstClear), Word(refusal), DescFormat::GetDesc(scene->instance_name())));
+}
+
 std::function<void()> To(const char *panel, int function, int refusal) {
-	return [=] { HomeFunction::IsUnlocked(function) ? void(LoadPanel::AddPanel(panel)) : Toast(refusal); };
+	return [=] {
+		HomeFunction::IsUnlocked(function) ? void(LoadPanel::AddPanel(panel)) : SayWhatOpens(function, refusal);
+	};
 }
 
 /// The first tap starts the wait for the first invasion and leads straight to its map, as does every tap while one is on.
@@ -61,7 +84,8 @@ void Egg() {
 }
 
 void Summit() {
-	HomeFunction::IsUnlocked(HomeFunction::Tournament) ? PeakPVP::PeakPVPPanel::Enter() : Toast(TournamentIsShut);
+	HomeFunction::IsUnlocked(HomeFunction::Tournament) ? PeakPVP::PeakPVPPanel::Enter()
+	                                                   : SayWhatOpens(HomeFunction::Tournament, TournamentIsShut);
 }
 
 /// There is no way from there into this yard, but its own screen leads back.

@@ -65,14 +65,14 @@ bool ArtifactShowModule::OpensItself(const CSV::artifact_show_def &box) {
 }
 
 std::string ArtifactShowModule::GetConditionDesc(const CSV::artifact_show_def &box) {
-	enum { FinishTask = 1637 };
+	enum { StoryTask = 11540 };
 	std::vector<std::string> lines;
 	for (int i = 0; i < box.unlocking_type().size(); i++) {
 		std::string line;
 		if (box.unlocking_type()[i] == Never) line = Word(Words::NotOpenYet);
 		if (box.unlocking_type()[i] == TaskPassed)
 			if (auto *task = CSV::maintask_def::Get(box.unlocking_type_para1()[i]))
-				line = Format(Word(FinishTask), DescFormat::GetDesc(task->task_desc()));
+				line = Format(Word(StoryTask), task->id(), DescFormat::GetDesc(task->task_name()));
 		lines.push_back(line + (IsMet(box, i) ? Word(Words::IsMet) : InRed(Word(Words::IsNotMet))));
 	}
 	return Join(lines, "\n");

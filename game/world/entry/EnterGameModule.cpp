@@ -24,6 +24,7 @@
 #include "game/modes/remademap/MapStores.h"
 #include "game/modes/volcanic_island/VolcanicIslandMapPanel.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/mail/MailBoxSystem.h"
 #include "game/pets/PetLeaving.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
@@ -217,6 +218,7 @@ constexpr Step Steps[] = {
     {New, Game::InitExplorationSchedule, "the pocket watch"},
     {Revived, [] { PlayerData::GetHero()->pet = Pet(); }, "a copy of one that is at home, which must not be taken in"},
     {Old, [] { PetData::RecyclingPet(); }, "needs the last one; saves with pets that live outside the pet house"},
+    {New, MailSystem::MailBoxSystem::Init, "letters that wait; a loaded game has looked for them"},
     {All, [] { Open<MainPanel>(); }, "needs all of these, and lies below the map"},
     {New, CloseOffers, "a new player is offered nothing yet"},
 

@@ -25,6 +25,8 @@
 #include "game/world/guide/GuideRange.h"
 #include "tables/game_guide_def.h"
 
+#include <algorithm>
+#include <array>
 #include <cmath>
 #include <initializer_list>
 
@@ -70,13 +72,18 @@ static bool EndsReading(Vec3 position) {
 	return button && IsSame(position, button->WorldPos());
 }
 
-/// A notice or a question that no step has asked for, such as that a trip has ended meanwhile, or that the service did
-/// not answer.
+/// A notice, a question or an offer of help that no step has asked for, such as that a trip has ended meanwhile, or that
+/// the service did not answer.
 static NodeRef UnaskedNotice() {
-	constexpr int ReadTheFeat = 44, SowVines = 3203, HurryVines = 3205; // the steps that explain one
-	int step = Progress().GuideID;
-	NodeRef question = step == SowVines || step == HurryVines ? NodeRef() : LoadPanel::GetPanelTrans("SmallHintPanel");
-	return question || step == ReadTheFeat ? question : LoadPanel::GetPanelTrans("ShowHintInfoPanel");
+	constexpr int ReadTheFeat = 44, SowVines = 3203, HurryVines = 3205;
+	static constexpr struct {
+		const char *panel;
+		std::array<int, 2> explainedBy; ///< steps
+	} Notices[] = {{"SmallHintPanel", {SowVines, HurryVines}}, {"ShowHintInfoPanel", {ReadTheFeat}}, {"AdFunctionPanel"}};
+	for (const auto &notice : Notices)
+		if (std::ranges::count(notice.explainedBy, Progress().GuideID) == 0)
+			if (NodeRef panel = LoadPanel::GetPanelTrans(notice.panel)) return panel;
+	return {};
 }
 
 /// These can come at any time, and what the hand points at lies behind them.

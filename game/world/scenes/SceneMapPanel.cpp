@@ -98,7 +98,10 @@ Task SceneMapPanel::Arrive() {
 		return !GuidePanel::Me && !WorldRecords::Progress().IsLookPuzzleAnmation && PopupWindowManager::ScreenIsFree();
 	});
 	if (ArrivalPlots::TellMainTaskPlot() || puzzles->LeadOn()) co_return;
-	if (!GuidePanel::Me) ArrivalPlots::TellSideTaskPlots(); // under its hand nobody could answer what they ask
+	if (!GuidePanel::Me) { // under its hand nobody could answer what they ask
+		ArrivalPlots::TellSideTaskPlots();
+		if (!PopupWindowManager::ScreenIsFree()) co_await Until([] { return PopupWindowManager::ScreenIsFree(); });
+	}
 	puzzles->TellWhatHappened();
 }
 

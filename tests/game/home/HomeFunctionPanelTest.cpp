@@ -179,7 +179,7 @@ TEST_F(HomeTest, TheBillboardNamesTheBestAndSaysWhenItIsShut) {
 	EXPECT_EQ(Read(Picture + "Billboard/2"), "abcdefghij...");
 	EXPECT_EQ(Read(Picture + "Billboard/3"), "无");
 	LookEast();
-	ExpectToast(Picture + "PeakPVP", Word(3365));
+	ExpectToast(Picture + "PeakPVP", "巅峰对决还没有开放，先走通黑水潭");
 }
 
 TEST_F(HomeTest, AVisitorMayWantNothingButCompany) {

@@ -11,7 +11,7 @@ class LoggedInGame : public LoggedIn {
 protected:
 	void SetUp() override {
 		LoggedIn::SetUp();
-		EnterNewGame();
+		EnterNewGame(true, true);
 		PlayerData::Me->explorationSchedule->GuideID = 50;
 		SlotSave::Begin(0);
 		SlotSave::End();

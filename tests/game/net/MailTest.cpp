@@ -138,8 +138,10 @@ TEST_F(NetMail, WaitsInANewGameToo) {
 	game.Restart();
 	LoadPanel::ClosePanel("StatementPanel");
 	Online::LogIn(game);
-	EnterNewGame();
-	game.Pass(1);
+	EnterNewGame(true, true);
+	game.Pass(2);
+	EXPECT_EQ(PlayHand().Do("see SmallHintPanel/Desc 信箱里有信"), std::nullopt); // the first hero is told, too
+	LoadPanel::ClosePanel("SmallHintPanel");
 	EXPECT_EQ(OpenBox(), 2);
 }
 

@@ -48,6 +48,8 @@ TEST(GameEnd, WindowsThatWaitedAreNotTheNextHeros) {
 
 TEST(GameEnd, WhatAGivenUpHeroPaidForComesBack) {
 	Game game;
+	game.GoOnline();
+	Online::Do("unwelcomed");
 	Online::LogIn(game, 500);
 	EnterNewGame();
 	game.Pass(2);
@@ -55,6 +57,9 @@ TEST(GameEnd, WhatAGivenUpHeroPaidForComesBack) {
 	Online::Do("spoil /pay/consumeGoods late 5");
 	Purchase::PayDiamonds(30, "a test", [&] { paid++; });
 	game.Pass(1);
+	PlayerData::GetHero()->Hp = 0;
+	LoadPanel::AddPanel("DeadPanel"); // nobody starves while he pays, but a fight can end so
+	game.Pass(0.5);
 	SayFarewell(game);
 	game.Pass(8);
 	EXPECT_EQ(paid, 0);

@@ -2,6 +2,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/modes/lost_land/LostLandInfo.h"
 #include "game/tasks/EventHappenTimes.h"
+#include "game/tasks/MainTaskInfo.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/MapIds.h"
 #include "game/world/guide/GuidePanel.h"
@@ -130,6 +131,7 @@ TEST_F(EnterGameModuleTest, AnInterruptedTutorialOfAFeatureOpensItsScreen) {
 	                                              {401, "ForeverEquipMainPanel"},
 	                                              {501, "ArmorMiningPanel"}};
 	PlayerData::Me->ThisLostLandInfo->IsEndExplore = false;
+	PlayerData::Me->mainTaskInfo->TaskID = 18; // the show room's second case can be opened
 	for (auto [step, screen] : cases) {
 		Progress().GuideID = step;
 		TheHero().MoveState.MapID = MapIds::Home;

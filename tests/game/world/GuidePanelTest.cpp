@@ -11,6 +11,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
+#include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
@@ -128,6 +129,10 @@ TEST_F(GuidePanelTest, ANoticeInBetweenCanBeClosed) {
 		Do(std::string("tap SmallHintPanel/") + answer);
 		EXPECT_FALSE(IsOpen("SmallHintPanel")) << answer;
 	}
+	::Open<AdFunctionPanel>()->Init(AdvertisementType::饱食不足); // he has grown hungry meanwhile
+	Do("wait 1");
+	Do("tap AdFunctionPanel/Ret");
+	EXPECT_FALSE(IsOpen("AdFunctionPanel"));
 	EXPECT_EQ(Step(), 2);
 	Do("wait 1");
 	Do("tap MainPanel/2");

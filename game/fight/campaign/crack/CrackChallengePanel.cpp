@@ -37,7 +37,11 @@ void CrackChallengePanel::Created() {
 	OnClick("Content/Right/Challenge", [this] { OnClickChallenge(); });
 	OnClick("Content/Right/SwitchLevel", [this] { ShowLevels(); });
 	OnClick("SwitchPanel/True", [this] { ShowLevel(); });
-	UpdateChains::dateChanged->Add(*this, [this] { Enter(); });
+	UpdateChains::dateChanged->Add(*this, [this] {
+		bool isChoosing = At("SwitchPanel")->Shown();
+		Enter();
+		if (isChoosing) ShowLevels();
+	});
 }
 
 void CrackChallengePanel::Enter() {

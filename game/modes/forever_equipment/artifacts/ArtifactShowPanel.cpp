@@ -235,11 +235,14 @@ Vec3 ArtifactShowPanel::GetGuidePosition(int GuideID) const {
 		return PositionOf({});
 	};
 	bool unlocks = node->Child("UnLockUI")->Shown(), places = node->Child("ArtifactPlayUI")->Shown();
+	// Whoever is behind with the story can't open the second case yet, and the first may still lack its artifact.
+	auto *first = CSV::artifact_show_def::Find(1), *second = CSV::artifact_show_def::Find(2);
 	switch (GuideID) {
-	case 301: return PositionOf(node->Child("Info/2/Icon"));
+	case 301: return second && Show::BoxIsUnLock(*second) ? PositionOf(node->Child("Info/2/Icon")) : goOn(305);
 	case 303: return PositionOf(node->Child("UnLockUI/TrueBtn"));
 	case 304: return unlocks ? PositionOf(node->Child("UnLockUI/Ret")) : goOn(305);
-	case 305: return PositionOf(node->Child("Info/1/Icon"));
+	case 305:
+		return first && ArtifactModule::Owned(first->artifact_id()) ? PositionOf(node->Child("Info/1/Icon")) : goOn(310);
 	case 307: return PositionOf(node->Child("ArtifactPlayUI/TrueBtn"));
 	case 308: return places ? PositionOf(node->Child("ArtifactPlayUI/Ret")) : goOn(309);
 	case 309:

@@ -113,6 +113,15 @@ bool Altar::Purging() {
 	return true;
 }
 
+int Altar::NeededForWalls(int type, int id) {
+	int count = 0;
+	for (int wall = (Record().UnLockTimes + 1) * LevelsToWall; wall < GetAltarLvLimit(); wall += LevelsToWall)
+		if (auto *row = Level::Find(wall))
+			for (const Cost &cost : Costs::Of(row->clean_item_type(), row->clean_item_id(), row->clean_item_num()))
+				if (cost.type == type && cost.id == id) count += cost.count;
+	return count;
+}
+
 Costs Altar::ResetPrice() {
 	auto *rules = AltarRules();
 	return rules ? Costs::Of(rules->reset_item_type(), rules->reset_item_id(), rules->reset_item_num()) : Costs();

@@ -29,6 +29,8 @@ public:
 	/// false, and nothing changed, when something is missing.
 	static Costs PurgePrice();
 	static bool Purging();
+	/// How much of an item all the walls that still stand will ask for.
+	static int NeededForWalls(int type, int id);
 	static Costs ResetPrice();
 	static bool HasSpentPoints(); ///< otherwise there is nothing to take back
 	static bool ResetAltarPoint();

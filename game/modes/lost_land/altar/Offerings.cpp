@@ -24,6 +24,8 @@ void Offerings::Created() {
 	OnClick("Ret", [this] { node->Show(false); });
 	OnClick("All", [this] {
 		chosen = Accepted();
+		for (Cost &item : chosen) item.count -= Altar::NeededForWalls(item.type, item.id);
+		std::erase_if(chosen, [](const Cost &item) { return item.count < 1; });
 		Refresh();
 	});
 	OnClick("True", [this] { Offer(); });

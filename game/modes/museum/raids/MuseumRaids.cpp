@@ -130,16 +130,19 @@ void MuseumRaids::ReportIntrusionResult(const MuseumCombatProcess &raid, Answere
 	};
 	NoteWorn();
 	Json result = Json::Object().Set("star", raid.totalStar).Set("totalCombat", raid.GetMyTotalCombat());
+	Json report = Asking::Data()
+	                  .Set("intrusionUserID", raid.userID)
+	                  .Set("isRevenge", raid.attackType == MuseumCombatProcess::Revenge)
+	                  .Set("intrusionResult", result)
+	                  .Set("isTeam", raid.isTeam)
+	                  .Set("began", ServiceTime(raid.began));
+	if (raid.revengeRecord) report.Set("avenged", raid.revengeRecord->time);
 	Asking{.done = done,
 	       .purpose = PurposeOf(raid),
 	       .refused = TakenBy(OfRaids, then),
 	       .lost = std::move(lost),
 	       .isSentAgain = true}
-	    .Send(Rows::ReportMuseumIntrusionResult, Asking::Data()
-	                                                 .Set("intrusionUserID", raid.userID)
-	                                                 .Set("isRevenge", raid.attackType == MuseumCombatProcess::Revenge)
-	                                                 .Set("intrusionResult", result)
-	                                                 .Set("isTeam", raid.isTeam));
+	    .Send(Rows::ReportMuseumIntrusionResult, report);
 }
 
 void MuseumRaids::ReportMuseumStealResult(const MuseumCombatProcess &raid, Answered then, std::function<void()> lost) {

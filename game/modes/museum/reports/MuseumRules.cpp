@@ -19,6 +19,8 @@ static constexpr int64_t Zone = 28800;
 
 int64_t Now() { return int64_t(TimeFormat::GetNowSecondsTime()); }
 
+int64_t ServiceTime(int64_t milliseconds) { return milliseconds - Zone * 1000; }
+
 int64_t SecondsLeft(int64_t startMilliseconds, int64_t seconds) {
 	if (startMilliseconds <= 0) return 0;
 	int64_t left = startMilliseconds / 1000 + Zone + seconds - Now();

@@ -115,6 +115,8 @@ public:
 
 /// The second of the game's clock.
 int64_t Now();
+/// The service's millisecond for one of the game's clock.
+int64_t ServiceTime(int64_t milliseconds);
 /// Whole seconds for which something lasts that the service began at that millisecond, on the game's clock.
 int64_t SecondsLeft(int64_t startMilliseconds, int64_t seconds);
 /// Whether something was read more seconds ago than that, at this second of the game's clock.

@@ -225,10 +225,11 @@ void CornerButtons::BindLists() {
 }
 
 void CornerButtons::OnClickPetFormUp() {
+	enum { TidyUpThePetHouse = 1596, FindACompanion = 11542 }; // who brings the house into the yard
 	if (Progress().PetHouseIsUnLock)
 		Open<BuddyCabinFormUpPanel>();
 	else
-		Toast(1596);
+		Toast(PlayerData::GetPetHouse().empty() ? FindACompanion : TidyUpThePetHouse);
 }
 
 void CornerButtons::OnClickAwaken() {

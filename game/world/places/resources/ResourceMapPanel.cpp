@@ -7,6 +7,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/PropInfo.h"
+#include "game/items/rewards/DropPreview.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
@@ -115,7 +116,7 @@ void ResourceMapPanel::ShowMarks(const Side &side) {
 }
 
 void ResourceMapPanel::ShowRewards(const Side &side, int level) {
-	Records<PropInfo> rewards = Sample(side.wasPassed ? side.row->normal_drop() : side.row->first_drop());
+	Records<PropInfo> rewards = DropPreview(side.wasPassed ? side.row->normal_drop() : side.row->first_drop());
 	if (side.wasPassed)
 		for (auto &item : rewards)
 			item->Num = Truncate(Growth(level, ResourceMapMoudle::IsRare(*item)) * float(item->Num));

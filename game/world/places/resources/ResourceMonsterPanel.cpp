@@ -9,6 +9,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/PropInfo.h"
 #include "game/items/PropType.h"
+#include "game/items/rewards/DropPreview.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
@@ -102,7 +103,7 @@ void ResourceMonsterPanel::ShowState(const Card &card) {
 
 void ResourceMonsterPanel::ShowRewards(const Card &card) {
 	bool wasBeaten = card.record->IsPass;
-	Records<PropInfo> won = Sample(wasBeaten ? card.row->normal_drop() : card.row->first_drop()), lost;
+	Records<PropInfo> won = DropPreview(wasBeaten ? card.row->normal_drop() : card.row->first_drop()), lost;
 	for (auto &item : won) {
 		bool isRare = ResourceMapMoudle::IsRare(*item) || (item->Type == PropType::Material && item->ID == Amber);
 		float growth = Growth(wasBeaten ? card.Level() : 1, isRare);
@@ -128,5 +129,5 @@ void ResourceMonsterPanel::OnClickDrop(const Card &card) {
 	ClickIndex = card.Number();
 	At("DropInfoUI")->Show(true);
 	SetDesc("DropInfoUI/Produce", card.row->produce_desc());
-	Find<RewardList>("DropInfoUI/List")->Show(Sample(card.row->first_drop()));
+	Find<RewardList>("DropInfoUI/List")->Show(DropPreview(card.row->first_drop()));
 }

@@ -3,7 +3,6 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/app/text/TimeFormat.h"
-#include "game/items/DropModule.h"
 #include "game/shop/delivery/RightOffer.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/dialogs/SystemHelpHintPanel.h"
@@ -20,11 +19,7 @@ void ResourcePanel::Prepare(int building, int help) {
 	});
 }
 
-void ResourcePanel::ShowOffer(int title, int offer) {
-	Find<RightOffer>("TraitRaiseUI")->Offer(title, offer);
-}
-
-Records<PropInfo> ResourcePanel::Sample(int drop) { return DropModule::AnalysisDropTimes(drop, 1); }
+void ResourcePanel::ShowOffer(int title, int offer) { Find<RightOffer>("TraitRaiseUI")->Offer(title, offer); }
 
 float ResourcePanel::Growth(int level, bool isRare) {
 	return isRare ? SystemGrowsModule::SystemRareDropParaByLv(level)

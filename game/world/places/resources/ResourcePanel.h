@@ -12,8 +12,6 @@ protected:
 	/// `offer` is a row of system_mall_function_def, `title` a text.
 	void ShowOffer(int title, int offer);
 
-	/// One roll of a drop, as a sample.
-	static Records<PropInfo> Sample(int drop);
 	/// The factor on an item at a level; what is rare grows only at every tenth.
 	static float Growth(int level, bool isRare);
 	static std::string TimeLeft(float periodHours, const std::string &since);

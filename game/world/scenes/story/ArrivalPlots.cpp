@@ -5,6 +5,7 @@
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/tasks/plots/PlotPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/PopupWindowManager.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/scenes/MapInfoModule.h"
@@ -45,7 +46,5 @@ void ArrivalPlots::Tell(int plot, std::function<void()> then) {
 void ArrivalPlots::TellAfterWaterClue(int plot, HintPlotType type) {
 	if (Has(Happened().PlotPlayed, plot)) return;
 	auto clue = MapInfoModule::FindMapWidgetNature(WidgetIds::WaterClue);
-	bool isBusy = LoadPanel::PanelIsActive(
-	    2, {"HintPlotPanel", "MainTaskAnimation", "ScenePassHintPanel", "NewFightPanel", "OtherEventPanel"});
-	if (clue && clue->IsUse() && !isBusy) Tell(plot, type);
+	if (clue && clue->IsUse() && PopupWindowManager::ScreenIsFree()) Tell(plot, type);
 }

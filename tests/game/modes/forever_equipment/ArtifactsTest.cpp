@@ -8,9 +8,11 @@
 #include "game/modes/forever_equipment/ArtifactPanel.h"
 #include "game/modes/forever_equipment/ArtifactShowModule.h"
 #include "game/modes/forever_equipment/CommonEffectModule.h"
+#include "game/modes/forever_equipment/artifacts/ArtifactShowPanel.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/UnLcokCondition.h"
+#include "game/ui/LoadPanel.h"
 #include "game/units/Hero.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/WorldRecords.h"
@@ -212,6 +214,22 @@ TEST_F(ArtifactsTest, OnShowAddToAttributesWithTheirStars) {
 	EXPECT_EQ(ArtifactShowModule::GetPetAddAttrib(9), 16);
 	Own(705001, 5);
 	EXPECT_EQ(ArtifactShowModule::GetHeroAddAttrib(9), 20);
+}
+
+TEST_F(ArtifactsTest, TheShowRoomsTourLeavesOutWhatTheVisitorCannotDo) {
+	constexpr int Teapot = 705001, SecondCase = 301, FirstCase = 305, Last = 310;
+	int &step = WorldRecords::Progress().GuideID;
+	WorldRecords::Progress().IsLookArtifactShow = true;
+	auto room = Open<ArtifactShowPanel>();
+	auto after = [&](int from) {
+		step = from;
+		room->GetGuidePosition(from);
+		return step;
+	};
+	EXPECT_THAT(std::pair(after(SecondCase), after(FirstCase)), std::pair(FirstCase, Last));
+	PlayerData::Me->mainTaskInfo->TaskID = 18;
+	Own(Teapot);
+	EXPECT_THAT(std::pair(after(SecondCase), after(FirstCase)), std::pair(SecondCase, FirstCase));
 }
 
 } // namespace

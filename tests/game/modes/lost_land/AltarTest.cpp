@@ -1,4 +1,5 @@
 #include "engine/base/Random.h"
+#include "game/modes/lost_land/altar/LostLandAltarPanel.h"
 #include "tables/lostland_altar.h"
 #include "tables/lostland_altar_def.h"
 #include "tests/game/modes/lost_land/LostLand.h"
@@ -108,6 +109,20 @@ TEST_F(AltarTest, PointsAndExperienceAddUpWhateverIsDone) {
 			EXPECT_EQ(altar().AltarsPoint, points);
 		}
 	}
+}
+
+TEST_F(AltarTest, AllLeavesWhatTheWallsWillTake) {
+	Change(CSV::lostland_altar_def::ms_table,
+	       R"([{"id": 1, "map_id": 1, "cost_item_type": [1, 1], "cost_item_id": [10002, 10000], "exp": [4, 4],
+			"attribute_type": [1], "attribute_add": [12], "level_max": 25}])");
+	Have(Timber, 5);
+	Have(Stone, 5);
+	Open<LostLandAltarPanel>();
+	Do("tap LostLandAltarPanel/Main");
+	Do("tap LostLandAltarPanel/Offerings/All");
+	Do("tap LostLandAltarPanel/Offerings/True");
+	EXPECT_EQ(Left(Timber), 0);
+	EXPECT_EQ(Left(Stone), 2) << "for levels 10 and 20";
 }
 
 TEST_F(AltarTest, ItsBonusHoldsWhereItIsAwake) {

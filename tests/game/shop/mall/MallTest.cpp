@@ -200,6 +200,14 @@ TEST_F(Mall, TheMostIsWhatHisMoneyBuys) {
 	Do("gone SmallHintPanel");
 }
 
+TEST_F(Mall, WhoHasSpentHisMoneyBeforeHeAgreesIsToldSo) {
+	ChangedRows rows(CSV::system_mall_diamond_def::ms_table, R"([{"id": 101, "price": 10}])");
+	Purchase::Of(ShopType::Diamond, 101)->Ask();
+	PlayerData::GetHero()->Gold = 0;
+	Confirm();
+	ExpectText(Words::NotEnoughGold);
+}
+
 TEST_F(Mall, MoreThanAMillionAtOnceArriveWhole) {
 	for (ItemKind item : {Items::Gold, ItemKind{PropType::Material, 10002}}) {
 		Give(item, 50);

@@ -116,9 +116,16 @@ TEST_F(ConfirmTest, WhatComesByItselfTakesNoPlaceOfAnOpenQuestion) {
 	EXPECT_EQ(done, "seen bought ");
 	EXPECT_FALSE(LoadPanel::ExistenceOtherPanel("MainPanel"));
 
-	for (const char *text : {"once", "once", "once"}) Open().Init("", text, {}); // nobody reads the same again
-	game.Pass(0.6);
-	Do("tap SmallHintPanel/True");
+	int panels = Canvas::Node()->Count();
+	for (int i = 0; i < 9; i++) { // nobody reads the same again
+		Open().Init("", i % 2 ? "once" : "and once", {});
+		game.Pass(0.02);
+	}
+	EXPECT_LE(Canvas::Node()->Count(), panels + 3);
+	for (int i = 0; i < 2; i++) {
+		game.Pass(0.6);
+		Do("tap SmallHintPanel/True");
+	}
 	EXPECT_FALSE(IsOpen("SmallHintPanel"));
 
 	for (const char *text : {"one", "two"}) Open().Init("", text, {});

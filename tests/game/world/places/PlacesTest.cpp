@@ -17,6 +17,7 @@
 #include "game/units/RaceInfo.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/elements/notices/DebrisInfoPanel.h"
 #include "game/world/entry/EnterGameModule.h"
 #include "game/world/places/RaceInfoPanel.h"
 #include "game/world/places/altar/PlayerTipsModule.h"
@@ -25,7 +26,6 @@
 #include "game/world/places/bridge/ConsoleRiddle.h"
 #include "game/world/places/butterflies/EnergyLockPanel.h"
 #include "game/world/places/chapters/ChapterOpenPanel.h"
-#include "game/world/elements/notices/DebrisInfoPanel.h"
 #include "game/world/places/chapters/ChapterOpening.h"
 #include "game/world/places/crypt/HangUpModule.h"
 #include "game/world/places/doors/DoorRiddles.h"
@@ -354,7 +354,8 @@ TEST_F(AtPlaces, ResourceMonstersShowWhatAWinAndALossBring) {
 	ChangedRows growth(CSV::game_para::ms_table, R"([{"id": 55, "para": 0.1}])");
 	ChangedRows drops(
 	    CSV::drop_def::ms_table,
-	    R"([{"id": 92523, "item_type": [1, 1], "item_id": [10021, 10105], "min_item_num": [10, 1], "max_item_num": [10, 1], "min_rand_pos": [0, 0], "max_rand_pos": [10000, 10000]}])");
+	    R"([{"id": 92523, "item_type": [1, 1, 1], "item_id": [10021, 10105, 10026], "min_item_num": [10, 1, 1],
+			"max_item_num": [99, 1, 1], "min_rand_pos": [0, 0, 0], "max_rand_pos": [10000, 10000, 1]}])");
 	StandAt(Places::ResourceMonsters);
 	LoadPanel::AddPanel("ResourceMonsterPanel");
 	ResourceMonsterInfo &third = *PlayerData::Me->ResourceMonsterInfoList.at(2);
@@ -362,8 +363,8 @@ TEST_F(AtPlaces, ResourceMonstersShowWhatAWinAndALossBring) {
 	third.FightNum = 0;
 	SystemGrowsModule::SystemGrows(SystemEnum::变异笔记, 3, 4);
 	const std::string card = "ResourceMonsterPanel/Monsters/3/", list = "/List/Scroll View/Viewport/Content/";
-	for (const std::string &entry :
-	     {"Win" + list + "1_10021_15", "Win" + list + "1_10105_1", "Lose" + list + "1_10021_10"})
+	for (const std::string &entry : {"Win" + list + "1_10021_15", "Win" + list + "1_10105_1",
+	                                 "Win" + list + "1_10026_0", "Lose" + list + "1_10021_10"})
 		Do("see [" + card + entry + "]");
 	Do("gone [" + card + "Lose" + list + "1_10105_*]");
 	Tap(card + "Fight");

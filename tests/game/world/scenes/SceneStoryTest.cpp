@@ -141,6 +141,31 @@ TEST_F(SceneStoryTest, TheTurtlesBetWaitsForTheBagAndForATutorial) {
 	EXPECT_TRUE(IsOpen("PlotPanel"));
 }
 
+TEST_F(SceneStoryTest, TheFoxIsSeenAfterTheTurtleHasSpoken) {
+	auto task = std::make_shared<MainTaskInfo>();
+	task->TipsState = MainTaskInfo::Open;
+	task->TaskID = 10201;
+	GameInfoData::Me->SideTaskDic["3"] = task;
+	SetUsed(WidgetIds::FoxDen);
+	Enter(1001);
+	game.Pass(3);
+	EXPECT_TRUE(IsOpen("PlotPanel") && !IsOpen("HintPlotPanel"));
+	LoadPanel::ClosePanel("PlotPanel");
+	game.Pass(0.5);
+	EXPECT_TRUE(IsOpen("HintPlotPanel"));
+}
+
+TEST_F(SceneStoryTest, TheRabbitsStoryWaitsForTheBag) {
+	Enter(1002);
+	Do("tap MainPanel/RightDown/Bag");
+	SetUsed(WidgetIds::WaterClue);
+	game.Pass(1);
+	EXPECT_TRUE(IsOpen("PlayerInfoPanel") && !IsOpen("HintPlotPanel"));
+	LoadPanel::ClosePanel("PlayerInfoPanel");
+	game.Pass(0.5);
+	EXPECT_TRUE(IsOpen("HintPlotPanel"));
+}
+
 TEST_F(SceneStoryTest, TheFireBurnsOnceAndTheTutorialLeadsToWhatItUncovers) {
 	SetUsed(WidgetIds::FireSlab);
 	Enter(1001);

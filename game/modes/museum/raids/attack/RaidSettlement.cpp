@@ -73,16 +73,6 @@ void RaidSettlement::Note(const MuseumCombatProcess &raid) {
 	TalkingDataMoudle::GameMonitorByKeyValuePair("博物馆", what, AsText(value));
 }
 
-/// Percent of what was lost then.
-static Records<PropInfo> Regained(const MuseumRecord::Record &avenged, int percent) {
-	Plunder minutes = avenged.plunderInfo;
-	for (auto &[machine, time] : minutes) time *= percent;
-	Records<PropInfo> goods = Machines::GoodsOf(minutes);
-	for (auto &prop : goods) prop->Num /= 100;
-	std::erase_if(goods, [](auto &prop) { return prop->Num < 1; });
-	return goods;
-}
-
 Records<PropInfo> RaidSettlement::GoodsOf(const MuseumCombatProcess &raid, const Json &answer) {
 	if (!MuseumRecord::Assessment(raid.totalStar) && !MuseumRecord::Assessment(0)) return {};
 	Records<PropInfo> goods = MuseumRecord::FixedGoods(raid.totalStar);
@@ -92,7 +82,8 @@ Records<PropInfo> RaidSettlement::GoodsOf(const MuseumCombatProcess &raid, const
 	Machines::Scale(goods, answer["rewardMultiple"].Double(1));
 	if (raid.teamRecord) Machines::Scale(goods, Machines::Share(raid.teamRecord->rewardPercent));
 	if (answer.Has("revengePara") && raid.revengeRecord)
-		Machines::Combine(goods, Regained(*raid.revengeRecord, answer["revengePara"].Int()));
+		Machines::Combine(goods,
+		                  MuseumRecord::Record::Regained(raid.revengeRecord->plunderInfo, answer["revengePara"].Int()));
 	return goods;
 }
 

@@ -15,16 +15,22 @@ static std::string NameIn(const Json &record, const char *key) {
 	return SensitiveWords::BlockSensitiveWords(record[key].AsText());
 }
 
+static Plunder PlunderIn(const Json &minutesOfMachines) {
+	Plunder plunder;
+	if (auto machines = Json::Parse(minutesOfMachines.AsText()))
+		for (auto &[machine, minutes] : machines->Members()) plunder[machine] = minutes.Int();
+	return plunder;
+}
+
 bool MuseumRecord::Record::Init(const Json &record) {
 	if (!HasAll(record, {"userID", "nickName", "star", "time"})) return false;
 	userID = record["userID"].Int();
 	nickName = NameIn(record, "nickName");
 	star = record["star"].Int();
 	time = record["time"].Int64();
-	plunderInfo.Clear();
-	auto plunder = Json::Parse(record["plunderInfo"].AsText());
-	if (plunder)
-		for (auto &[machine, minutes] : plunder->Members()) plunderInfo[machine] = minutes.Int();
+	plunderInfo = PlunderIn(record["plunderInfo"]);
+	avengedPlunder = PlunderIn(record["avengedPlunder"]);
+	revengePara = record["revengePara"].Int();
 	rewardMultiple = record["rewardMultiple"].Double(1);
 	if (record.Has("intrusionIntegral")) intrusionIntegral = record["intrusionIntegral"].Int();
 	return true;
@@ -44,6 +50,15 @@ Records<PropInfo> MuseumRecord::Record::Goods(bool isPlunderOnly) const {
 	Records<PropInfo> goods = isPlunderOnly ? Records<PropInfo>() : FixedGoods(star);
 	MuseumResourceMachine::Combine(goods, MuseumResourceMachine::GoodsOf(plunderInfo));
 	MuseumResourceMachine::Scale(goods, rewardMultiple);
+	MuseumResourceMachine::Combine(goods, Regained(avengedPlunder, revengePara));
+	return goods;
+}
+
+Records<PropInfo> MuseumRecord::Record::Regained(Plunder lost, int percent) {
+	for (auto &[machine, minutes] : lost) minutes *= percent;
+	Records<PropInfo> goods = MuseumResourceMachine::GoodsOf(lost);
+	for (auto &prop : goods) prop->Num /= 100;
+	std::erase_if(goods, [](auto &prop) { return prop->Num < 1; });
 	return goods;
 }
 

@@ -21,10 +21,14 @@ public:
 		Plunder plunderInfo;
 		int64_t time = 0; ///< the service's millisecond; no other record has the same
 		double rewardMultiple = 1;
+		Plunder avengedPlunder; ///< what the player had lost by the raid for which this one was the revenge
+		int revengePara = 0;    ///< percent of that which came back
 		std::optional<int> intrusionIntegral; ///< the reader's points by it; older records leave them to the row
 
 		/// What the raider got: what such a raid brings, and the plunder.
 		Records<PropInfo> Goods(bool isPlunderOnly = false) const;
+		/// So many percent of the plunder: what a revenge for this raid wins back.
+		static Records<PropInfo> Regained(Plunder lost, int percent);
 		/// False, and nothing changed, when something is missing.
 		bool Init(const Json &record);
 	};

@@ -1,6 +1,7 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/modes/museum/Museum.h"
+#include "game/modes/museum/raids/attack/RaidSettlement.h"
 #include "game/modes/museum/raids/ranks/MuseumRanks.h"
 #include "game/modes/museum/raids/teams/MuseumTeamRewardPanel.h"
 #include "game/modes/ranks/LoadRankInfo.h"
@@ -368,6 +369,44 @@ TEST_F(Raids, ALostAnswerLeavesTheTeamAsItIs) {
 	game.Pass(25);
 	EXPECT_FALSE(team.isSearch);
 	EXPECT_FALSE(TheMuseum::Instance->museumTeamRequestInfo.teamRequestDic.Contains(ToInt(FileSaveData::UserID())));
+}
+
+TEST_F(Raids, ATeamsTimeCanRunOutWhileItFights) {
+	TheMuseum::LaunchMuseumTeamRequest(60, 2000, [] {});
+	game.Pass(0.3);
+	Do("later 61s");
+	Enter();
+	int mate = TheMuseum::Instance->museumTeamInfo.teammateUserID;
+	ASSERT_GT(mate, 0);
+	Do(Format("later {0}m", TheMuseum::Instance->museumConfig.teamRequestExpire * 60 - 1));
+	Raid inTime = Won();
+	inTime.isTeam = true;
+	Do("later 2m");
+	Raid late = Won();
+	late.isTeam = true;
+	EXPECT_TRUE(Report(late)->IsNull());
+	EXPECT_EQ((*Report(inTime))["teamRecord"]["teammateUserID"].Int(), mate);
+	EXPECT_FALSE(TheMuseum::Instance->museumTeamInfo.hasTeam);
+}
+
+TEST_F(Raids, TheRecordOfARevengeTellsWhatWasWonBack) {
+	Do("later 5h"); // his machines have something to lose
+	Online::Do("raid 5");
+	TheMuseum::GetRecord(-1, [](auto &) {});
+	game.Pass(0.5);
+	auto &records = *TheMuseum::Instance->museumRecord;
+	ASSERT_FALSE(records.defenseRecordList.empty());
+	Raid raid = Won(Raid::Revenge);
+	raid.revengeRecord = records.defenseRecordList.back();
+	Records<PropInfo> got = Museum::RaidSettlement::GoodsOf(raid, *Report(raid));
+	Records<PropInfo> told = records.intrusionRecordList.back()->Goods();
+	ASSERT_EQ(got.size(), told.size());
+	for (size_t i = 0; i < got.size(); i++) EXPECT_EQ(got[i]->Num, told[i]->Num) << got[i]->ID;
+	EXPECT_FALSE(Museum::MuseumRecord::Record::Regained(raid.revengeRecord->plunderInfo, 50).empty());
+	Do("later 24h");
+	Raid lost = Won(Raid::Revenge, 0);
+	lost.revengeRecord = raid.revengeRecord;
+	EXPECT_TRUE(Museum::RaidSettlement::GoodsOf(lost, *Report(lost)).empty()) << "who loses wins nothing back";
 }
 
 TEST_F(Raids, SomebodyAcceptsAnInvitationWithinAMinute) {

@@ -61,8 +61,7 @@ void OverallBuffs::ShowHalos(const FightProgress &fight, int round) {
 			auto parts = Split(entry, "_");
 			if (parts.size() < 3 || parts[1] != AsText(round)) continue;
 			std::string own = players ? NewFightSkillModule::MonthCardText(ToInt(parts[0])) : "";
-			AddIcon(UnitLooks::BuffIcon(ToInt(parts[0])),
-			        unit + Punctuation::Colon() + (own.empty() ? parts[2] : own));
+			AddIcon(UnitLooks::BuffIcon(ToInt(parts[0])), unit + Punctuation::Colon() + (own.empty() ? parts[2] : own));
 			break;
 		}
 }

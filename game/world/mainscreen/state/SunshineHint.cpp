@@ -18,9 +18,10 @@ void SunshineHint::SetUltravioletRayHintText() {
 
 	int64_t now = PlayerData::GetWorldInfo()->TheWorldTimeLong % Day;
 	bool isShining = now / Hour == progress.Sunshine_Hour;
-	int64_t left = isShining ? 0 : (progress.Sunshine_Hour * Hour - now + Day) % Day;
-	SetText("UltravioletRayHint", DescFormat::GetWorldStockDesc(673) + TimeFormat::GetTimeFormat_2(left, "时分", "") +
-	                                  (isShining ? DescFormat::GetWorldStockDesc(674) : ""));
+	int64_t left = (progress.Sunshine_Hour * Hour - now + Day) % Day;
+	SetText("UltravioletRayHint",
+	        isShining ? DescFormat::GetWorldStockDesc(674)
+	                  : DescFormat::GetWorldStockDesc(673) + TimeFormat::GetTimeFormat_2(left, "时分", ""));
 	if (isShining)
 		Flicker();
 	else

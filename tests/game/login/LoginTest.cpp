@@ -257,6 +257,21 @@ TEST(Login, ABackupWhoseAnswerWasLostIsNotForcedOverNewerPlay) {
 	EXPECT_FALSE(UploadNote::IsFor(FileSaveData::UserID(), ""));
 }
 
+TEST(Login, ABackupThatNeverArrivedHidesNoOtherDevicesGames) {
+	Device device;
+	device.LogIn();
+	SaveGame(0, 1);
+	BackUp();
+	User().LastRaceTime = "before another device went on";
+	Clock::Skip(86400); // the game was left open here meanwhile
+	Online::Do("spoil /record/save code 500");
+	SaveGame(0, 2);
+	BackUp();
+	device.Kill();
+	device.Start();
+	device.Do("see DataSynchronizationPanel/HintUI");
+}
+
 TEST(Login, GamesThatGaveWayComeBackUnlessAnotherDeviceHasGoneOn) {
 	Device device;
 	auto logInAs = [&](const char *who) {
@@ -551,12 +566,15 @@ TEST_F(LoginDataTest, AsksForADownloadOfWhatAnotherDeviceHasBackedUp) {
 	    {"8", "50", "50", false, true},
 	    {"7", "40", madeAfter(1), true, false},
 	    {"7", "40", madeAfter(30), true, true},
-	    {"7", "40", madeAfter(-600), true, false},
+	    {"7", "40", madeAfter(-600), true, true},
+	    {"7", "40", madeAfter(-1440), true, false},
 	};
 	for (auto &[user, known, newest, wasUnheard, isNeeded] : cases) {
 		User().userID = user;
 		User().LastRaceTime = known;
-		if (wasUnheard) ASSERT_TRUE(UploadNote::Write("8", Sent) && UploadNote::Write("7", Sent));
+		if (wasUnheard)
+			for (int64_t sent : {Sent - 86400, Sent})
+				ASSERT_TRUE(UploadNote::Write("8", sent) && UploadNote::Write("7", sent));
 		std::string data = R"({"recordID": "1", "lastRecTime": ")" + newest + "\"}";
 		ASSERT_TRUE(Take(data.c_str()));
 		EXPECT_EQ(System().LoginCallBack.IsNeedDownFile, isNeeded) << user << " " << known << " " << newest;

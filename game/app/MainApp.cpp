@@ -38,6 +38,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/clock/TimeSchedule.h"
+#include "game/world/entry/OfflineCatchUp.h"
 #include "game/world/weather/WeatherSprite.h"
 
 #include <algorithm>
@@ -180,7 +181,7 @@ void MainApp::SaveFile(bool isRecordOfflineTime) {
 	HeroInfo &hero = *PlayerData::GetHero();
 	// Once the time away has been counted, a game that is killed was left at its last save.
 	if (isRecordOfflineTime || hero.showOfflineTime)
-		hero.lastOfflineTime = AsText(int64_t(TimeFormat::GetNowSecondsTime()));
+		hero.lastOfflineTime = AsText(int64_t(TimeFormat::GetNowSecondsTime()) - OfflineCatchUp::slept->seconds);
 	int slot = FileSaveData::Me->ReadSaveID;
 	if (!FileSaveData::Me->IsUsed(slot)) return;
 	isSaveAgain = SlotSave::Running();

@@ -16,7 +16,6 @@
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/save/FileSaveData.h"
-#include "game/save/GameEnd.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/PopupWindowManager.h"
@@ -67,26 +66,22 @@ void EntryNotices::ShowOfflinePanel() {
 	Queue({std::move(report)});
 }
 
-/// Slept with the game open, and not caught up yet. A device can fall asleep again before the player has a look.
-static Global<OfflineCatchUp::Sleep> slept;
-static const GameEnd forgetSleep([] { *slept = {}; });
-
 /// Herds do not grow under the player's hands: whatever he was doing comes to its end first.
 static void CatchUpSleep() {
-	OfflineCatchUp::Sleep sleep = std::exchange(*slept, {});
+	OfflineCatchUp::Sleep sleep = std::exchange(*OfflineCatchUp::slept, {});
 	if (auto away = OfflineCatchUp::CatchUp(sleep.since, sleep.seconds); away.minute) TellAway(away);
 }
 
 void EntryNotices::WakeUp(double seconds) {
 	App::Paused()(true);
-	auto since = int64_t(TimeFormat::GetNowSecondsTime());
-	Clock::Skip(seconds);
-	App::Paused()(false);
+	OfflineCatchUp::Sleep &slept = *OfflineCatchUp::slept;
+	bool isAwaited = slept.seconds > 0;
 	bool isPlaying = MainApp::Me && MainApp::Me->IsCanStart && PlayerData::GetHero()->showOfflineTime;
-	if (!isPlaying || seconds < OfflineCatchUp::Shortest) return;
-	bool isAwaited = slept->seconds > 0;
-	*slept = {isAwaited ? slept->since : since, slept->seconds + int64_t(seconds)};
-	if (isAwaited) return;
+	if (isPlaying && seconds >= OfflineCatchUp::Shortest)
+		slept = {isAwaited ? slept.since : int64_t(TimeFormat::GetNowSecondsTime()), slept.seconds + int64_t(seconds)};
+	Clock::Skip(seconds);
+	App::Paused()(false); // which saves
+	if (isAwaited || slept.seconds == 0) return;
 	auto report = Screen("OfflinePanel");
 	report.popup = CatchUpSleep;
 	Queue({std::move(report)});

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/text/TimeFormat.h"
+#include "game/save/GameEnd.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/units/HeroInfo.h"
@@ -12,6 +13,9 @@
 
 #include <algorithm>
 #include <utility>
+
+Global<OfflineCatchUp::Sleep> OfflineCatchUp::slept;
+static const GameEnd forgetSleep([] { *OfflineCatchUp::slept = {}; });
 
 /// In minutes. Month cards buy a longer time, for which one has to run when the player leaves.
 static int Longest(int64_t since) {

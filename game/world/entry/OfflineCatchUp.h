@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Global.h"
+
 #include <cstdint>
 
 /// The world does not wait for a player who is away. When he enters the game again, or wakes a device that slept with
@@ -18,6 +20,9 @@ public:
 	struct Sleep {
 		int64_t since = 0, seconds = 0;
 	};
+	/// With the game open, and not caught up yet. A device can fall asleep again before the player has a look; and when
+	/// he ends the game first, the next entry catches up.
+	static Global<Sleep> slept;
 	/// Once for each entry. Nothing comes of less than the shortest time (minute 0).
 	static Away CatchUp();
 	/// Of so many seconds.

@@ -7,6 +7,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/PutAside.h"
 #include "game/ui/Screen.h"
 #include "tables/island_left_auxiliary_event_def.h"
 
@@ -16,6 +17,7 @@ Global<Ref<EscapeInfoPanel>> EscapeInfoPanel::Me;
 
 COMPONENT_NAME(EscapeInfoPanel)
 SCREEN(EscapeInfoPanel, .places = {{"DeadPanel", "GameHintPanel"}, {"StoneDropPanel", "StoneDropPanel"}})
+static const PutAside::Notice keptClues("EscapeInfoPanel");
 
 void EscapeInfoPanel::Created() {
 	Me = this;

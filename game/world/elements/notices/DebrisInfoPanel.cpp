@@ -3,11 +3,13 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/PutAside.h"
 #include "tables/record_content_def.h"
 
 #include <algorithm>
 
 COMPONENT_NAME(DebrisInfoPanel)
+static const PutAside::Notice keptPages("DebrisInfoPanel");
 
 static bool IsWholeStoryRead() {
 	return std::ranges::all_of(CSV::record_content_def::ms_table, [](auto &page) {

@@ -212,6 +212,23 @@ TEST_F(Returning, AfterANightWithTheGameOpenHeHearsWhatHappenedMeanwhile) {
 	EXPECT_THAT(MeetAll(), testing::IsEmpty()) << "not after a call";
 }
 
+TEST_F(Returning, WhoEndsTheGameBeforeHeHearsOfTheNightHearsAtTheNextEntry) {
+	for (bool isKilled : {false, true}) {
+		SCOPED_TRACE(isKilled);
+		game.Begin("settled");
+		MeetAll();
+		Do("tap MainPanel/RightDown/Bag");
+		EntryNotices::WakeUp(5 * Hour);
+		Watch(1);
+		isKilled ? Return() : LeaveFor(60);
+		Do("until OfflinePanel/Content/Clocks 30");
+		Do("tap OfflinePanel/Content/Clocks");
+		Do("see OfflinePanel/Content/Hint/Text1 5时");
+		Do("tap OfflinePanel/Content/Hint/Ret");
+		EXPECT_THAT(MeetAll(), testing::Not(testing::Contains("OfflinePanel"))) << "told once";
+	}
+}
+
 TEST_F(Returning, WhoWasHaltedOnTheWayWalksOn) {
 	constexpr int ReedMarsh = 1003;
 	game.Begin("settled");

@@ -2,6 +2,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/save/FileSaveData.h"
@@ -126,6 +127,7 @@ TEST_F(EscapeTest, PagesAreTurnedToTheEndAndBack) {
 		EscapeInfoPanel::Me->Init(page);
 	};
 	open(clue->get_ui_id());
+	LoadPanel::ClosePanel("EscapeInfoPanel");
 	open(clue->get_ui_id());
 	EXPECT_THAT(PlayerData::Me->VolumeIDList, ElementsAre(2)) << "a page of the diary was in it";
 	auto icon = Canvas::Node()->At("EscapeInfoPanel")->Find<Image>("Content/Icon");
@@ -139,6 +141,25 @@ TEST_F(EscapeTest, PagesAreTurnedToTheEndAndBack) {
 	EXPECT_FALSE(IsOpen("EscapeInfoPanel"));
 	open(clue->bag_ui_id());
 	Do("tap EscapeInfoPanel/Content/Button");
+	EXPECT_FALSE(IsOpen("EscapeInfoPanel"));
+}
+
+TEST_F(EscapeTest, WhatIsFoundTogetherIsAllTold) {
+	game.Begin("settled");
+	for (int clue : {Compass + 2, Compass + 3}) DropModule::AddDropProp(PropType::Clue, clue, 1, DropPropWay::其他);
+	for (int page : {1, 2}) DropModule::AddDropProp(PropType::TornPage, page, 1, DropPropWay::其他);
+	std::set<std::string> told;
+	for (int i = 0; i < 2; i++) {
+		told.insert(Read("DebrisInfoPanel/Title"));
+		Do("tap DebrisInfoPanel");
+	}
+	for (int i = 0; i < 2; i++) {
+		game.Pass(0.1); // the clues wait for the pages
+		told.insert(Read("EscapeInfoPanel/Content/Title"));
+		Do("tap EscapeInfoPanel/Content/Ret");
+	}
+	EXPECT_THAT(told, testing::SizeIs(4));
+	EXPECT_FALSE(told.contains("not there"));
 	EXPECT_FALSE(IsOpen("EscapeInfoPanel"));
 }
 

@@ -99,16 +99,21 @@ void DataSynchronizationPanel::Fail(const std::string &FailMsg) {
 	});
 }
 
-/// Nobody has to wait until tomorrow where there are games to play.
+/// Nobody has to wait until tomorrow where there are games to play. No backup of these replaces the newer ones, for
+/// which he is asked again at the next login.
 void DataSynchronizationPanel::GoOn(const std::string &reason) {
 	At("ProgressUI")->Show(false);
 	Find<ResultBox>("FinishUI")->Tell(Word(GoOnWithoutIt), Word(Words::ErrorCode) + reason, Words::Confirm, [this] {
-		Finish();
+		Leave();
 	});
 }
 
 void DataSynchronizationPanel::Finish() {
 	Login().IsNeedDownFile = false;
+	Leave();
+}
+
+void DataSynchronizationPanel::Leave() {
 	LoginWays::PastSynchronization();
 	LoadPanel::ClosePanel(node);
 }

@@ -14,4 +14,5 @@ private:
 	void Fail(const std::string &FailMsg);
 	void GoOn(const std::string &reason);
 	void Finish();
+	void Leave();
 };

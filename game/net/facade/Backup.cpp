@@ -21,6 +21,7 @@ Task NoteUpload(Json answer) {
 	GameSystem &system = FileSaveData::Me->GSystem;
 	system.userInformation.OldFileID = system.LoginCallBack.FileID = answer["id"].AsText();
 	system.userInformation.LastRaceTime = answer["lastRecTime"].AsText();
+	system.LoginCallBack.IsNeedDownFile = false;
 	if (!MainApp::Me->IsCanStart) {
 		if (FileSaveData::SaveFile()) UploadNote::Clear(FileSaveData::UserID());
 		co_return;
@@ -49,10 +50,17 @@ Task PackAndSend() {
 	if (user == FileSaveData::UserID()) co_await NoteUpload(answer);
 }
 
+/// The player has gone on without the account's newer games, which must not be lost by that.
+bool WouldReplaceNewerGames() {
+	const LoginCallBack &login = FileSaveData::Me->GSystem.LoginCallBack;
+	return login.IsNeedDownFile && !login.FileID.empty();
+}
+
 } // namespace
 
 void ServicesDataMethod::ZipFileToUp() {
 	if (!PlayerData::Me->IsOpenServiceSystem || *IsStartUp || !Rows::saveFile.CanBeSent()) return;
+	if (WouldReplaceNewerGames()) return;
 	IsStartUp = true;
 	GameHttpService::Instance->Run(PackAndSend());
 }

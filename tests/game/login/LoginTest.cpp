@@ -330,9 +330,12 @@ TEST(Login, WhoCanDownloadNoMoreTodayGoesOnWithWhatIsHere) {
 	device.Do("until StartUIPanel");
 	EXPECT_EQ(LoadGame(0), 2);
 	EXPECT_TRUE(KeptGames().empty());
+	BackUp();
 	device.Kill();
 	device.Start();
-	device.Do("see DataSynchronizationPanel/HintUI"); // he is asked again
+	device.Do("tap DataSynchronizationPanel/HintUI/True"); // he is asked again
+	device.Do("until StartUIPanel");
+	EXPECT_EQ(LoadGame(0), 1) << "the newer games were replaced by older ones";
 }
 
 TEST(Login, ADownloadThatFailsCanBeTriedAgain) {

@@ -186,6 +186,7 @@ void LoadPanel::ClosePanel(std::string_view PanelName) {
 
 void LoadPanel::ClosePanel(NodeRef panel) {
 	if (!panel || IsHeld(panel->name)) return;
+	if (panel->name.ends_with(Aside)) return Destroy(*panel, "Delete"); // its reason is over before it has come back
 	std::string name = panel->name;
 	if (panel->Shown()) {
 		std::string said = PutAside::IsWaiting(name) ? Says(*panel) : "";

@@ -23,6 +23,11 @@ void ConfirmPanel::Created() {
 	OnClick("Ret", &ConfirmPanel::OnCloseBtn);
 }
 
+/// Again, when the message has gone that had taken its place.
+void ConfirmPanel::Shown() {
+	if (!trueBtnName.empty()) askedOn = Clock::Real();
+}
+
 void ConfirmPanel::Ask(std::string title, std::string desc, Align textAnchor, std::string trueName,
                        std::string falseName) {
 	BeginFilling();

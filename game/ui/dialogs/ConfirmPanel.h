@@ -8,6 +8,7 @@ public:
 	using Action = std::function<void()>;
 
 	void Created() override;
+	void Shown() override;
 	/// Where the tutorial points.
 	Vec3 GetGuidePosition(int guideID) const;
 

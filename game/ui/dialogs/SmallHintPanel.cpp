@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "game/app/Words.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/ui/GameLink.h"
 #include "game/ui/PutAside.h"
 
@@ -12,6 +13,7 @@ static const PutAside::Question keptSmallHint("SmallHintPanel");
 void SmallHintPanel::Begin() {
 	isAutoClose = false;
 	showButtonTrueTime = 0;
+	onlyOn.reset();
 	Find<Button>("True")->usable = true;
 	At("Diamond")->Show(false);
 	EventAction = TrueCallback = FalseCallback = {};
@@ -60,11 +62,14 @@ void SmallHintPanel::ShowDiamonds() {
 	SetText("Diamond/Num", GameLink::Diamonds());
 }
 
+void SmallHintPanel::GoWithToday() { onlyOn = TimeFormat::GetNowDay(); }
+
 void SmallHintPanel::CountDown(float seconds) {
 	SetText("True/Text", Format("{0}({1})", trueBtnName, Truncate(seconds)));
 }
 
 void SmallHintPanel::Frame() {
+	if (onlyOn && *onlyOn != TimeFormat::GetNowDay()) return LoadPanel::ClosePanel(node);
 	if (isAutoClose) {
 		closeTimer += Clock::Step();
 		if (closeTimer >= closeTime) {

@@ -2,6 +2,8 @@
 
 #include "game/ui/dialogs/ConfirmPanel.h"
 
+#include <optional>
+
 /// The usual question before something is done:
 ///
 ///     if (auto panel = Open<SmallHintPanel>())
@@ -24,6 +26,8 @@ public:
 	/// Keeps the player from confirming for so many seconds.
 	void SetTrueButtonShowTime(int time);
 	void ShowDiamonds();
+	/// For what is offered today only: the question goes at midnight, also when a message has put it aside.
+	void GoWithToday();
 
 	void Frame() override;
 
@@ -33,4 +37,5 @@ private:
 	bool isAutoClose = false;
 	float closeTime = 0, closeTimer = 0;
 	float showButtonTrueTime = 0; ///< seconds until it can be confirmed
+	std::optional<int> onlyOn;    ///< a day
 };

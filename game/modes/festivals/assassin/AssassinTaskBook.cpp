@@ -77,7 +77,8 @@ Task AssassinTaskBook::CountDown() {
 }
 
 void AssassinTaskBook::Frame() {
-	if (!watch.HasChanged(Book().tasks)) return;
+	bool hasChanged = watch.HasChanged(Book().tasks);
+	if (!hasChanged && isDoubled == IslandAssassin::IslandAssassin::OpenHolidyAddition) return;
 	At("Tasks/RedPoint")->Show(Book().HaveTaskFinish());
 	ShowTasks();
 }
@@ -181,7 +182,7 @@ void AssassinTaskBook::OnClickAdvance() {
 
 void AssassinTaskBook::ShowTasks() {
 	constexpr int Weekly = 2;
-	bool isDoubled = IslandAssassin::IslandAssassin::OpenHolidyAddition;
+	isDoubled = IslandAssassin::IslandAssassin::OpenHolidyAddition;
 	Empty("Book/List");
 	for (auto &task : Records<MainTaskInfo>(Book().tasks)) {
 		NodeRef entry = AddEntry("Book/List", task->TaskID);

@@ -30,4 +30,5 @@ private:
 	Task CountDown();
 
 	BookWatch watch;
+	bool isDoubled = false; ///< as the tasks say. The service tells of a new day's bonus when it has begun
 };

@@ -85,7 +85,7 @@ void IslandsPlunderAddTimesPanel::OnClickBuy() {
 	if (!question) return;
 	question->Init_2(Word(Words::Note), Format(Word(type == IslandsPlunder::OneTry ? BuyTry : BuyPlace), price),
 	                 Word(Words::OK), Word(Words::Cancel), buy);
-	UpdateChains::dateChanged->Add(*question, [question] { LoadPanel::ClosePanel(question->node); });
+	question->GoWithToday();
 }
 
 void IslandsPlunderAddTimesPanel::OnClickCard() {

@@ -122,7 +122,7 @@ void EliminateCallPanel::Ask(const std::string &what, Handler confirmed) {
 	               [self = Ref(this), confirmed] {
 		               if (self) ((*self).*confirmed)();
 	               });
-	UpdateChains::dateChanged->Add(*question, [question] { LoadPanel::ClosePanel(question->node); }); // so are the cards
+	question->GoWithToday(); // as the cards do
 }
 
 void EliminateCallPanel::OnClickBuy() {

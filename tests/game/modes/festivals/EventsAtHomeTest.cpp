@@ -5,6 +5,7 @@
 #include "game/items/PropType.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/festivals/SpringFestivalData.h"
+#include "game/modes/festivals/assassin/IslandAssassinMainPanel.h"
 #include "game/shop/Goods.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/units/Hero.h"
@@ -127,6 +128,23 @@ TEST_F(EventsAtHome, AtWeekendsThePrizesSayHowManyArrive) {
 	ASSERT_GE(bounty.size(), 2u);
 	EXPECT_EQ(bounty[1]->Num, 20);
 	EXPECT_EQ(book.BookExp, 40 + 20 - 44) << "one level higher";
+}
+
+TEST_F(EventsAtHome, AnOpenTaskListFollowsTheBonusOfANewDay) {
+	Assassin::Switch(Json::Object().Set("activityIsEnable", 1));
+	Open<IslandAssassinMainPanel>();
+	Do("tap IslandAssassinMainPanel/Tag/2");
+	Do("tap IslandAssassinMainPanel/LevelPass/Tasks");
+	auto reward = [this] {
+		game.Pass(0.1);
+		return Canvas::Node()->At("IslandAssassinMainPanel/LevelPass/Book/List")->All<Text>()[1]->text;
+	};
+	std::string plain = reward();
+	Assassin::Switch(Json::Object().Set("activityIsEnable", 1).Set("openHolidyAddition", 1));
+	std::string doubled = reward();
+	EXPECT_NE(doubled, plain);
+	Assassin::Switch(Json::Object().Set("activityIsEnable", 1));
+	EXPECT_EQ(reward(), plain);
 }
 
 TEST_F(EventsAtHome, ExperienceBeyondTheLastLevelBecomesGold) {

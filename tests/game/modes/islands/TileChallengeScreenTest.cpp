@@ -6,6 +6,7 @@
 #include "game/modes/islands/tiles/ThreeConsumerGamePanel_Island.h"
 #include "game/modes/minigames/CardShow.h"
 #include "game/ui/Screen.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "tests/game/modes/islands/SpecialWaters.h"
 #include "tests/game/ui/Playing.h"
 
@@ -146,8 +147,12 @@ TEST_F(TileChallengeScreen, TheQuestionGoesWithTheDaysCards) {
 		Do("tap EliminateCallPanel/Content/Cards/1");
 		Do(std::string("tap EliminateCallPanel/Content/") + button);
 		ASSERT_TRUE(IsOpen("SmallHintPanel"));
+		bool isAside = button == std::string("Buy");
+		if (isAside) Open<SmallHintPanel>()->Init_2("", "a call", "OK", "", {});
 		Do("later 24h");
 		game.Pass(1);
+		if (isAside) Do("tap SmallHintPanel/True");
+		game.Pass(0.1);
 		EXPECT_FALSE(IsOpen("SmallHintPanel"));
 	}
 	EXPECT_EQ(BackpackModule::GetPropNum(Items::Gold), gold);

@@ -128,6 +128,22 @@ TEST_F(ConfirmTest, WhatComesByItselfTakesNoPlaceOfAnOpenQuestion) {
 	}
 	EXPECT_FALSE(IsOpen("SmallHintPanel"));
 
+	SmallHintPanel &over = Open();
+	over.Init("", "over by then", {});
+	Open().Init_2("", "a call", "ok", "", {});
+	LoadPanel::ClosePanel(over.node);
+	game.Pass(0.6);
+	Do("tap SmallHintPanel/True");
+	EXPECT_FALSE(IsOpen("SmallHintPanel"));
+
+	Open().Init("", "sell it?", Note("sold "));
+	Open().Init_2("", "a call", "ok", "", {});
+	SmallHintPanel::Me->SetAutoClose(true, 1);
+	game.Pass(1.05);
+	Do("tap SmallHintPanel/True"); // it was on its way to the message that has gone by itself
+	EXPECT_EQ(done, "seen bought ");
+	LoadPanel::ClosePanel("SmallHintPanel");
+
 	for (const char *text : {"one", "two"}) Open().Init("", text, {});
 	LoadPanel::ClosePanel("SmallHintPanel"); // whoever needs the screen sweeps all of them
 	EXPECT_FALSE(IsOpen("SmallHintPanel"));

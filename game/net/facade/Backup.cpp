@@ -11,6 +11,8 @@
 #include "game/save/SlotSave.h"
 #include "game/save/files/FileCompression.h"
 
+#include <algorithm>
+
 using namespace NetServices;
 
 namespace {
@@ -33,7 +35,36 @@ Task NoteUpload(Json answer) {
 	if (FileSaveData::Me->isSaveEnd && !*ServicesDataMethod::IsStartUp) UploadNote::Clear(FileSaveData::UserID());
 }
 
+/// The player has gone on without the account's newer games, which must not be lost by that.
+bool WouldReplaceNewerGames() {
+	const LoginCallBack &login = FileSaveData::Me->GSystem.LoginCallBack;
+	return login.IsNeedDownFile && !login.FileID.empty();
+}
+
+/// While the game was open here, another device may have gone on. The next login offers what it has backed up.
+Task LookForNewerGames() {
+	GameSystem &system = FileSaveData::Me->GSystem;
+	std::string user = FileSaveData::UserID(), known = system.userInformation.LastRaceTime;
+	if (known.empty()) co_return;
+	Json answer;
+	co_await Requests::GetFileList(system.LoginCallBack.openID, system.LoginCallBack.access_token,
+	                               [&](const Json &given) { answer = given; });
+	const Json backups = answer["list"];
+	auto isOwn = [&](const Json &backup) {
+		std::string time = backup["lastRecTime"].AsText();
+		return time == known || UploadNote::IsFor(user, time);
+	};
+	if (user == FileSaveData::UserID() && !backups.Elements().empty() &&
+	    std::ranges::none_of(backups.Elements(), isOwn))
+		system.LoginCallBack.IsNeedDownFile = true;
+}
+
 Task PackAndSend() {
+	co_await LookForNewerGames();
+	if (WouldReplaceNewerGames()) {
+		ServicesDataMethod::IsStartUp = false;
+		co_return;
+	}
 	while (SlotSave::Running()) co_await NextFrame();
 	std::string user = FileSaveData::UserID();
 	auto now = int64_t(TimeFormat::GetNowSecondsTime());
@@ -50,17 +81,10 @@ Task PackAndSend() {
 	if (user == FileSaveData::UserID()) co_await NoteUpload(answer);
 }
 
-/// The player has gone on without the account's newer games, which must not be lost by that.
-bool WouldReplaceNewerGames() {
-	const LoginCallBack &login = FileSaveData::Me->GSystem.LoginCallBack;
-	return login.IsNeedDownFile && !login.FileID.empty();
-}
-
 } // namespace
 
 void ServicesDataMethod::ZipFileToUp() {
 	if (!PlayerData::Me->IsOpenServiceSystem || *IsStartUp || !Rows::saveFile.CanBeSent()) return;
-	if (WouldReplaceNewerGames()) return;
 	IsStartUp = true;
 	GameHttpService::Instance->Run(PackAndSend());
 }

@@ -272,6 +272,23 @@ TEST(Login, ABackupThatNeverArrivedHidesNoOtherDevicesGames) {
 	device.Do("see DataSynchronizationPanel/HintUI");
 }
 
+TEST(Login, AGameThatWasLeftOpenReplacesNoNewerGamesOfAnotherDevice) {
+	Device device;
+	device.LogIn();
+	SaveGame(0, 1);
+	BackUp();
+	Service::Change([](Service::State &state) { state.store.Run("UPDATE backups SET time = time + 1000000"); });
+	Clock::Skip(3600);
+	SaveGame(0, 2);
+	BackUp();
+	device.Kill();
+	device.Start();
+	device.Do("tap DataSynchronizationPanel/HintUI/True");
+	device.Do("until StartUIPanel");
+	EXPECT_EQ(LoadGame(0), 1);
+	EXPECT_TRUE(KeptGames().contains(2));
+}
+
 TEST(Login, GamesThatGaveWayComeBackUnlessAnotherDeviceHasGoneOn) {
 	Device device;
 	auto logInAs = [&](const char *who) {

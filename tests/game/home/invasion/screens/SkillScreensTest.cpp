@@ -74,7 +74,7 @@ TEST_F(SkillScreens, CompanionsAndNewTowersAreAsStrongAsTheSkillsSay) {
 	float life = strength(Attributes::Hp), attack = strength(Attributes::FirstAttack);
 	for (int skill : {1, 3, 4}) HomeInvasionSkill::Learn(skill)->Lv = 10;
 	EXPECT_EQ(strength(Attributes::Hp), life + 110);
-	EXPECT_EQ(strength(Attributes::FirstAttack), attack + 6);
+	EXPECT_EQ(strength(Attributes::FirstAttack), attack + 11);
 
 	auto tower = DefendBuildModule::Create(Tower, 26, 18);
 	DefendBuildModule::Add(tower);

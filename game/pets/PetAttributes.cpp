@@ -243,9 +243,8 @@ float PetAttributes::GetNextLvFightBaseAttrib(Pet &pet, int StrengthLv, int Star
 
 float PetAttributes::GetBaseAttrib(Pet &pet, int AttribID, bool IsAddDailyBuff) {
 	Lent lent = WaysOf(pet.ID, AttribID);
-	return WithArtifact(AttribID, lent == Lent::Whole
-	                                  ? GetFightBaseAttrib(pet, AttribID, IsAddDailyBuff)
-	                                  : ValueOf(pet, GrowthNow(pet), AttribID, lent, IsAddDailyBuff));
+	return WithArtifact(AttribID, lent == Lent::Whole ? GetFightBaseAttrib(pet, AttribID, IsAddDailyBuff)
+	                                                  : ValueOf(pet, GrowthNow(pet), AttribID, lent, IsAddDailyBuff));
 }
 
 float PetAttributes::GetBookBaseAttrib(Pet &pet, int AttribID) {

@@ -2,8 +2,9 @@
 
 #include <string_view>
 
-/// A dialog that is opened once more before the player has answered it, as when a notice comes by itself, loses nothing:
-/// it is put aside, and shown again as soon as the new one has been closed. Each that does so says it beside its name:
+/// A dialog that is opened once more before the player has answered it, as when a notice comes by itself, loses
+/// nothing: it is put aside, and shown again as soon as the new one has been closed. Each that does so says it beside
+/// its name:
 ///
 ///     static const PutAside::Question smallHint("SmallHintPanel");
 namespace PutAside {

@@ -34,7 +34,6 @@ public:
 		int size;
 	};
 
-
 	int MaxColumn = 4;    ///< the last that is open
 	int PetLimitNum = -1; ///< below 1 for any number; the hero does not count
 	/// Who cannot be pushed off the board: the hero, or nobody of the party.

@@ -51,8 +51,8 @@ std::function<void()> To(const char *panel) {
 void SayWhatOpens(int function, int refusal) {
 	constexpr int ScenePassed = 1;
 	auto *row = CSV::function_open_def::Find(function);
-	auto *scene = row && row->function_open_type() == ScenePassed ? CSV::instance_def::Find(row->function_open_para1())
-	                                                              : nullptr;
+	auto *scene =
+	    row && row->function_open_type() == ScenePassed ? CSV::instance_def::Find(row->function_open_para1()) : nullptr;
 	if (!scene || IsPassed(scene->id())) return Toast(refusal); // it is announced at the next return
 	Toast(Format(Word(FirstClear), Word(refusal), DescFormat::GetDesc(scene->instance_name())));
 }

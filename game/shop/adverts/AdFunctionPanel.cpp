@@ -150,12 +150,12 @@ void AdFunctionPanel::OnClickDiamondNum() {
 	}
 	auto isOver = [type = advertisementType, isHurry = isHurry] { return isHurry && Aids::HasEnded(type); };
 	Open<LoadingPanel>();
-	ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", aid->diamondnum(),
-	                                           AdvertisementModule::NameOf(advertisementType), advertisementType,
-	                                           [self = Ref(this)] {
-		                                           if (self) self->isPaid = true;
-	                                           },
-	                                           isOver);
+	ServicesDataMethod::deleteDiamondsBuyGoods(
+	    0, 0, 1, "diamonds", aid->diamondnum(), AdvertisementModule::NameOf(advertisementType), advertisementType,
+	    [self = Ref(this)] {
+		    if (self) self->isPaid = true;
+	    },
+	    isOver);
 }
 
 void AdFunctionPanel::OnClickAd() {

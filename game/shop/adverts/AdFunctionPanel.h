@@ -42,7 +42,7 @@ private:
 	AdvertisementType advertisementType = AdvertisementType::无;
 	const CSV::aid_continue_def *aid = nullptr;
 	bool isHurry = false; ///< it shortens a wait that has not ended before the offer
-	bool isPaid = false; ///< this help, and not something else that was bought meanwhile
+	bool isPaid = false;  ///< this help, and not something else that was bought meanwhile
 	std::function<void()> EndCallBack, CloseCallBack;
 	Clock::Hold pause;
 };

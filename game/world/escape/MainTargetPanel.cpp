@@ -89,9 +89,9 @@ void MainTargetPanel::ShowMissing() {
 	SetText("TargetInfoUI/Icon/Name",
 	        isOwned ? PropModule::GetPropName(row->active_auxiliary_type(), row->active_auxiliary_id()) : missing);
 	SetText("TargetInfoUI/Icon/Num", Word(Words::Count) + Word(Words::Colon) + (isOwned ? "1/1" : "0/1"));
-	SetText("TargetInfoUI/Desc",
-	        isOwned ? PropModule::GetPropDesc(row->active_auxiliary_type(), row->active_auxiliary_id())
-	                : DescFormat::GetDesc(row->lack_desc())); // where to look for it
+	SetText("TargetInfoUI/Desc", isOwned
+	                                 ? PropModule::GetPropDesc(row->active_auxiliary_type(), row->active_auxiliary_id())
+	                                 : DescFormat::GetDesc(row->lack_desc())); // where to look for it
 	SetText("TargetInfoUI/PutIn/Text", Word(213));
 	SetText("TargetInfoUI/Button/Text", Word(Words::Confirm));
 	Find<Image>("TargetInfoUI/Icon")->sprite =

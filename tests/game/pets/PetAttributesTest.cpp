@@ -98,7 +98,8 @@ TEST_F(PetAttributesTest, SumsAndWhatTheNextStepWouldMakeOfThem) {
 
 TEST_F(PetAttributesTest, AStepBringsWhatWasPromised) {
 	// Fractions of an attack that the species does not have count as well.
-	OnlyRows items(CSV::animal_attack_items::ms_table, R"([{"id": 5, "effect_ids": [1, 1, 1], "effect_paras1": [2, 2, 2],
+	OnlyRows items(CSV::animal_attack_items::ms_table,
+	               R"([{"id": 5, "effect_ids": [1, 1, 1], "effect_paras1": [2, 2, 2],
 		"effect_paras2": [4, 5, 9], "effect_paras3": [0.7, 0.7, 0.7]}])");
 	const struct {
 		float (*attack)(Pet &), (*defence)(Pet &);

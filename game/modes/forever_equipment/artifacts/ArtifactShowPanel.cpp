@@ -242,7 +242,8 @@ Vec3 ArtifactShowPanel::GetGuidePosition(int GuideID) const {
 	case 303: return PositionOf(node->Child("UnLockUI/TrueBtn"));
 	case 304: return unlocks ? PositionOf(node->Child("UnLockUI/Ret")) : goOn(305);
 	case 305:
-		return first && ArtifactModule::Owned(first->artifact_id()) ? PositionOf(node->Child("Info/1/Icon")) : goOn(310);
+		return first && ArtifactModule::Owned(first->artifact_id()) ? PositionOf(node->Child("Info/1/Icon"))
+		                                                            : goOn(310);
 	case 307: return PositionOf(node->Child("ArtifactPlayUI/TrueBtn"));
 	case 308: return places ? PositionOf(node->Child("ArtifactPlayUI/Ret")) : goOn(309);
 	case 309:

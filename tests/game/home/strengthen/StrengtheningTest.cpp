@@ -136,7 +136,8 @@ TEST_F(StrengtheningTest, TheRoomsTellWhatPiecesAndPetsGainAlsoWithABoughtShare)
 		for (const auto &pet : CSV::pet_def::ms_table)
 			if (pet.strengthen_id())
 				expect(StrengthenKind::Pet, pet.strengthen_id(), [&](int id) {
-					float own = PetData::GePetStrengthenAttrib(id, pet.id()) + PetData::GetPetAdvanceAttrib(id, pet.id());
+					float own =
+					    PetData::GePetStrengthenAttrib(id, pet.id()) + PetData::GetPetAdvanceAttrib(id, pet.id());
 					return own * (1 + PetData::GetPetDamageAttrib(id, pet.id()));
 				});
 	}

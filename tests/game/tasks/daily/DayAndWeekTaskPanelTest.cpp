@@ -242,7 +242,8 @@ TEST_F(DayAndWeekTaskPanelTest, ProgressIsToldForAMoment) {
 TEST_F(DayAndWeekTaskPanelTest, ThatATaskIsDoneIsNotHiddenByTheNextLine) {
 	LoadPanel::AddPanel("TaskProgressHintPanel");
 	for (const char *line : {"(49/50)", "(50/50)", "(200/500)", "(10/10)", "(1/5)", "(2/5)"})
-		TaskProgressHintPanel::Me->Init(line, false, std::string_view(line) == "(50/50)" || std::string_view(line) == "(10/10)");
+		TaskProgressHintPanel::Me->Init(line, false,
+		                                std::string_view(line) == "(50/50)" || std::string_view(line) == "(10/10)");
 	for (const char *line : {"(50/50)", "(10/10)", "(2/5)"}) {
 		game.Pass(2);
 		EXPECT_EQ(Read("TaskProgressHintPanel/Image/Progress"), line);

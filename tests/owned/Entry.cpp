@@ -100,6 +100,9 @@ const std::vector<Rule> Allowed = {
       {"companion", "", IsMore},
       {"game pass", "codexMessage/Lv", IsMore}, // by tasks that were done
       {"game pass", "codexMessage/Exp"}}},
+    {"and takes in what was done, though it may be too little for a level",
+     {"game pass", "codexMessage/Exp", IsMore},
+     {}},
     {"a new season of the game pass begins, and the last one pays what it owes",
      {"game pass", "codexMessage/GamePassID"},
      {{"game pass", ""}, {"goods", "", IsMore}, {"hero", "hero/Gold", IsMore}, {"companion", "", IsMore}}},

@@ -111,6 +111,10 @@ bool Borrow() {
 	Do(Format("cell {0} {1}", (*room)->x + 2, (*room)->y + 1));
 	if (!See("MuseumShowroomPanel")) return false; // it stands out of reach
 	Tap(Format("MuseumShowroomPanel/Showcases/{0}", showcase));
+	if (!See("SmallHintPanel")) { // it is lent already, perhaps to him
+		Tap("MuseumShowroomPanel/Export");
+		return false;
+	}
 	Tap("SmallHintPanel/True");
 	FightIt("StealButton");
 	return true;

@@ -72,6 +72,7 @@ bool EventFight::Prepare(const FightRequest &request) {
 	skills.Clear(EventUnit::Hero);
 	skills.Clear(EventUnit::Pet);
 	HeroOldHp = PlayerData::GetHero()->Hp;
+	if (RestoresHero(ThisFightType, Minfo->ID)) PlayerData::Me->handyManSystem->HeroHp = HeroOldHp;
 	units.HeroArmor = BonusOf(EventUnit::Hero, Bonus::Armour);
 	units.PetArmor = BonusOf(EventUnit::Pet, Bonus::Armour);
 	return true;
@@ -158,7 +159,6 @@ Task EventFight::Rounds() {
 	RoundNum = 0;
 	IsFight = true;
 	IsLost = false;
-	if (RestoresHero(ThisFightType, Minfo->ID)) PlayerData::Me->handyManSystem->HeroHp = HeroOldHp;
 	RefreshPet();
 	stage.ShowOpponent();
 	stage.ShowState();

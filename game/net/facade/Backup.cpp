@@ -2,6 +2,7 @@
 
 #include "engine/net/Traffic.h"
 #include "game/app/MainApp.h"
+#include "game/app/Words.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/GameHttpService.h"
@@ -10,6 +11,7 @@
 #include "game/save/PlayerData.h"
 #include "game/save/SlotSave.h"
 #include "game/save/files/FileCompression.h"
+#include "game/world/entry/EntryNotices.h"
 
 #include <algorithm>
 
@@ -41,8 +43,10 @@ bool WouldReplaceNewerGames() {
 	return login.IsNeedDownFile && !login.FileID.empty();
 }
 
-/// While the game was open here, another device may have gone on. The next login offers what it has backed up.
+/// While the game was open here, another device may have gone on. The next login offers what it has backed up, and puts
+/// aside what is played here until then: the player should hear of that before it is much.
 Task LookForNewerGames() {
+	constexpr int PlayedElsewhere = 11920; // a text
 	GameSystem &system = FileSaveData::Me->GSystem;
 	std::string user = FileSaveData::UserID(), known = system.userInformation.LastRaceTime;
 	if (known.empty()) co_return;
@@ -54,9 +58,11 @@ Task LookForNewerGames() {
 		std::string time = backup["lastRecTime"].AsText();
 		return time == known || UploadNote::IsFor(user, time);
 	};
-	if (user == FileSaveData::UserID() && !backups.Elements().empty() &&
-	    std::ranges::none_of(backups.Elements(), isOwn))
-		system.LoginCallBack.IsNeedDownFile = true;
+	if (user != FileSaveData::UserID() || backups.Elements().empty() ||
+	    std::ranges::any_of(backups.Elements(), isOwn))
+		co_return;
+	system.LoginCallBack.IsNeedDownFile = true;
+	EntryNotices::Tell(Word(PlayedElsewhere));
 }
 
 Task PackAndSend() {
@@ -85,6 +91,7 @@ Task PackAndSend() {
 
 void ServicesDataMethod::ZipFileToUp() {
 	if (!PlayerData::Me->IsOpenServiceSystem || *IsStartUp || !Rows::saveFile.CanBeSent()) return;
+	if (WouldReplaceNewerGames()) return;
 	IsStartUp = true;
 	GameHttpService::Instance->Run(PackAndSend());
 }

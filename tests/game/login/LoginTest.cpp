@@ -1,5 +1,6 @@
 #include "engine/base/Random.h"
 #include "engine/net/Network.h"
+#include "game/app/Words.h"
 #include "game/host/DeskHost.h"
 #include "game/host/stores/DeskLogin.h"
 #include "game/login/accounts/AreaData.h"
@@ -287,6 +288,23 @@ TEST(Login, AGameThatWasLeftOpenReplacesNoNewerGamesOfAnotherDevice) {
 	device.Do("until StartUIPanel");
 	EXPECT_EQ(LoadGame(0), 1);
 	EXPECT_TRUE(KeptGames().contains(2));
+}
+
+TEST(Login, WhoHasGoneOnElsewhereHearsSoInTheGameThatWasLeftOpen) {
+	Device device;
+	device.Prepare();
+	device.LogIn();
+	device.Continue();
+	BackUp();
+	Service::Change([](Service::State &state) { state.store.Run("UPDATE backups SET time = time + 1000000"); });
+	Clock::Skip(3600);
+	BackUp();
+	device.Do("until SmallHintPanel 30");
+	device.Do(Format("is SmallHintPanel/Desc {0}", Word(11920)));
+	device.Do("tap SmallHintPanel/True");
+	BackUp();
+	device.Do("wait 5");
+	EXPECT_FALSE(device.IsOpen("SmallHintPanel")) << "told once";
 }
 
 TEST(Login, GamesThatGaveWayComeBackUnlessAnotherDeviceHasGoneOn) {

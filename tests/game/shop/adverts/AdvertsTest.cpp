@@ -211,6 +211,9 @@ TEST_F(AdvertsWorld, WhoFetchesDiamondsForAHelpHasNotDeclinedIt) {
 	Open<AdFunctionPanel>()->Init(AdvertisementType::精神不足, [&] { helps++; });
 	Choose("diamond");
 	EXPECT_TRUE(IsOpen("ShopPanel"));
+	LoadPanel::AddPanel("LoadingPanel"); // his store takes its time
+	game.Pass(16);
+	Do("tap LoadingPanel");
 	EXPECT_EQ(declined, 0);
 	Do("tap ShopPanel/Ret");
 	Online::Do("diamonds 30");

@@ -161,7 +161,7 @@ void RunFrames(bool headless) {
 		// Nobody plays a minimised window: after the frame that saves, the game waits as if the device slept.
 		bool wasAside = std::exchange(isAside, Video::IsMinimized());
 		if (wasAside != isAside) Speaker::Mute(isAside);
-		if (wasAside && isAside) {
+		if (wasAside && isAside && EntryNotices::MayWait()) {
 			std::this_thread::sleep_for(milliseconds(50));
 			continue;
 		}

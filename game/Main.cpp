@@ -176,7 +176,7 @@ void RunFrames(bool headless) {
 		// passes while that save is sent.
 		bool wasAside = std::exchange(isAside, Video::IsMinimized());
 		if (wasAside != isAside) Speaker::Mute(isAside);
-		if (wasAside && isAside) {
+		if (wasAside && isAside && EntryNotices::MayWait()) {
 			std::this_thread::sleep_for(milliseconds(50));
 			if (ServicesDataMethod::IsBackingUp()) App::Frame(0);
 			continue;

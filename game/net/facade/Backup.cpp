@@ -48,11 +48,10 @@ bool WouldReplaceNewerGames() {
 	return login.IsNeedDownFile && !login.FileID.empty();
 }
 
-/// While the game was open here, another device may have gone on. The next login offers what it has backed up, and
-/// until then nothing that is done here reaches the account.
+/// While the game was open here, another device may have gone on. The next login offers what it has backed up, and puts
+/// aside what is played here until then: the player should hear of that before it is much.
 Task LookForNewerGames() {
-	constexpr int GoneOnElsewhere = 11820;
-	if (WouldReplaceNewerGames()) co_return;
+	constexpr int PlayedElsewhere = 11920; // a text
 	GameSystem &system = FileSaveData::Me->GSystem;
 	std::string user = FileSaveData::UserID(), known = system.userInformation.LastRaceTime;
 	if (known.empty()) co_return;
@@ -73,7 +72,7 @@ Task LookForNewerGames() {
 	if (user != FileSaveData::UserID() || backups.Elements().empty() || std::ranges::any_of(backups.Elements(), isOwn))
 		co_return;
 	system.LoginCallBack.IsNeedDownFile = true;
-	if (MainApp::Me->IsCanStart) EntryNotices::Tell(Word(GoneOnElsewhere));
+	if (MainApp::Me->IsCanStart) EntryNotices::Tell(Word(PlayedElsewhere));
 }
 
 Task PackAndSend() {
@@ -106,7 +105,9 @@ Task SendSoon() {
 	ServicesDataMethod::ZipFileToUp();
 }
 
-bool CanBackUp() { return PlayerData::Me->IsOpenServiceSystem && Requests::saveFile.CanBeSent(); }
+bool CanBackUp() {
+	return PlayerData::Me->IsOpenServiceSystem && Requests::saveFile.CanBeSent() && !WouldReplaceNewerGames();
+}
 
 } // namespace
 

@@ -14,6 +14,7 @@
 #include "game/login/accounts/ResetNamePanel.h"
 #include "game/login/news/ActivityAnnouncementPanel.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
+#include "game/modes/tournament/PeakPVP.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/save/FileSaveData.h"
@@ -72,6 +73,8 @@ static void CatchUpSleep() {
 	OfflineCatchUp::Sleep sleep = std::exchange(*OfflineCatchUp::slept, {});
 	if (auto away = OfflineCatchUp::CatchUp(sleep.since, sleep.seconds); away.minute) TellAway(away);
 }
+
+bool EntryNotices::MayWait() { return MainApp::Me && MainApp::Me->IsCanStart && !PeakPVP::PeakPVP::IsAwaited(); }
 
 void EntryNotices::WakeUp(double seconds) {
 	App::Paused()(true);

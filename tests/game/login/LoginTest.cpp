@@ -1,5 +1,6 @@
 #include "engine/base/Random.h"
 #include "engine/net/Network.h"
+#include "game/app/Words.h"
 #include "game/host/DeskHost.h"
 #include "game/host/stores/DeskLogin.h"
 #include "game/login/accounts/AreaData.h"
@@ -295,6 +296,23 @@ TEST(Login, AGameThatWasLeftOpenReplacesNoNewerGamesOfAnotherDevice) {
 void GoOnElsewhere(int seconds) {
 	Service::Change(
 	    [&](Service::State &state) { state.store.Run("UPDATE backups SET time = time + ?", {seconds * 1000}); });
+}
+
+TEST(Login, WhoHasGoneOnElsewhereHearsSoInTheGameThatWasLeftOpen) {
+	Device device;
+	device.Prepare();
+	device.LogIn();
+	device.Continue();
+	BackUp();
+	GoOnElsewhere(1000);
+	Clock::Skip(3600);
+	BackUp();
+	device.Do("until SmallHintPanel 30");
+	device.Do(Format("is SmallHintPanel/Desc {0}", Word(11920)));
+	device.Do("tap SmallHintPanel/True");
+	BackUp();
+	device.Do("wait 5");
+	EXPECT_FALSE(device.IsOpen("SmallHintPanel")) << "told once";
 }
 
 TEST(Login, WhoWakesADeviceHearsThatAnotherHasGoneOn) {

@@ -205,6 +205,32 @@ TEST(Login, ADamagedFileCostsNeitherTheGameNorTheAccount) {
 			}
 }
 
+/// An older copy of the hero lies aside, and the account's backup knows him, too.
+TEST(Login, AsAnotherLeavesWhatAGivenUpHeroHasEarned) {
+	Device device;
+	auto logIn = [&](const char *player) {
+		device.Kill();
+		DeskLogin::SetIdentity(player);
+		device.LogIn();
+	};
+	logIn("ann");
+	SaveGame(0, 5);
+	BackUp();
+	logIn("bob");
+	logIn("ann");
+	EXPECT_EQ(LoadGame(0), 5);
+	FileSaveData::Me->GAchievement.SurvivalDays = 12;
+	FileSaveData::Me->KeepsakePlaces = 2;
+	FileSaveData::DeleteSlot(0);
+	logIn("cleo");
+	EXPECT_EQ(FileSaveData::Me->GAchievement.SurvivalDays, 0);
+	EXPECT_FALSE(device.IsOpen("SmallHintPanel")) << "no game was put aside";
+	logIn("ann");
+	EXPECT_EQ(FileSaveData::Me->GAchievement.SurvivalDays, 12);
+	EXPECT_EQ(FileSaveData::Me->KeepsakePlaces, 2);
+	EXPECT_EQ(LoadGame(0), -1);
+}
+
 TEST(Login, TellsWhereTheGamesWentAlsoAfterAKill) {
 	Device device;
 	device.LogIn();

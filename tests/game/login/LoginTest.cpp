@@ -150,6 +150,7 @@ TEST(Login, AnotherAccountsGamesStayOutOfTheBackupAndOfTheTwin) {
 	device.LogIn();
 	device.Do("see SmallHintPanel kept/2026-03-02-1");
 	EXPECT_EQ(KeptGames(), std::set{5});
+	BackUp();
 	std::string archive = Files::Read(GameFilePath::GetZipPath()).value_or("");
 	EXPECT_NE(archive.find("FileSave.txt"), archive.npos);
 	for (const char *name : {"HeroFile", "login-id"}) EXPECT_EQ(archive.find(name), archive.npos) << name;
@@ -222,7 +223,7 @@ TEST(Login, AsAnotherLeavesWhatAGivenUpHeroHasEarned) {
 	FileSaveData::Me->GAchievement.SurvivalDays = 12;
 	FileSaveData::Me->KeepsakePlaces = 2;
 	FileSaveData::DeleteSlot(0);
-	logIn("cleo");
+	logIn("bob"); // who has no game, and no backup that he would have to download
 	EXPECT_EQ(FileSaveData::Me->GAchievement.SurvivalDays, 0);
 	EXPECT_FALSE(device.IsOpen("SmallHintPanel")) << "no game was put aside";
 	logIn("ann");

@@ -332,6 +332,17 @@ TEST(Login, WhoWakesADeviceHearsThatAnotherHasGoneOn) {
 	device.DoAll({"wait 2", "gone SmallHintPanel"}); // once is enough
 }
 
+TEST(Login, WhoContinuesAGameHasTheAccountsNewest) {
+	Device device;
+	device.Prepare();
+	device.LogIn();
+	device.Settle();
+	std::string atTheTitle = User().LastRaceTime;
+	device.Continue();
+	device.Do("wait 1");
+	EXPECT_GT(User().LastRaceTime, atTheTitle) << "a game that lies open elsewhere would win";
+}
+
 TEST(Login, WhatWasBoughtIsInABackupSoonAfter) {
 	Device device;
 	device.Prepare();

@@ -15,4 +15,6 @@ private:
 	void GoOn(const std::string &reason);
 	void Finish();
 	void Leave();
+
+	std::vector<std::string> sent; ///< the labels of this device's games, if an earlier backup holds them all
 };

@@ -206,9 +206,12 @@ void FileSaveData::MendSlots() {
 		if (isTwinComplete && (!isComplete || ToInt(twinTime) > ToInt(time))) {
 			Log::Error("the save in slot {0} goes on from folder {1}", slot, twin);
 			Me->SetFolderOf(slot, twin);
-		} else if (isEmpty) {
+		} else if (isEmpty && Me->FileList[slot].starts_with(LabelOf(0, ""))) {
 			Log::Error("the save in slot {0} was never finished", slot);
 			Me->FileList[slot] = "0";
+		} else if (isEmpty) {
+			// Who wants to go on with it is told, and can have the backup.
+			Log::Error("the game in slot {0} is gone", slot);
 		}
 	}
 }

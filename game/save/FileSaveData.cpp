@@ -71,7 +71,9 @@ std::string FileSaveData::Text() {
 bool FileSaveData::SaveFile() {
 	SlotSave::End();
 	Unsettled::Kept unsaved;
-	if (Me->isDamaged || !Files::Write(GameFilePath::GetfilePath("FileSave.txt"), FileEncryption::ToFile(Text())))
+	// A later version, which the player is asked to return to, keeps more in it than would be written now.
+	bool isOfLaterVersion = ToInt(Me->GSystem.IntoMaxVersion) > ToInt(MainApp::Version);
+	if (Me->isDamaged || isOfLaterVersion || !Files::Write(GameFilePath::GetfilePath("FileSave.txt"), FileEncryption::ToFile(Text())))
 		return false;
 	DeviceTwin::Renew();
 	return true;

@@ -6,12 +6,14 @@
 #include "game/login/Asking.h"
 #include "game/login/LoginWays.h"
 #include "game/login/WaitBoxes.h"
+#include "game/login/areas/LoginData.h"
 #include "game/login/areas/SelectAreaBase.h"
 #include "game/net/requests/Payload.h"
 #include "game/net/requests/Requests.h"
 #include "game/net/updates/HttpTest.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/files/GameFilePath.h"
+#include "game/save/files/KeptSaves.h"
 #include "game/ui/LoadPanel.h"
 
 COMPONENT_NAME(DataSynchronizationPanel)
@@ -29,7 +31,8 @@ enum {
 	NoBackup = 5032,
 	TooOften = 5033,
 	NothingHereYet = 5800,
-	GoOnWithoutIt = 11420
+	GoOnWithoutIt = 11420,
+	GoneOnElsewhere = 11821
 };
 
 /// The service gives out only so many a day.
@@ -59,7 +62,9 @@ std::string DataSynchronizationPanel::GetCodeString(int code) {
 
 void DataSynchronizationPanel::Created() {
 	OnClick("HintUI/True", [this] { Run(Download()); });
-	if (!SelectAreaBase::IsHaveFile()) SetText("HintUI/Desc", Word(NothingHereYet));
+	bool isAnyHere = SelectAreaBase::IsHaveFile();
+	isAllSent = isAnyHere && !LoginData::HasUnsentGames();
+	if (isAllSent || !isAnyHere) SetText("HintUI/Desc", Word(isAllSent ? GoneOnElsewhere : NothingHereYet));
 }
 
 Task DataSynchronizationPanel::Download() {
@@ -110,6 +115,7 @@ void DataSynchronizationPanel::GoOn(const std::string &reason) {
 }
 
 void DataSynchronizationPanel::Finish() {
+	if (isAllSent) KeptSaves::TakeUntold(); // he has it all, and more
 	Login().IsNeedDownFile = false;
 	Leave();
 }

@@ -17,4 +17,6 @@ private:
 	void GoOn(const std::string &reason);
 	void Finish();
 	void Leave();
+
+	bool isAllSent = false; ///< what the backup replaces here is in an earlier one
 };

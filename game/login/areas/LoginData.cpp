@@ -303,6 +303,12 @@ bool LoginData::AnalysisLoginData(const Json &data, LoginKind kind) {
 	return true;
 }
 
+bool LoginData::HasUnsentGames() {
+	constexpr int64_t Noting = 10'000; ///< the save that notes a backup comes milliseconds after it
+	auto sent = ReadInt64(User().LastRaceTime);
+	return !sent || HasNewerGame(User().userID, AsText(*sent + Noting));
+}
+
 void LoginData::NoteDeletion(const Json &preUnregTime) {
 	LogoutState &deletion = System().logoutState;
 	int64_t since = preUnregTime.Int64(-1);

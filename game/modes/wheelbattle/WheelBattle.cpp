@@ -76,15 +76,21 @@ void WheelBattle::BeginAnew(int layer) {
 
 void WheelBattle::WeeklyUpdate() {
 	int now = TimeFormat::GetNowTimeStampWeeks();
-	bool wasAhead = week > now;
+	if (week == now) return;
+	bool isBack = !PutAside.empty() && PutAside[0]->week == now;
+	auto last = std::make_shared<Week>(Week{week, MonthStartWeek, currentLayer, currentLevel, maxLevel, reviveCount,
+	                                        reviveByAdCount, extraReviveCount, wheelBattleMonsterData,
+	                                        WeekChallengeRecord});
 	if (TimeFormat::DaysSince(week, now) == 0) {
-		if (wasAhead && !PutAside.empty() && PutAside[0]->week == now) GoOnWith(*PutAside[0]);
+		isBack ? GoOnWith(*PutAside[0]) : void(PutAside = {last});
 		return;
 	}
-	PutAside = {
-	    std::make_shared<Week>(Week{week, MonthStartWeek, currentLayer, currentLevel, maxLevel, reviveCount,
-	                                reviveByAdCount, extraReviveCount, wheelBattleMonsterData, WeekChallengeRecord})};
 	week = now;
+	if (isBack) { // from an earlier date, where it went on
+		MonthStartWeek = PutAside[0]->MonthStartWeek;
+		return;
+	}
+	PutAside = {last};
 	BeginAnew(maxLayer);
 	WeekChallengeRecord.clear();
 }

@@ -15,9 +15,11 @@
 #include "game/save/SlotSave.h"
 #include "game/save/files/GameFilePath.h"
 #include "game/shop/cards/MonthCardManager.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
+#include "game/world/entry/EntryNotices.h"
 #include "game/world/entry/EntryUpdates.h"
 #include "service/core/State.h"
 #include "tests/game/login/Logins.h"
@@ -291,13 +293,19 @@ TEST(Login, AGameThatWasLeftOpenReplacesNoNewerGamesOfAnotherDevice) {
 	EXPECT_TRUE(KeptGames().contains(2));
 }
 
+/// As if another device had sent its games so much later.
+void GoOnElsewhere(int seconds) {
+	Service::Change(
+	    [&](Service::State &state) { state.store.Run("UPDATE backups SET time = time + ?", {seconds * 1000}); });
+}
+
 TEST(Login, WhoHasGoneOnElsewhereHearsSoInTheGameThatWasLeftOpen) {
 	Device device;
 	device.Prepare();
 	device.LogIn();
 	device.Continue();
 	BackUp();
-	Service::Change([](Service::State &state) { state.store.Run("UPDATE backups SET time = time + 1000000"); });
+	GoOnElsewhere(1000);
 	Clock::Skip(3600);
 	BackUp();
 	device.Do("until SmallHintPanel 30");
@@ -306,6 +314,62 @@ TEST(Login, WhoHasGoneOnElsewhereHearsSoInTheGameThatWasLeftOpen) {
 	BackUp();
 	device.Do("wait 5");
 	EXPECT_FALSE(device.IsOpen("SmallHintPanel")) << "told once";
+}
+
+TEST(Login, WhoWakesADeviceHearsThatAnotherHasGoneOn) {
+	Device device;
+	device.Prepare();
+	device.LogIn();
+	device.Continue();
+	BackUp();
+	EntryNotices::WakeUp(3600);
+	device.DoAll({"wait 2", "gone SmallHintPanel"});
+	GoOnElsewhere(1800);
+	Online::Do("expire"); // it slept for long
+	EntryNotices::WakeUp(3600);
+	device.DoAll({"until SmallHintPanel/Desc 20 tapping OfflinePanel/Content/Hint/Ret", "see SmallHintPanel 另一台设备",
+	              "tap SmallHintPanel/True"});
+	EntryNotices::WakeUp(3600);
+	device.DoAll({"wait 2", "gone SmallHintPanel"}); // once is enough
+}
+
+TEST(Login, WhatWasBoughtIsInABackupSoonAfter) {
+	Device device;
+	device.Prepare();
+	device.LogIn();
+	device.Continue();
+	BackUp();
+	auto newest = [] { return ReadInt64(User().LastRaceTime).value_or(0); };
+	int64_t before = newest();
+	PurchaseDropModule::SaveNow();
+	device.Do("wait 30");
+	PurchaseDropModule::SaveNow();
+	EXPECT_EQ(newest(), before);
+	device.Do("wait 32");
+	EXPECT_GT(newest(), before);
+	before = newest();
+	device.Do("wait 62");
+	EXPECT_EQ(newest(), before) << "both come with one";
+}
+
+TEST(Login, GamesThatAreAllSentGiveWayWithoutAFuss) {
+	for (bool isAllSent : {true, false}) {
+		Device device;
+		device.LogIn();
+		SaveGame(0, 1);
+		BackUp();
+		Clock::Skip(60);
+		if (!isAllSent) SaveGame(0, 2);
+		GoOnElsewhere(1800);
+		device.Kill();
+		device.Start();
+		device.Do(isAllSent ? "see DataSynchronizationPanel 另一台设备上继续"
+		                    : "see DataSynchronizationPanel 另外保留");
+		device.Do("tap DataSynchronizationPanel/HintUI/True");
+		device.Do("until StartUIPanel");
+		EXPECT_EQ(device.IsOpen("SmallHintPanel"), !isAllSent);
+		EXPECT_TRUE(KeptGames().contains(isAllSent ? 1 : 2));
+	}
 }
 
 TEST(Login, GamesThatGaveWayComeBackUnlessAnotherDeviceHasGoneOn) {

@@ -18,5 +18,5 @@ private:
 	void Finish();
 	void Leave();
 
-	bool isAllSent = false; ///< what the backup replaces here is in an earlier one
+	std::vector<std::string> sent; ///< the labels of this device's games, if an earlier backup holds them all
 };

@@ -333,6 +333,17 @@ TEST(Login, WhoWakesADeviceHearsThatAnotherHasGoneOn) {
 	device.DoAll({"wait 2", "gone SmallHintPanel"}); // once is enough
 }
 
+TEST(Login, WhoContinuesAGameHasTheAccountsNewest) {
+	Device device;
+	device.Prepare();
+	device.LogIn();
+	device.Settle();
+	std::string atTheTitle = User().LastRaceTime;
+	device.Continue();
+	device.Do("wait 1");
+	EXPECT_GT(User().LastRaceTime, atTheTitle) << "a game that lies open elsewhere would win";
+}
+
 TEST(Login, WhatWasBoughtIsInABackupSoonAfter) {
 	Device device;
 	device.Prepare();
@@ -352,23 +363,27 @@ TEST(Login, WhatWasBoughtIsInABackupSoonAfter) {
 	EXPECT_EQ(newest(), before) << "both come with one";
 }
 
-TEST(Login, GamesThatAreAllSentGiveWayWithoutAFuss) {
-	for (bool isAllSent : {true, false}) {
+TEST(Login, OnlyWhoMissesSomethingHearsWhereGamesWentThatAnotherDeviceHasGoneOnWith) {
+	enum Case { AllSent, PlayedSince, DeletedElsewhere };
+	for (Case now : {AllSent, PlayedSince, DeletedElsewhere}) {
+		SCOPED_TRACE(now);
 		Device device;
 		device.LogIn();
 		SaveGame(0, 1);
 		BackUp();
 		Clock::Skip(60);
-		if (!isAllSent) SaveGame(0, 2);
+		if (now == PlayedSince) SaveGame(0, 2);
+		if (now == DeletedElsewhere) FileSaveData::Me->FileList[0] = "Keldmoor-100,2026-03-02 09:00:00";
+		FileSaveData::SaveFile();
 		GoOnElsewhere(1800);
 		device.Kill();
 		device.Start();
-		device.Do(isAllSent ? "see DataSynchronizationPanel 另一台设备上继续"
-		                    : "see DataSynchronizationPanel 另外保留");
+		device.Do(now == PlayedSince ? "see DataSynchronizationPanel 另外保留"
+		                             : "see DataSynchronizationPanel 另一台设备上继续");
 		device.Do("tap DataSynchronizationPanel/HintUI/True");
 		device.Do("until StartUIPanel");
-		EXPECT_EQ(device.IsOpen("SmallHintPanel"), !isAllSent);
-		EXPECT_TRUE(KeptGames().contains(isAllSent ? 1 : 2));
+		EXPECT_EQ(device.IsOpen("SmallHintPanel"), now != AllSent);
+		EXPECT_TRUE(KeptGames().contains(now == PlayedSince ? 2 : 1));
 	}
 }
 

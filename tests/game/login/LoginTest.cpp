@@ -18,6 +18,7 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/WorldBaseInfo.h"
 #include "game/world/entry/EntryNotices.h"
 #include "game/world/entry/EntryUpdates.h"
 #include "service/core/State.h"
@@ -463,6 +464,51 @@ TEST(Login, WithoutItsDeviceFileANewerGameStays) {
 	EXPECT_EQ(LoadGame(0), 2);
 }
 
+TEST(Login, WithoutTheirDeviceFileGamesStillGiveWayToAnotherPlayers) {
+	Device device;
+	device.LogIn();
+	SaveGame(0, 1);
+	for (const char *file : {"FileSave.txt", "FileSave.txt.twin"}) Files::Remove(GameFilePath::GetfilePath(file));
+	DeskLogin::SetIdentity("bob");
+	device.Kill();
+	device.LogIn();
+	Device::Settle();
+	EXPECT_FALSE(device.IsOpen("DataExceptionPanel"));
+	EXPECT_EQ(KeptGames(), std::set{1});
+}
+
+TEST(Login, AGameThatIsDamagedOrGoneHereComesBackFromTheBackup) {
+	const std::pair<const char *, const char *> cases[] = {{"0/GameFile.txt", "10/GameFile.txt"}, {"0", "10"}};
+	for (auto &[last, before] : cases) {
+		SCOPED_TRACE(last);
+		Device device;
+		device.LogIn();
+		SaveGame(0, 1);
+		PlayerData::GetWorldInfo(0)->TheWorldTimeLong = 3 * 86400;
+		SlotSave::Begin(0);
+		BackUp();
+		device.Kill();
+		for (std::string path : {last, before}) {
+			path = GameFilePath::GetfilePath(path);
+			EXPECT_TRUE(Files::IsFolder(path) ? Files::Remove(path) : Files::Write(path, "damaged"));
+		}
+		device.Kill();
+		device.LogIn();
+		device.Do("tap StartUIPanel/StartUI/Start");
+		device.Do("see SmallHintPanel/Desc 2026-03-02");
+		device.Do("tap SmallHintPanel/False"); // as yet, he only looks
+		device.Do("tap ReadSavePanel/Into");
+		Online::Do("spoil /record/get code 503");
+		device.Do("tap SmallHintPanel/True");
+		device.Do("tap DataSynchronizationPanel/FinishUI/True");
+		device.Do("until StartUIPanel/StartUI/Start");
+		device.Do("tap StartUIPanel/StartUI/Start");
+		device.Do("tap SmallHintPanel/True");
+		device.Do("until StartUIPanel/StartUI/Start");
+		EXPECT_EQ(LoadGame(0), 1);
+	}
+}
+
 TEST(Login, WhoCanDownloadNoMoreTodayGoesOnWithWhatIsHere) {
 	Device device;
 	device.LogIn();
@@ -697,6 +743,7 @@ TEST_F(LoginDataTest, AsksForADownloadOfWhatAnotherDeviceHasBackedUp) {
 	    {"7", "50", "50", false, false},
 	    {"7", "40", "50", false, true},
 	    {"7", "", "50", false, true},
+	    {"7", "60", "50", false, false}, // the service went back to an earlier state
 	    {"8", "50", "50", false, true},
 	    {"7", "40", madeAfter(1), true, false},
 	    {"7", "40", madeAfter(30), true, true},

@@ -513,6 +513,7 @@ TEST(Login, AGameThatIsDamagedOrGoneHereComesBackFromTheBackup) {
 		SaveGame(0, 1);
 		PlayerData::GetWorldInfo(0)->TheWorldTimeLong = 3 * 86400;
 		SlotSave::Begin(0);
+		SlotSave::End();
 		BackUp();
 		device.Kill();
 		for (std::string path : {last, before}) {

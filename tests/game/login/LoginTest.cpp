@@ -299,6 +299,26 @@ void GoOnElsewhere(int seconds) {
 	    [&](Service::State &state) { state.store.Run("UPDATE backups SET time = time + ?", {seconds * 1000}); });
 }
 
+TEST(Login, AGameThatWasLeftOpenReplacesNothingWhenTheServiceFailsToTellOfNewerOnes) {
+	for (const char *fault : {"code 500", "garbage", "lost"}) {
+		SCOPED_TRACE(fault);
+		Device device;
+		device.LogIn();
+		SaveGame(0, 1);
+		BackUp();
+		GoOnElsewhere(300);
+		Clock::Skip(240);
+		SaveGame(0, 2);
+		Online::Do(Format("spoil /record/list {0}", fault));
+		BackUp();
+		device.Kill();
+		device.Start();
+		device.Do("tap DataSynchronizationPanel/HintUI/True");
+		device.Do("until StartUIPanel");
+		EXPECT_EQ(LoadGame(0), 1);
+	}
+}
+
 TEST(Login, WhoHasGoneOnElsewhereHearsSoInTheGameThatWasLeftOpen) {
 	Device device;
 	device.Prepare();

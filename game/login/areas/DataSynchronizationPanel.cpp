@@ -16,6 +16,8 @@
 #include "game/save/files/KeptSaves.h"
 #include "game/ui/LoadPanel.h"
 
+#include <algorithm>
+
 COMPONENT_NAME(DataSynchronizationPanel)
 
 using namespace NetServices;
@@ -48,6 +50,16 @@ std::string FaultOf(const Json &answer, const RequstToken &token) {
 	       (answer.Has("msg") ? answer["msg"].AsText() : DataSynchronizationPanel::GetCodeString(answer["code"].Int()));
 }
 
+/// -1 without a game.
+int DayIn(const std::string &label) {
+	return label.starts_with("Keldmoor-") ? ToInt(Split(Split(label, ",").front(), "-").back(), -1) : -1;
+}
+
+/// Whether each game is still there, at the same day or a later one.
+bool HaveGoneOn(const std::vector<std::string> &before, const std::vector<std::string> &now) {
+	return std::ranges::equal(before, now, [](auto &old, auto &one) { return DayIn(old) <= DayIn(one); });
+}
+
 } // namespace
 
 std::string DataSynchronizationPanel::GetCodeString(int code) {
@@ -63,7 +75,8 @@ std::string DataSynchronizationPanel::GetCodeString(int code) {
 void DataSynchronizationPanel::Created() {
 	OnClick("HintUI/True", [this] { Run(Download()); });
 	bool isAnyHere = SelectAreaBase::IsHaveFile();
-	isAllSent = isAnyHere && !LoginData::HasUnsentGames();
+	bool isAllSent = isAnyHere && !LoginData::HasUnsentGames();
+	if (isAllSent) sent = FileSaveData::Me->FileList;
 	if (isAllSent || !isAnyHere) SetText("HintUI/Desc", Word(isAllSent ? GoneOnElsewhere : NothingHereYet));
 }
 
@@ -99,8 +112,9 @@ Task DataSynchronizationPanel::Download() {
 
 void DataSynchronizationPanel::Fail(const std::string &FailMsg) {
 	At("ProgressUI")->Show(false);
+	// Whoever has chosen this himself need not go on until it succeeds.
 	Find<ResultBox>("FinishUI")->Tell(Word(TryLater), Word(Words::ErrorCode) + FailMsg, Words::Confirm, [this] {
-		Run(Download());
+		Login().IsNeedDownFile ? Begin() : Leave();
 	});
 }
 
@@ -114,7 +128,7 @@ void DataSynchronizationPanel::GoOn(const std::string &reason) {
 }
 
 void DataSynchronizationPanel::Finish() {
-	if (isAllSent) KeptSaves::TakeUntold(); // he has it all, and more
+	if (!sent.empty() && HaveGoneOn(sent, FileSaveData::Me->FileList)) KeptSaves::TakeUntold(); // he misses nothing
 	Login().IsNeedDownFile = false;
 	Leave();
 }

@@ -332,6 +332,24 @@ TEST(Login, WhoWakesADeviceHearsThatAnotherHasGoneOn) {
 	device.DoAll({"wait 2", "gone SmallHintPanel"}); // once is enough
 }
 
+TEST(Login, WhoComesBackToAnOlderGamePaysForNothingInIt) {
+	Device device;
+	device.Prepare("customer");
+	device.LogIn();
+	Online::Do("diamonds 500");
+	device.Kill();
+	device.LogIn();
+	device.Continue();
+	BackUp();
+	GoOnElsewhere(1800);
+	device.DoAll({"wait 200", "tap MainPanel/UpLeft/Shop", "wait 1", "tap ShopPanel/Tabs/3", "tap ShopPanel/SubTabs/3",
+	              "tap ShopPanel/Pages/Goods/Counter/Buy", "tap SmallHintPanel/True",
+	              "see ShowHintInfoPanel 另一台设备", "tap ShowHintInfoPanel/Button", "tap ShopPanel/Tabs/5",
+	              "tap [ShopPanel/Pages/TopUp/List/Viewport/Content/2/Buy]", "tap SmallHintPanel/True",
+	              "see ShowHintInfoPanel 另一台设备"});
+	EXPECT_EQ(Online::Diamonds(), 500);
+}
+
 TEST(Login, WhoContinuesAGameHasTheAccountsNewest) {
 	Device device;
 	device.Prepare();

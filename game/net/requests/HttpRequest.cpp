@@ -106,7 +106,8 @@ void EndUnanswered(const HttpRequest &call) {
 	else if (WouldBeLost(call))
 		ServicesDataMethod::TellGoneOnElsewhere();
 	else
-		call.row.CanBeSent() ? Toast(Words::NoAnswer) : HttpRequest::TellOffline();
+		call.row.CanBeSent() ? Toast(TokenReset::IsRefused() ? int(NotLoggedIn) : Words::NoAnswer)
+		                     : HttpRequest::TellOffline();
 	if (call.row.refusal == Handed) Hand(call, {});
 }
 

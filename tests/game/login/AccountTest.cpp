@@ -55,6 +55,11 @@ TEST_F(Accounts, AChangedPasswordRenewsTheToken) {
 	ServicesDataMethod::SpecialRequire([&] { isThere = true; });
 	Settle();
 	EXPECT_TRUE(isThere);
+	Login().PassWorld = "another device has changed it";
+	Online::Do("expire");
+	ServicesDataMethod::SpecialRequire([] {});
+	Settle();
+	Do("see GameHintPanel 还没有登录");
 	for (const char *password : {"sardine", "biscuit"}) EXPECT_EQ(Logged().find(password), std::string::npos);
 }
 
@@ -132,8 +137,9 @@ TEST_F(Accounts, ANameMayLookLikeAnAddress) {
 	Do("tap LoginPanel/RegisterBtn");
 	Online::Do("spoil /account/vbLogin/Register code 212");
 	Fill("RegisterPanel", {"cat@isle.org", "herring", "herring"}, "Button");
-	DoAll({"see \"注册失败：212\"", "tap RegisterPanel/Button", "tap SelectAreaPanel/Tags/3", "see SelectAreaPanel/Null",
-	       "gone SelectAreaPanel/Button", "tap SelectAreaPanel/Tags/2", "tap SelectAreaPanel/Button"});
+	DoAll({"see \"注册失败：212\"", "tap RegisterPanel/Button", "tap SelectAreaPanel/Tags/3",
+	       "see SelectAreaPanel/Null", "gone SelectAreaPanel/Button", "tap SelectAreaPanel/Tags/2",
+	       "tap SelectAreaPanel/Button"});
 	EXPECT_EQ(System().LoginCallBack.LoginID, "cat@isle.org");
 	Online::Do("expire");
 	bool isRenewed = false;

@@ -509,6 +509,31 @@ TEST(Login, AGameThatIsDamagedOrGoneHereComesBackFromTheBackup) {
 	}
 }
 
+/// The login knew of an older backup, or of none.
+TEST(Login, GamesFromABackupThatThisRunHasSentAreTheAccountsNewest) {
+	for (int backups : {0, 1}) {
+		SCOPED_TRACE(backups);
+		Device device;
+		device.LogIn();
+		SaveGame(0, 1);
+		if (backups > 0) BackUp(), device.Kill(), device.LogIn();
+		SaveGame(1, 2);
+		BackUp();
+		for (const char *folder : {"0", "10"}) Files::Remove(GameFilePath::GetfilePath(folder));
+		device.Do("tap StartUIPanel/StartUI/Start");
+		FileSaveData::Me->ReadSaveID = 0;
+		device.Do("tap ReadSavePanel/Into");
+		device.Do("tap SmallHintPanel/True");
+		device.Do("until StartUIPanel/StartUI/Start");
+		ASSERT_EQ(LoadGame(0), 1);
+		SaveGame(0, 3);
+		BackUp();
+		device.Kill();
+		device.LogIn();
+		EXPECT_EQ(LoadGame(0), 3);
+	}
+}
+
 TEST(Login, WhoCanDownloadNoMoreTodayGoesOnWithWhatIsHere) {
 	Device device;
 	device.LogIn();

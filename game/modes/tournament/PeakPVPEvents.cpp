@@ -118,7 +118,8 @@ void Event_ConfirmOnline(const Json &content) {
 
 void Event_IntoBattleCountDown(const Json &content) {
 	StopLoading();
-	if (!content.IsObject()) return;
+	// After a restart the cup's info, which names who may play, can come later. The next second calls again.
+	if (!content.IsObject() || !PeakPVP::Instance->IsReady()) return;
 	Take(Cup().intoBattleCountDown, content, "time");
 	TakeStage(content);
 	TakeBattleCount(content);

@@ -212,7 +212,7 @@ void Event_BattleEnd(const Json &content) {
 	Open<PeakPVPAwaitPanel>();
 	ShowResult();
 	bool wasNotFought = result == 2 || result == 5 || result == 6;
-	Notice(wasNotFought ? Format("{0}_{1}", Word(NotFought), result) : Format("{0}: {1}", Word(WentWrong), result));
+	Notice(wasNotFought ? Word(NotFought) : Format("{0}: {1}", Word(WentWrong), result));
 	if (SmallHintPanel::Me) SmallHintPanel::Me->SetAutoClose(true, ReadingTime);
 }
 

@@ -227,6 +227,8 @@ int main(int count, char **arguments) {
 	if (!options.headless) Speaker::Open();
 	std::signal(SIGINT, [](int) { App::Quit(); });
 	std::signal(SIGTERM, [](int) { App::Quit(); });
+	// Who closes the terminal leaves the game as well. Without a window it may have been told to outlive that.
+	if (!isTimeMadeUp) std::signal(SIGHUP, [](int) { App::Quit(); });
 
 	if (!TimeSystem::GoOnFromLastSave() && !isTimeMadeUp) TimeSystem::Follow(Clock::LocalDate() - Clock::Date());
 	auto seed = isTimeMadeUp ? std::optional(options.seed) : std::nullopt;

@@ -112,8 +112,9 @@ Task DataSynchronizationPanel::Download() {
 
 void DataSynchronizationPanel::Fail(const std::string &FailMsg) {
 	At("ProgressUI")->Show(false);
+	// Whoever has chosen this himself need not go on until it succeeds.
 	Find<ResultBox>("FinishUI")->Tell(Word(TryLater), Word(Words::ErrorCode) + FailMsg, Words::Confirm, [this] {
-		Run(Download());
+		Login().IsNeedDownFile ? Begin() : Leave();
 	});
 }
 

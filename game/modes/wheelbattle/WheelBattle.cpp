@@ -77,22 +77,23 @@ void WheelBattle::BeginAnew(int layer) {
 void WheelBattle::WeeklyUpdate() {
 	int now = TimeFormat::GetNowTimeStampWeeks();
 	if (week == now) return;
-	bool isBack = !PutAside.empty() && PutAside[0]->week == now;
-	auto last = std::make_shared<Week>(Week{week, MonthStartWeek, currentLayer, currentLevel, maxLevel, reviveCount,
+	bool isEarlier = now < week;
+	auto left = std::make_shared<Week>(Week{week, MonthStartWeek, currentLayer, currentLevel, maxLevel, reviveCount,
 	                                        reviveByAdCount, extraReviveCount, wheelBattleMonsterData,
 	                                        WeekChallengeRecord});
-	if (TimeFormat::DaysSince(week, now) == 0) {
-		isBack ? GoOnWith(*PutAside[0]) : void(PutAside = {last});
-		return;
-	}
+	auto before = std::exchange(PutAside, {left});
 	week = now;
-	if (isBack) { // from an earlier date, where it went on
-		MonthStartWeek = PutAside[0]->MonthStartWeek;
-		return;
+	auto known = !before.empty() && before[0]->week == now ? before[0] : nullptr;
+	if (known && known->hasGoneOn) {
+		MonthStartWeek = known->MonthStartWeek;
+	} else if (known && (isEarlier || known->maxLevel > 0)) { // else it was only looked at, on a wrong date
+		GoOnWith(*known);
+	} else if (isEarlier) {
+		left->hasGoneOn = true;
+	} else {
+		BeginAnew(maxLayer);
+		WeekChallengeRecord.clear();
 	}
-	PutAside = {last};
-	BeginAnew(maxLayer);
-	WeekChallengeRecord.clear();
 }
 
 void WheelBattle::GoOnWith(const Week &last) {

@@ -39,9 +39,10 @@ public:
 		int reviveCount = 0, reviveByAdCount = 0, extraReviveCount = 0;
 		WheelBattleMonsterData wheelBattleMonsterData;
 		std::vector<std::string> WeekChallengeRecord;
+		bool hasGoneOn = false; ///< on an earlier date
 
 		SAVED(week, MonthStartWeek, currentLayer, currentLevel, maxLevel, reviveCount, reviveByAdCount,
-		      extraReviveCount, wheelBattleMonsterData, WeekChallengeRecord)
+		      extraReviveCount, wheelBattleMonsterData, WeekChallengeRecord, hasGoneOn)
 	};
 	Records<Week> PutAside;
 

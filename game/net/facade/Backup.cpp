@@ -31,7 +31,7 @@ Task NoteUpload(Json answer) {
 	if (CodeOf(answer) != Codes::Accepted || !answer.Has("id") || !answer.Has("lastRecTime")) co_return;
 	GameSystem &system = FileSaveData::Me->GSystem;
 	system.userInformation.OldFileID = system.LoginCallBack.FileID = answer["id"].AsText();
-	system.userInformation.LastRaceTime = answer["lastRecTime"].AsText();
+	system.userInformation.LastRaceTime = system.LoginCallBack.LastRecTime = answer["lastRecTime"].AsText();
 	system.LoginCallBack.IsNeedDownFile = false;
 	if (!MainApp::Me->IsCanStart) {
 		if (FileSaveData::SaveFile()) UploadNote::Clear(FileSaveData::UserID());
@@ -45,11 +45,13 @@ Task NoteUpload(Json answer) {
 }
 
 /// While the game was open here, another device may have gone on. The next login offers what it has backed up, and puts
-/// aside what is played here until then: the player should hear of that before it is much.
-Task LookForNewerGames() {
+/// aside what is played here until then: the player should hear of that before it is much. Without an answer a backup
+/// might replace them.
+Task LookForNewerGames(bool &areNone) {
 	GameSystem &system = FileSaveData::Me->GSystem;
 	std::string user = FileSaveData::UserID(), known = system.userInformation.LastRaceTime;
-	if (known.empty()) co_return;
+	areNone = known.empty();
+	if (areNone) co_return;
 	Json answer;
 	for (int tries = 0; tries < 2; tries++) {
 		co_await Requests::GetFileList(system.LoginCallBack.openID, system.LoginCallBack.access_token,
@@ -64,8 +66,9 @@ Task LookForNewerGames() {
 		std::string time = backup["lastRecTime"].AsText();
 		return time == known || UploadNote::IsFor(user, time);
 	};
-	if (user != FileSaveData::UserID() || backups.Elements().empty() || std::ranges::any_of(backups.Elements(), isOwn))
-		co_return;
+	if (CodeOf(answer) != Codes::Accepted || user != FileSaveData::UserID()) co_return;
+	areNone = backups.Elements().empty() || std::ranges::any_of(backups.Elements(), isOwn);
+	if (areNone) co_return;
 	system.LoginCallBack.IsNeedDownFile = true;
 	if (MainApp::Me->IsCanStart) EntryNotices::Tell(Word(GoneOnElsewhere));
 }
@@ -87,8 +90,9 @@ Task PackAndSend() {
 }
 
 Task LookAndSend(bool sends) {
-	co_await LookForNewerGames();
-	if (sends && !ServicesDataMethod::HasGoneOnElsewhere()) co_await PackAndSend();
+	bool areNoneNewer = false;
+	co_await LookForNewerGames(areNoneNewer);
+	if (sends && areNoneNewer) co_await PackAndSend();
 	ServicesDataMethod::IsStartUp = false;
 	if (std::exchange(*isWantedAgain, false)) ServicesDataMethod::ZipFileToUp();
 }

@@ -18,6 +18,7 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/WorldBaseInfo.h"
 #include "game/world/entry/EntryNotices.h"
 #include "game/world/entry/EntryUpdates.h"
 #include "service/core/State.h"
@@ -153,6 +154,7 @@ TEST(Login, AnotherAccountsGamesStayOutOfTheBackupAndOfTheTwin) {
 	device.LogIn();
 	device.Do("see SmallHintPanel kept/2026-03-02-1");
 	EXPECT_EQ(KeptGames(), std::set{5});
+	BackUp();
 	std::string archive = Files::Read(GameFilePath::GetZipPath()).value_or("");
 	EXPECT_NE(archive.find("FileSave.txt"), archive.npos);
 	for (const char *name : {"HeroFile", "login-id"}) EXPECT_EQ(archive.find(name), archive.npos) << name;
@@ -206,6 +208,32 @@ TEST(Login, ADamagedFileCostsNeitherTheGameNorTheAccount) {
 				Files::Remove(device.game.data.path);
 				std::filesystem::copy(whole.path, device.game.data.path, all);
 			}
+}
+
+/// An older copy of the hero lies aside, and the account's backup knows him, too.
+TEST(Login, AsAnotherLeavesWhatAGivenUpHeroHasEarned) {
+	Device device;
+	auto logIn = [&](const char *player) {
+		device.Kill();
+		DeskLogin::SetIdentity(player);
+		device.LogIn();
+	};
+	logIn("ann");
+	SaveGame(0, 5);
+	BackUp();
+	logIn("bob");
+	logIn("ann");
+	EXPECT_EQ(LoadGame(0), 5);
+	FileSaveData::Me->GAchievement.SurvivalDays = 12;
+	FileSaveData::Me->KeepsakePlaces = 2;
+	FileSaveData::DeleteSlot(0);
+	logIn("bob"); // who has no game, and no backup that he would have to download
+	EXPECT_EQ(FileSaveData::Me->GAchievement.SurvivalDays, 0);
+	EXPECT_FALSE(device.IsOpen("SmallHintPanel")) << "no game was put aside";
+	logIn("ann");
+	EXPECT_EQ(FileSaveData::Me->GAchievement.SurvivalDays, 12);
+	EXPECT_EQ(FileSaveData::Me->KeepsakePlaces, 2);
+	EXPECT_EQ(LoadGame(0), -1);
 }
 
 TEST(Login, TellsWhereTheGamesWentAlsoAfterAKill) {
@@ -296,6 +324,26 @@ TEST(Login, AGameThatWasLeftOpenReplacesNoNewerGamesOfAnotherDevice) {
 void GoOnElsewhere(int seconds) {
 	Service::Change(
 	    [&](Service::State &state) { state.store.Run("UPDATE backups SET time = time + ?", {seconds * 1000}); });
+}
+
+TEST(Login, AGameThatWasLeftOpenReplacesNothingWhenTheServiceFailsToTellOfNewerOnes) {
+	for (const char *fault : {"code 500", "garbage", "lost"}) {
+		SCOPED_TRACE(fault);
+		Device device;
+		device.LogIn();
+		SaveGame(0, 1);
+		BackUp();
+		GoOnElsewhere(300);
+		Clock::Skip(240);
+		SaveGame(0, 2);
+		Online::Do(Format("spoil /record/list {0}", fault));
+		BackUp();
+		device.Kill();
+		device.Start();
+		device.Do("tap DataSynchronizationPanel/HintUI/True");
+		device.Do("until StartUIPanel");
+		EXPECT_EQ(LoadGame(0), 1);
+	}
 }
 
 TEST(Login, WhoHasGoneOnElsewhereHearsSoInTheGameThatWasLeftOpen) {
@@ -459,6 +507,77 @@ TEST(Login, WithoutItsDeviceFileANewerGameStays) {
 	device.Kill();
 	device.LogIn();
 	EXPECT_EQ(LoadGame(0), 2);
+}
+
+TEST(Login, WithoutTheirDeviceFileGamesStillGiveWayToAnotherPlayers) {
+	Device device;
+	device.LogIn();
+	SaveGame(0, 1);
+	for (const char *file : {"FileSave.txt", "FileSave.txt.twin"}) Files::Remove(GameFilePath::GetfilePath(file));
+	DeskLogin::SetIdentity("bob");
+	device.Kill();
+	device.LogIn();
+	Device::Settle();
+	EXPECT_FALSE(device.IsOpen("DataExceptionPanel"));
+	EXPECT_EQ(KeptGames(), std::set{1});
+}
+
+TEST(Login, AGameThatIsDamagedOrGoneHereComesBackFromTheBackup) {
+	const std::pair<const char *, const char *> cases[] = {{"0/GameFile.txt", "10/GameFile.txt"}, {"0", "10"}};
+	for (auto &[last, before] : cases) {
+		SCOPED_TRACE(last);
+		Device device;
+		device.LogIn();
+		SaveGame(0, 1);
+		PlayerData::GetWorldInfo(0)->TheWorldTimeLong = 3 * 86400;
+		SlotSave::Begin(0);
+		SlotSave::End();
+		BackUp();
+		device.Kill();
+		for (std::string path : {last, before}) {
+			path = GameFilePath::GetfilePath(path);
+			EXPECT_TRUE(Files::IsFolder(path) ? Files::Remove(path) : Files::Write(path, "damaged"));
+		}
+		device.Kill();
+		device.LogIn();
+		device.Do("tap StartUIPanel/StartUI/Start");
+		device.Do("see SmallHintPanel/Desc 2026-03-02");
+		device.Do("tap SmallHintPanel/False"); // as yet, he only looks
+		device.Do("tap ReadSavePanel/Into");
+		Online::Do("spoil /record/get code 503");
+		device.Do("tap SmallHintPanel/True");
+		device.Do("tap DataSynchronizationPanel/FinishUI/True");
+		device.Do("until StartUIPanel/StartUI/Start");
+		device.Do("tap StartUIPanel/StartUI/Start");
+		device.Do("tap SmallHintPanel/True");
+		device.Do("until StartUIPanel/StartUI/Start");
+		EXPECT_EQ(LoadGame(0), 1);
+	}
+}
+
+/// The login knew of an older backup, or of none.
+TEST(Login, GamesFromABackupThatThisRunHasSentAreTheAccountsNewest) {
+	for (int backups : {0, 1}) {
+		SCOPED_TRACE(backups);
+		Device device;
+		device.LogIn();
+		SaveGame(0, 1);
+		if (backups > 0) BackUp(), device.Kill(), device.LogIn();
+		SaveGame(1, 2);
+		BackUp();
+		for (const char *folder : {"0", "10"}) Files::Remove(GameFilePath::GetfilePath(folder));
+		device.Do("tap StartUIPanel/StartUI/Start");
+		FileSaveData::Me->ReadSaveID = 0;
+		device.Do("tap ReadSavePanel/Into");
+		device.Do("tap SmallHintPanel/True");
+		device.Do("until StartUIPanel/StartUI/Start");
+		ASSERT_EQ(LoadGame(0), 1);
+		SaveGame(0, 3);
+		BackUp();
+		device.Kill();
+		device.LogIn();
+		EXPECT_EQ(LoadGame(0), 3);
+	}
 }
 
 TEST(Login, WhoCanDownloadNoMoreTodayGoesOnWithWhatIsHere) {
@@ -695,6 +814,7 @@ TEST_F(LoginDataTest, AsksForADownloadOfWhatAnotherDeviceHasBackedUp) {
 	    {"7", "50", "50", false, false},
 	    {"7", "40", "50", false, true},
 	    {"7", "", "50", false, true},
+	    {"7", "60", "50", false, false}, // the service went back to an earlier state
 	    {"8", "50", "50", false, true},
 	    {"7", "40", madeAfter(1), true, false},
 	    {"7", "40", madeAfter(30), true, true},

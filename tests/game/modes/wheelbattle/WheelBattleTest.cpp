@@ -139,6 +139,24 @@ TEST_F(TheWheel, AStartOnAnEarlierDateEndsNoWeek) {
 	EXPECT_EQ(Now().MonthStartWeek, 2858);
 }
 
+TEST_F(TheWheel, AStartInTheWeekBeforeEndsNoWeek) {
+	GoToWeek(2859);
+	Now().currentLevel = Now().maxLevel = 20;
+	GoToWeek(2860);
+	Now().currentLevel = Now().maxLevel = 9;
+	GoToWeek(2859);
+	EXPECT_EQ(Now().currentLevel, 20);
+	GoToWeek(2860);
+	EXPECT_EQ(Now().currentLevel, 9);
+	GoToWeek(2861); // too early
+	GoToWeek(2860);
+	EXPECT_EQ(Now().currentLevel, 9);
+	Now().maxLayer = 4;
+	GoToWeek(2861);
+	EXPECT_EQ(Now().currentLayer, 4);
+	EXPECT_EQ(Now().currentLevel, 1);
+}
+
 TEST_F(TheWheel, RevivalsAreSpentAndComeBack) {
 	Battle &battle = Now();
 	battle.extraReviveCount = 2;

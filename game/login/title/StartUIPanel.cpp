@@ -200,7 +200,8 @@ void StartUIPanel::WelcomeAccount() {
 	} else {
 		// They go into his games, and come again until he has one.
 		if (!login.reissueList.empty() && SelectAreaBase::IsHaveFile()) Open<CompensationHintPanel>();
-		if (login.LastRecTime.empty()) ServicesDataMethod::ZipFileToUp();
+		// A backup without a game would only have to be downloaded.
+		if (login.LastRecTime.empty() && SelectAreaBase::IsHaveFile()) ServicesDataMethod::ZipFileToUp();
 	}
 	if (Store() == "VIVO") ShowStartRewardUI();
 	if (login.isNeedAuth) ServicesDataMethod::ReportLogin();

@@ -29,7 +29,7 @@ Task NoteUpload(Json answer) {
 	if (CodeOf(answer) != Codes::Accepted || !answer.Has("id") || !answer.Has("lastRecTime")) co_return;
 	GameSystem &system = FileSaveData::Me->GSystem;
 	system.userInformation.OldFileID = system.LoginCallBack.FileID = answer["id"].AsText();
-	system.userInformation.LastRaceTime = answer["lastRecTime"].AsText();
+	system.userInformation.LastRaceTime = system.LoginCallBack.LastRecTime = answer["lastRecTime"].AsText();
 	system.LoginCallBack.IsNeedDownFile = false;
 	if (!MainApp::Me->IsCanStart) {
 		if (FileSaveData::SaveFile()) UploadNote::Clear(FileSaveData::UserID());

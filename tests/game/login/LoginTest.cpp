@@ -154,6 +154,7 @@ TEST(Login, AnotherAccountsGamesStayOutOfTheBackupAndOfTheTwin) {
 	device.LogIn();
 	device.Do("see SmallHintPanel kept/2026-03-02-1");
 	EXPECT_EQ(KeptGames(), std::set{5});
+	BackUp();
 	std::string archive = Files::Read(GameFilePath::GetZipPath()).value_or("");
 	EXPECT_NE(archive.find("FileSave.txt"), archive.npos);
 	for (const char *name : {"HeroFile", "login-id"}) EXPECT_EQ(archive.find(name), archive.npos) << name;
@@ -207,6 +208,32 @@ TEST(Login, ADamagedFileCostsNeitherTheGameNorTheAccount) {
 				Files::Remove(device.game.data.path);
 				std::filesystem::copy(whole.path, device.game.data.path, all);
 			}
+}
+
+/// An older copy of the hero lies aside, and the account's backup knows him, too.
+TEST(Login, AsAnotherLeavesWhatAGivenUpHeroHasEarned) {
+	Device device;
+	auto logIn = [&](const char *player) {
+		device.Kill();
+		DeskLogin::SetIdentity(player);
+		device.LogIn();
+	};
+	logIn("ann");
+	SaveGame(0, 5);
+	BackUp();
+	logIn("bob");
+	logIn("ann");
+	EXPECT_EQ(LoadGame(0), 5);
+	FileSaveData::Me->GAchievement.SurvivalDays = 12;
+	FileSaveData::Me->KeepsakePlaces = 2;
+	FileSaveData::DeleteSlot(0);
+	logIn("bob"); // who has no game, and no backup that he would have to download
+	EXPECT_EQ(FileSaveData::Me->GAchievement.SurvivalDays, 0);
+	EXPECT_FALSE(device.IsOpen("SmallHintPanel")) << "no game was put aside";
+	logIn("ann");
+	EXPECT_EQ(FileSaveData::Me->GAchievement.SurvivalDays, 12);
+	EXPECT_EQ(FileSaveData::Me->KeepsakePlaces, 2);
+	EXPECT_EQ(LoadGame(0), -1);
 }
 
 TEST(Login, TellsWhereTheGamesWentAlsoAfterAKill) {
@@ -486,6 +513,7 @@ TEST(Login, AGameThatIsDamagedOrGoneHereComesBackFromTheBackup) {
 		SaveGame(0, 1);
 		PlayerData::GetWorldInfo(0)->TheWorldTimeLong = 3 * 86400;
 		SlotSave::Begin(0);
+		SlotSave::End();
 		BackUp();
 		device.Kill();
 		for (std::string path : {last, before}) {
@@ -506,6 +534,31 @@ TEST(Login, AGameThatIsDamagedOrGoneHereComesBackFromTheBackup) {
 		device.Do("tap SmallHintPanel/True");
 		device.Do("until StartUIPanel/StartUI/Start");
 		EXPECT_EQ(LoadGame(0), 1);
+	}
+}
+
+/// The login knew of an older backup, or of none.
+TEST(Login, GamesFromABackupThatThisRunHasSentAreTheAccountsNewest) {
+	for (int backups : {0, 1}) {
+		SCOPED_TRACE(backups);
+		Device device;
+		device.LogIn();
+		SaveGame(0, 1);
+		if (backups > 0) BackUp(), device.Kill(), device.LogIn();
+		SaveGame(1, 2);
+		BackUp();
+		for (const char *folder : {"0", "10"}) Files::Remove(GameFilePath::GetfilePath(folder));
+		device.Do("tap StartUIPanel/StartUI/Start");
+		FileSaveData::Me->ReadSaveID = 0;
+		device.Do("tap ReadSavePanel/Into");
+		device.Do("tap SmallHintPanel/True");
+		device.Do("until StartUIPanel/StartUI/Start");
+		ASSERT_EQ(LoadGame(0), 1);
+		SaveGame(0, 3);
+		BackUp();
+		device.Kill();
+		device.LogIn();
+		EXPECT_EQ(LoadGame(0), 3);
 	}
 }
 

@@ -13,6 +13,7 @@
 #include "game/app/text/SetLanguage.h"
 #include "game/host/Stores.h"
 #include "game/net/LocalService.h"
+#include "game/net/ServicesDataMethod.h"
 #include "game/save/TimeSystem.h"
 #include "game/save/files/GameFilePath.h"
 #include "game/shop/offers/NoviceBenefit.h"
@@ -150,6 +151,19 @@ int Play(const Options &options, const char *program) {
 	return code;
 }
 
+/// What the player does next may be on another device. No time passes meanwhile.
+void BackUpBeforeTheEnd() {
+	using namespace std::chrono;
+	constexpr seconds Longest{5};
+	if (!MainApp::Me->IsCanStart) return;
+	MainApp::Me->SaveFile(true);
+	ServicesDataMethod::ZipFileToUp();
+	for (auto end = steady_clock::now() + Longest; ServicesDataMethod::IsBackingUp() && steady_clock::now() < end;) {
+		App::Frame(0);
+		std::this_thread::sleep_for(milliseconds(5));
+	}
+}
+
 void RunFrames(bool headless) {
 	using namespace std::chrono;
 	constexpr float LongestStep = 0.1f; ///< after a pause of the machine the game goes on where it was
@@ -158,11 +172,13 @@ void RunFrames(bool headless) {
 	double date = Clock::Date();
 	bool isAside = false;
 	while (!App::Ending()) {
-		// Nobody plays a minimised window: after the frame that saves, the game waits as if the device slept.
+		// Nobody plays a minimised window: after the frame that saves, the game waits as if the device slept. No time
+		// passes while that save is sent.
 		bool wasAside = std::exchange(isAside, Video::IsMinimized());
 		if (wasAside != isAside) Speaker::Mute(isAside);
-		if (wasAside && isAside) {
+		if (wasAside && isAside && EntryNotices::MayWait()) {
 			std::this_thread::sleep_for(milliseconds(50));
+			if (ServicesDataMethod::IsBackingUp()) App::Frame(0);
 			continue;
 		}
 		auto frame = duration_cast<steady_clock::duration>(duration<double>(1.0 / App::FrameRate()));
@@ -174,7 +190,9 @@ void RunFrames(bool headless) {
 		if (double slept = Clock::Date() - std::exchange(date, Clock::Date()); slept > ShortestSleep)
 			EntryNotices::WakeUp(slept); // or the clock was set ahead
 		App::Frame(std::min(passed, LongestStep));
+		if (!wasAside && isAside && MainApp::Me->IsCanStart) ServicesDataMethod::ZipFileToUp();
 	}
+	BackUpBeforeTheEnd();
 }
 
 } // namespace
@@ -209,6 +227,8 @@ int main(int count, char **arguments) {
 	if (!options.headless) Speaker::Open();
 	std::signal(SIGINT, [](int) { App::Quit(); });
 	std::signal(SIGTERM, [](int) { App::Quit(); });
+	// Who closes the terminal leaves the game as well. Without a window it may have been told to outlive that.
+	if (!isTimeMadeUp) std::signal(SIGHUP, [](int) { App::Quit(); });
 
 	if (!TimeSystem::GoOnFromLastSave() && !isTimeMadeUp) TimeSystem::Follow(Clock::LocalDate() - Clock::Date());
 	auto seed = isTimeMadeUp ? std::optional(options.seed) : std::nullopt;

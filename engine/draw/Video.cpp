@@ -309,6 +309,7 @@ static SDL_Rect FirstSize(const Video::Options &options, std::string_view left) 
 }
 
 void Video::Tell(const std::string &title, const std::string &text) {
+	if (screen->surface) return Report(Severity::Info, text); // nobody is there to close it
 	SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), text.c_str(), nullptr);
 }
 

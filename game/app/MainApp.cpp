@@ -4,6 +4,7 @@
 #include "engine/base/DateTime.h"
 #include "engine/base/Report.h"
 #include "engine/base/Texts.h"
+#include "engine/draw/Video.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 #include "engine/scene/Clock.h"
@@ -11,6 +12,7 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Layouts.h"
 #include "game/app/Log.h"
+#include "game/app/text/DescFormat.h"
 #include "game/app/text/SetFont.h"
 #include "game/app/text/SetLanguage.h"
 #include "game/app/text/TimeFormat.h"
@@ -216,6 +218,16 @@ void MainApp::Pause() {
 void MainApp::Quit() {
 	NetServices::GameServerService::CloseClient();
 	SaveAtOnce();
+	const FileSaveData &device = *FileSaveData::Me;
+	if (IsCanStart && device.IsUsed(device.ReadSaveID) && !device.isSaveEnd) {
+		// A toast would not be seen any more, and there is still time to make room.
+		Video::Tell("Keldmoor", DescFormat::GetDesc(
+		                            "无法保存游戏。请腾出存储空间，关闭这条消息后会再试一次。"
+		                            "#無法保存遊戲。請騰出存儲空間，關閉這條消息後會再試一次。"
+		                            "#The game could not be saved. Make room on the disk: it is tried once more "
+		                            "when you close this message."));
+		SaveAtOnce();
+	}
 	if (FileSaveData::Me->GSystem.LoginCallBack.isNeedAuth) NetServices::GameHttpService::reportLogout(2);
 }
 

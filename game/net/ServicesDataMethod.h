@@ -81,9 +81,16 @@ public:
 
 	// Backups (facade/Backup.cpp)
 
-	/// Packs the player's files and sends them, beside the game.
+	/// Packs the player's files and sends them, beside the game. While that is under way, once more after it. Not when
+	/// another device has sent newer ones since, which the player is told.
 	static void ZipFileToUp();
-	static Global<bool> IsStartUp; ///< that is under way
+	/// The same a little later, with all that comes from the service until then: on his next device it must not be
+	/// missing.
+	static void BackUpSoon();
+	/// Only looks whether another device has gone on.
+	static void LookForNewerGames();
+	static bool IsBackingUp();
+	static Global<bool> IsStartUp; ///< one of these is under way
 
 	// Tokens and signatures, also for those who send a request bare
 

@@ -71,7 +71,9 @@ std::string FileSaveData::Text() {
 bool FileSaveData::SaveFile() {
 	SlotSave::End();
 	Unsettled::Kept unsaved;
-	if (Me->isDamaged || !Files::Write(GameFilePath::GetfilePath("FileSave.txt"), FileEncryption::ToFile(Text())))
+	// A later version, which the player is asked to return to, keeps more in it than would be written now.
+	bool isOfLaterVersion = ToInt(Me->GSystem.IntoMaxVersion) > ToInt(MainApp::Version);
+	if (Me->isDamaged || isOfLaterVersion || !Files::Write(GameFilePath::GetfilePath("FileSave.txt"), FileEncryption::ToFile(Text())))
 		return false;
 	DeviceTwin::Renew();
 	return true;
@@ -206,9 +208,12 @@ void FileSaveData::MendSlots() {
 		if (isTwinComplete && (!isComplete || ToInt(twinTime) > ToInt(time))) {
 			Log::Error("the save in slot {0} goes on from folder {1}", slot, twin);
 			Me->SetFolderOf(slot, twin);
-		} else if (isEmpty) {
+		} else if (isEmpty && Me->FileList[slot].starts_with(LabelOf(0, ""))) {
 			Log::Error("the save in slot {0} was never finished", slot);
 			Me->FileList[slot] = "0";
+		} else if (isEmpty) {
+			// Who wants to go on with it is told, and can have the backup.
+			Log::Error("the game in slot {0} is gone", slot);
 		}
 	}
 }

@@ -114,13 +114,11 @@ static bool Has(int folder, const SlotFile &file) {
 	return Files::Size(GameFilePath::GetfilePath(file.In(folder))) > 1;
 }
 
-/// One pass over a folder's files. A folder that holds some files but not the hero and his world is damaged.
+/// One pass over a folder's files. A folder without the hero and his world is damaged.
 static bool LoadFolder(int folder) {
 	FileToken::ClearVerifyToken();
 	const auto &files = SlotFile::All();
-	bool isEmpty = std::none_of(files.begin(), files.end(), [&](auto &file) { return Has(folder, file); });
-	if (!isEmpty && !(Has(folder, files[0]) && Has(folder, files[1])))
-		throw SaveError(AsText(folder) + ": files are missing");
+	if (!(Has(folder, files[0]) && Has(folder, files[1]))) throw SaveError(AsText(folder) + ": files are missing");
 	return std::all_of(files.begin(), files.end(), [&](auto &file) { return file.Load(folder); });
 }
 

@@ -98,27 +98,37 @@ void *SavedList::Find(void *record, std::string_view name, const SavedType &type
 	return nullptr;
 }
 
+// Where a number belongs, null leaves it as it was: that is how one is written that has become infinite, and a save
+// must not be lost by it.
+
 void SavedAs<bool>::Write(const bool &value, JsonWriter &to) { to.Value(value); }
 void SavedAs<bool>::Read(bool &value, const Json &from) {
+	if (from.IsNull()) return;
 	if (from.Type() != Json::Kind::Bool && !from.IsNumber()) Misfit(from, "a flag");
 	value = from.Bool();
 }
 
 void SavedAs<int32_t>::Write(const int32_t &value, JsonWriter &to) { to.Value(value); }
 void SavedAs<int32_t>::Read(int32_t &value, const Json &from) {
+	if (from.IsNull()) return;
 	value = int32_t(ReadWhole(from, std::numeric_limits<int32_t>::min(), std::numeric_limits<int32_t>::max()));
 }
 
 void SavedAs<int64_t>::Write(const int64_t &value, JsonWriter &to) { to.Value(value); }
 void SavedAs<int64_t>::Read(int64_t &value, const Json &from) {
+	if (from.IsNull()) return;
 	value = ReadWhole(from, std::numeric_limits<int64_t>::min(), std::numeric_limits<int64_t>::max());
 }
 
 void SavedAs<float>::Write(const float &value, JsonWriter &to) { to.Value(value); }
-void SavedAs<float>::Read(float &value, const Json &from) { value = float(ReadNumber(from)); }
+void SavedAs<float>::Read(float &value, const Json &from) {
+	if (!from.IsNull()) value = float(ReadNumber(from));
+}
 
 void SavedAs<double>::Write(const double &value, JsonWriter &to) { to.Value(value); }
-void SavedAs<double>::Read(double &value, const Json &from) { value = ReadNumber(from); }
+void SavedAs<double>::Read(double &value, const Json &from) {
+	if (!from.IsNull()) value = ReadNumber(from);
+}
 
 void SavedAs<std::string>::Write(const std::string &value, JsonWriter &to) { to.Value(std::string_view(value)); }
 void SavedAs<std::string>::Read(std::string &value, const Json &from) {

@@ -184,5 +184,6 @@ void GameHintPanel::Frame() {
 		At("Marquee/Scroll View")->Show(passes);
 		if (passes) UpdateMarquee();
 	}
-	SuspensionListTrans->Show(Clock::Scale() != 0);
+	// A pause keeps them for later. An offer that holds the time answers by them, and so does the shop above it.
+	SuspensionListTrans->Show(Clock::Scale() != 0 || LoadPanel::PanelIsActive("AdFunctionPanel"));
 }

@@ -30,7 +30,8 @@ Json Buy(Call &call) {
 		if (isTooMany) return Answer(Code::Faulty);
 		int price = what == OnePlace ? config["increasePay"].Int()
 		                             : prices[std::min(size_t(player.bought), prices.Size() - 1)].Int();
-		if (!Diamonds::Spend(call.state, call.user, price, "islands", call.Token())) return Answer(TooFewDiamonds);
+		if (!Diamonds::Spend(call.state, call.user, price, "islands", call.Token()))
+			return Diamonds::Refuse(call, TooFewDiamonds);
 		what == OneTry ? player.bought++ : player.places++;
 		player.Keep(call);
 		Receipts::Keep(call, Islands::Receipt, Answer(Code::Done), Json::Object().Set("sold", what));

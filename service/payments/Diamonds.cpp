@@ -66,6 +66,6 @@ bool Diamonds::Spend(State &state, int64_t user, int amount, std::string_view re
 	return Ledger::Spend(state, user, Item, amount, reason, token);
 }
 
-Json Diamonds::Refuse(Call &call) { return Answer(TooFew).Set("diamonds", Balance(call.state, call.user)); }
+Json Diamonds::Refuse(Call &call, int code) { return Answer(code).Set("diamonds", Balance(call.state, call.user)); }
 
 } // namespace Service

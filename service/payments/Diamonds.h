@@ -21,6 +21,6 @@ Json PayOut(Call &call, int amount, std::string_view reason);
 /// spend again: true, and nothing more is taken.
 bool Spend(State &state, int64_t user, int amount, std::string_view reason, const std::string &token = {});
 /// The answer to that: there are too few, and how many "diamonds" there are.
-Json Refuse(Call &call);
+Json Refuse(Call &call, int code = TooFew);
 
 } // namespace Service::Diamonds

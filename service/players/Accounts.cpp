@@ -109,8 +109,8 @@ bool MayTry(State &state, const Json &account) {
 	return true;
 }
 
-/// Goes on with the first of the accounts that the password opens.
-Json WithPassword(State &state, const std::string &password, const std::function<std::vector<Json>()> &find,
+/// Goes on with the first of the accounts that one of the passwords opens.
+Json WithPassword(State &state, const std::vector<std::string> &passwords, const std::function<std::vector<Json>()> &find,
                   const std::function<Json(const Json &account)> &goOn) {
 	std::vector<Json> accounts;
 	bool isAny = false, isCounted = state.Change([&](State &) {
@@ -121,7 +121,9 @@ Json WithPassword(State &state, const std::string &password, const std::function
 	});
 	if (!isCounted) return Answer(Code::Broken);
 	if (isAny && accounts.empty()) return Answer(TooManyTries);
-	auto right = std::ranges::find_if(accounts, [&](const Json &account) { return Opens(password, account); });
+	auto right = std::ranges::find_if(accounts, [&](const Json &account) {
+		return std::ranges::any_of(passwords, [&](const std::string &password) { return Opens(password, account); });
+	});
 	if (right == accounts.end()) return Answer(WrongOrTaken);
 	return Changing(state, [&] {
 		const Json &id = (*right)["id"];
@@ -167,7 +169,7 @@ Json LogIn(Call &call) {
 		Json bound = binding == ByEmail ? FindByEmail(state, email.empty() ? name : email) : Json();
 		return std::vector{bound, Find(state, ByName, name.empty() ? email : name)};
 	};
-	return WithPassword(state, given["password"].AsText(), find,
+	return WithPassword(state, {given["password"].AsText()}, find,
 	                    [&](const Json &account) { return Admit(state, account); });
 }
 
@@ -210,13 +212,14 @@ Json RecoverPassword(Call &call) {
 	});
 }
 
+/// Whoever has heard no answer asks again, and has the new one already.
 Json ChangePassword(Call &call) {
 	State &state = call.state;
 	std::string password = call.body["newPWD"].AsText();
 	if (!IsUsable(password)) return Answer(WrongRequest);
 	Hashed hashed(state, password);
 	auto find = [&] { return std::vector{FindByOpenID(state, call.body["openId"])}; };
-	return WithPassword(state, call.body["oldPWD"].AsText(), find, [&](const Json &account) {
+	return WithPassword(state, {call.body["oldPWD"].AsText(), password}, find, [&](const Json &account) {
 		SetPassword(state, account["id"], hashed);
 		return Answer(Code::Done);
 	});

@@ -42,7 +42,7 @@ Json TellLeaving(Call &call) {
 }
 
 /// Nothing leads to the account any more, and its name is free for a new one. Until a day after it was asked for the
-/// player can still take it back.
+/// player can still take it back. Whoever has heard no answer can ask again.
 Json Delete(Call &call) {
 	Json since = LeavingSince(call);
 	if (since.IsNull() || call.state.Now() - since.Int64() < Day) return Answer(Code::Faulty);
@@ -51,7 +51,7 @@ Json Delete(Call &call) {
 	          "WHERE id = ?",
 	          {call.account});
 	store.Run("UPDATE players SET nickname = NULL, ticket = NULL WHERE account = ?", {call.account});
-	store.Run("DELETE FROM tokens WHERE account = ?", {call.account});
+	store.Run("UPDATE tokens SET ends = min(ends, ?) WHERE account = ?", {call.state.Now() + 10 * Minute, call.account});
 	return Answer(Code::Done);
 }
 

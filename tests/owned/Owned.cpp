@@ -228,8 +228,8 @@ void Owned::AddMember(const Part &part, const Json &value) {
 	for (const Json &element : value.Elements())
 		if (element.IsObject())
 			add(element["ID"].AsText(), element);
-		else if (!element.AsText().empty())
-			add(element.AsText(), 1);
+		else if (std::string text = element.AsText(); !text.empty() && !(part.kind == "armour" && text == "0"))
+			add(text, 1); // else it is an empty place
 	if (value.IsObject() || value.IsArray()) return;
 	std::string text = value.AsText();
 	auto number = value.Type() == Json::Kind::Bool ? double(value.Bool()) : ReadDouble(text);

@@ -492,10 +492,10 @@ TEST_F(TheService, NoiseDoesItNoHarm) {
 	EXPECT_EQ(Online::LogIn(game)["userID"].Int(), 1000001);
 }
 
-TEST(TheServiceStarting, WithDamagedStateThereIsNoNetworkAndWithAnotherServiceItStaysOff) {
+TEST(TheServiceStarting, WithoutAPlaceForItsDataThereIsNoNetworkAndWithAnotherServiceItStaysOff) {
 	Game game;
 	Files::MakeFolder(game.data / "service");
-	Files::Write(game.data / "service/service.db", std::string(5000, 'x'));
+	Files::MakeFolder(game.data / "service/service.db");
 	game.GoOnline();
 	EXPECT_FALSE(Service::IsRunning() || Network::Reachable());
 

@@ -1,4 +1,5 @@
 #include "service/core/Store.h"
+#include "service/core/StoreTwin.h"
 
 #include "engine/files/Files.h"
 #include "tests/TempFolder.h"
@@ -25,6 +26,21 @@ TEST(StoreTwin, DoesNotTakeALaterKillForDamage) {
 	for (const std::string &file : Files::FilesIn(folder.path))
 		Files::Write(afterKill / file, Files::Read(folder / file).value());
 	EXPECT_EQ(Store(afterKill / "a.db").Value("SELECT value FROM t"), 7);
+}
+
+TEST(StoreTwin, WhereNothingCanBeReadANewOneBegins) {
+	for (const char *twin : {"", "damaged, too"}) {
+		TempFolder folder;
+		Files::Write(folder / "a.db", "damaged, but perhaps it can be saved");
+		if (*twin) Files::Write(folder / "a.db.twin", twin);
+		for (int start = 0; start < 2; start++) {
+			Store store(folder / "a.db");
+			store.Script("CREATE TABLE IF NOT EXISTS t (value INTEGER); INSERT INTO t VALUES (7)");
+			EXPECT_EQ(store.Value("SELECT count(*) FROM t"), start + 1);
+			EXPECT_EQ(StoreTwin::TakeLoss(folder / "a.db"), start == 0);
+		}
+		EXPECT_EQ(Files::Read(folder / "a.db.damaged-1"), "damaged, but perhaps it can be saved");
+	}
 }
 
 /// A child changes two numbers together, again and again, and says how often it has done so.

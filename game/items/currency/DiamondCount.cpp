@@ -5,7 +5,10 @@
 #include "game/items/Items.h"
 #include "game/items/costs/Costs.h"
 #include "game/net/requests/HttpRequest.h"
+#include "game/save/FileSaveData.h"
 #include "game/ui/Toast.h"
+
+#include <algorithm>
 
 using NetServices::HttpRequest;
 
@@ -16,6 +19,12 @@ std::string DiamondCount::Text() { return IsKnown() ? AsText(BackpackModule::Get
 
 std::string DiamondCount::OutOf(int price) {
 	return IsKnown() ? HaveAndNeed(BackpackModule::GetPropNum(Items::Diamond), price) : Text() + "/" + AsText(price);
+}
+
+void DiamondCount::Refused(const Json &answer) {
+	int &diamonds = FileSaveData::Me->GProperty.Diamond;
+	diamonds = std::max(std::min(diamonds, answer["diamonds"].Int(diamonds)), 0);
+	Toast(Words::NotEnoughDiamonds);
 }
 
 bool DiamondCount::Refuse(int text) {

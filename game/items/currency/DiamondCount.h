@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Json.h"
 #include "game/app/Words.h"
 
 #include <string>
@@ -17,5 +18,8 @@ std::string OutOf(int price);
 ///
 ///     if (DiamondCount::Refuse()) ShopPanel::OpenTopUp();
 bool Refuse(int text = Words::NotEnoughDiamonds);
+/// The same when the service has refused a price: after a refund, or a purchase elsewhere, it holds fewer "diamonds"
+/// than the game knew of, which are shown from now on.
+void Refused(const Json &answer);
 
 } // namespace DiamondCount

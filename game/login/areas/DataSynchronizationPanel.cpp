@@ -6,13 +6,17 @@
 #include "game/login/Asking.h"
 #include "game/login/LoginWays.h"
 #include "game/login/WaitBoxes.h"
+#include "game/login/areas/LoginData.h"
 #include "game/login/areas/SelectAreaBase.h"
 #include "game/net/requests/Payload.h"
 #include "game/net/requests/Requests.h"
 #include "game/net/updates/HttpTest.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/files/GameFilePath.h"
+#include "game/save/files/KeptSaves.h"
 #include "game/ui/LoadPanel.h"
+
+#include <algorithm>
 
 COMPONENT_NAME(DataSynchronizationPanel)
 
@@ -29,7 +33,8 @@ enum {
 	NoBackup = 5032,
 	TooOften = 5033,
 	NothingHereYet = 5800,
-	GoOnWithoutIt = 11420
+	GoOnWithoutIt = 11420,
+	GoneOnElsewhere = 11821
 };
 
 /// The service gives out only so many a day.
@@ -43,6 +48,16 @@ std::string FaultOf(const Json &answer, const RequstToken &token) {
 		return Payload::IsSignedMember(answer, "record", token) ? "" : Word(Words::NotVerified);
 	return code + Word(Words::Colon) +
 	       (answer.Has("msg") ? answer["msg"].AsText() : DataSynchronizationPanel::GetCodeString(answer["code"].Int()));
+}
+
+/// -1 without a game.
+int DayIn(const std::string &label) {
+	return label.starts_with("Keldmoor-") ? ToInt(Split(Split(label, ",").front(), "-").back(), -1) : -1;
+}
+
+/// Whether each game is still there, at the same day or a later one.
+bool HaveGoneOn(const std::vector<std::string> &before, const std::vector<std::string> &now) {
+	return std::ranges::equal(before, now, [](auto &old, auto &one) { return DayIn(old) <= DayIn(one); });
 }
 
 } // namespace
@@ -59,7 +74,10 @@ std::string DataSynchronizationPanel::GetCodeString(int code) {
 
 void DataSynchronizationPanel::Created() {
 	OnClick("HintUI/True", [this] { Run(Download()); });
-	if (!SelectAreaBase::IsHaveFile()) SetText("HintUI/Desc", Word(NothingHereYet));
+	bool isAnyHere = SelectAreaBase::IsHaveFile();
+	bool isAllSent = isAnyHere && !LoginData::HasUnsentGames();
+	if (isAllSent) sent = FileSaveData::Me->FileList;
+	if (isAllSent || !isAnyHere) SetText("HintUI/Desc", Word(isAllSent ? GoneOnElsewhere : NothingHereYet));
 }
 
 Task DataSynchronizationPanel::Download() {
@@ -94,8 +112,9 @@ Task DataSynchronizationPanel::Download() {
 
 void DataSynchronizationPanel::Fail(const std::string &FailMsg) {
 	At("ProgressUI")->Show(false);
+	// Whoever has chosen this himself need not go on until it succeeds.
 	Find<ResultBox>("FinishUI")->Tell(Word(TryLater), Word(Words::ErrorCode) + FailMsg, Words::Confirm, [this] {
-		Run(Download());
+		Login().IsNeedDownFile ? Begin() : Leave();
 	});
 }
 
@@ -109,6 +128,7 @@ void DataSynchronizationPanel::GoOn(const std::string &reason) {
 }
 
 void DataSynchronizationPanel::Finish() {
+	if (!sent.empty() && HaveGoneOn(sent, FileSaveData::Me->FileList)) KeptSaves::TakeUntold(); // he misses nothing
 	Login().IsNeedDownFile = false;
 	Leave();
 }

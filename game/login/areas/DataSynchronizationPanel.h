@@ -2,12 +2,14 @@
 
 #include "engine/ui/Panel.h"
 
-/// Fetches the account's backup, which this device does not know, and puts it in the place of the device's games.
+/// Fetches the account's backup, which this device does not know or whose games are damaged here, and puts it in the place of the device's games.
 class DataSynchronizationPanel : public Panel {
 public:
 	static std::string GetCodeString(int code);
 
 	void Created() override;
+	/// Without its own question, for a player who has been asked already.
+	void Begin() { Run(Download()); }
 
 private:
 	Task Download();
@@ -15,4 +17,6 @@ private:
 	void GoOn(const std::string &reason);
 	void Finish();
 	void Leave();
+
+	std::vector<std::string> sent; ///< the labels of this device's games, if an earlier backup holds them all
 };

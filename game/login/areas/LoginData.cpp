@@ -111,11 +111,26 @@ void ForgetLastLogin() {
 	ResetNamePanel::forceResetNickname = false;
 }
 
+/// The player of a saved game; empty when it was begun before any login.
+std::string OwnerOf(int slot) {
+	std::string hero = AsText(FileSaveData::Me->FolderOf(slot)) + "/HeroFile.txt";
+	return Split(FileSaveData::CheckFileIsField(hero, "userID").AsText(), "_").front();
+}
+
+/// Whose games are here. Where the device file was lost, only the games themselves can tell.
+std::string LastPlayer() {
+	std::string player = User().userID;
+	for (int slot = 0; player.empty() && slot < int(FileSaveData::Me->FileList.size()); slot++)
+		if (FileSaveData::Me->IsUsed(slot)) player = OwnerOf(slot);
+	return player;
+}
+
 /// At once, and before the device names the new account: a kill must not leave it with another one's games. Games that
 /// were begun before any login have no owner, and stay. Where there are none, his own may lie aside.
 bool StartOverForAnother(const std::string &userID, const std::string &newestBackup) {
-	if (User().userID == userID) return true;
-	if (!User().userID.empty()) {
+	std::string last = LastPlayer();
+	if (last == userID) return true;
+	if (!last.empty()) {
 		System().IsLookAgree = false;
 		ForgetLastLogin();
 		if (!FileSaveData::GetNullFile()) return false;
@@ -124,19 +139,25 @@ bool StartOverForAnother(const std::string &userID, const std::string &newestBac
 	return SelectAreaBase::IsHaveFile() || Restoring::BringBack(userID, newestBackup);
 }
 
-/// Whether a game of this player was saved here after that backup. Where the device file was lost, only the games
-/// themselves can tell.
+/// Whether a game of this player was saved here after that backup.
 bool HasNewerGame(const std::string &userID, const std::string &backup) {
 	FileSaveData &device = *FileSaveData::Me;
 	auto made = ReadInt64(backup); // milliseconds
 	for (int slot = 0; made && slot < int(device.FileList.size()); slot++) {
 		int folder = device.FolderOf(slot);
-		std::string time, owner = FileSaveData::CheckFileIsField(AsText(folder) + "/HeroFile.txt", "userID").AsText();
-		if (device.IsUsed(slot) && Split(owner, "_").front() == userID && FileSaveData::IsComplete(folder, &time) &&
+		std::string time;
+		if (device.IsUsed(slot) && OwnerOf(slot) == userID && FileSaveData::IsComplete(folder, &time) &&
 		    ReadInt64(time).value_or(0) > *made / 1000 + ZoneAhead)
 			return true;
 	}
 	return false;
+}
+
+/// A later backup always has a later time. So the service has lost the one that this device knows, and what it still
+/// has is older than the games here.
+bool IsBeforeKnownOne(const std::string &newest) {
+	auto made = ReadInt64(newest), known = ReadInt64(User().LastRaceTime);
+	return made && known && *made < *known;
 }
 
 void DecideDownload(const Json &data) {
@@ -144,7 +165,7 @@ void DecideDownload(const Json &data) {
 	            record = data["recordID"].AsText();
 	bool isSameUser = userID == User().userID;
 	// Where this device never heard the answer to its upload, the newest backup is its own, and older than its games.
-	if (newest.empty() || (isSameUser && UploadNote::IsFor(userID, newest)) ||
+	if (newest.empty() || (isSameUser && (UploadNote::IsFor(userID, newest) || IsBeforeKnownOne(newest))) ||
 	    (User().userID.empty() && HasNewerGame(userID, newest)))
 		User().LastRaceTime = newest;
 	// Also soon after another download: who plays on two devices in turn would lose what he did on the other one.
@@ -280,6 +301,12 @@ bool LoginData::AnalysisLoginData(const Json &data, LoginKind kind) {
 	if (FileSaveData::SaveFile()) UploadNote::Clear(FileSaveData::UserID());
 	if (kind == LoginKind::Channel && TimeSchedule::Me) TimeSchedule::Me->SetIsGetServiceTime();
 	return true;
+}
+
+bool LoginData::HasUnsentGames() {
+	constexpr int64_t Noting = 10'000; ///< the save that notes a backup comes milliseconds after it
+	auto sent = ReadInt64(User().LastRaceTime);
+	return !sent || HasNewerGame(User().userID, AsText(*sent + Noting));
 }
 
 void LoginData::NoteDeletion(const Json &preUnregTime) {

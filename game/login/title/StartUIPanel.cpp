@@ -40,6 +40,7 @@
 #include "game/ui/widgets/ScreenFit.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/entry/EnterGameModule.h"
+#include "service/Service.h"
 #include "tables/achievement_start_game_def.h"
 #include "tables/place_activity.h"
 
@@ -49,6 +50,8 @@ COMPONENT_NAME(StartUIPanel)
 SCREEN(StartUIPanel, .isQuiet = true)
 
 Global<Ref<StartUIPanel>> StartUIPanel::Me;
+
+static constexpr int AccountWentBack = 12042; ///< a text
 
 static const std::string &Store() { return FileSaveData::Me->Platform; }
 
@@ -82,6 +85,7 @@ void StartUIPanel::FirstFrame() {
 	RecoverPurchases();
 	WelcomeAccount();
 	TellOfKeptSaves();
+	if (Service::HasGoneBack()) Asking::TellThen(Word(AccountWentBack), {});
 	System().noticeID = std::max(System().noticeID, *Notice::NoticeID);
 	ShowVersionHint();
 }
@@ -196,7 +200,8 @@ void StartUIPanel::WelcomeAccount() {
 	} else {
 		// They go into his games, and come again until he has one.
 		if (!login.reissueList.empty() && SelectAreaBase::IsHaveFile()) Open<CompensationHintPanel>();
-		if (login.LastRecTime.empty()) ServicesDataMethod::ZipFileToUp();
+		// A backup without a game would only have to be downloaded.
+		if (login.LastRecTime.empty() && SelectAreaBase::IsHaveFile()) ServicesDataMethod::ZipFileToUp();
 	}
 	if (Store() == "VIVO") ShowStartRewardUI();
 	if (login.isNeedAuth) ServicesDataMethod::ReportLogin();

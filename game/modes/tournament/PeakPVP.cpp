@@ -134,11 +134,16 @@ bool PeakPVP::TakesPart() const {
 	return IsReady() && enrollInfo.isEnroll && enrollInfo.isPreparation && !myPeakPVPInfo.eliminate;
 }
 
+bool PeakPVP::TakesPartNow() const {
+	int state = peakPVPBaseInfo.state;
+	return (state == PeakPVPBaseInfo::Preparation || state == PeakPVPBaseInfo::Battles) && TakesPart();
+}
+
+bool PeakPVP::IsAwaited() { return *PeakPVPPanel::Instance && Instance->TakesPartNow(); }
+
 bool PeakPVP::IsNeedToMaintainConnection() const {
 	if (!IsReady()) return false;
-	int state = peakPVPBaseInfo.state;
-	bool isEvening = state == PeakPVPBaseInfo::Preparation || state == PeakPVPBaseInfo::Battles;
-	return isNeedToMaintainConnection_ServerData || (isEvening && TakesPart()) || *PeakPVPPanel::Instance ||
+	return isNeedToMaintainConnection_ServerData || TakesPartNow() || *PeakPVPPanel::Instance ||
 	       IsFighting() || *PeakPVPStartPanel::Instance || PeakPVPSquarePanel::Me || *PeakPVPAwaitPanel::Instance ||
 	       *PeakPVPPreheatPanel::Instance;
 }

@@ -43,6 +43,8 @@ public:
 	bool IsReady() const { return init && !inMaintain; }
 	/// He is ready for the evening, and still in.
 	bool TakesPart() const;
+	/// He sits before its screen and is ready: the evening's battles do not wait for him.
+	static bool IsAwaited();
 	bool IsNeedToMaintainConnection() const;
 	bool IsNeedReportHeartbeat() const;
 	bool IsNeedOpenAwaitPanel() const;
@@ -71,6 +73,7 @@ public:
 
 private:
 	Task CheckTimedDisconnection();
+	bool TakesPartNow() const;
 	void FollowLogin();
 
 	bool init = false, isNeedToMaintainConnection_ServerData = false;

@@ -76,17 +76,24 @@ void WheelBattle::BeginAnew(int layer) {
 
 void WheelBattle::WeeklyUpdate() {
 	int now = TimeFormat::GetNowTimeStampWeeks();
-	bool wasAhead = week > now;
-	if (TimeFormat::DaysSince(week, now) == 0) {
-		if (wasAhead && !PutAside.empty() && PutAside[0]->week == now) GoOnWith(*PutAside[0]);
-		return;
-	}
-	PutAside = {
-	    std::make_shared<Week>(Week{week, MonthStartWeek, currentLayer, currentLevel, maxLevel, reviveCount,
-	                                reviveByAdCount, extraReviveCount, wheelBattleMonsterData, WeekChallengeRecord})};
+	if (week == now) return;
+	bool isEarlier = now < week;
+	auto left = std::make_shared<Week>(Week{week, MonthStartWeek, currentLayer, currentLevel, maxLevel, reviveCount,
+	                                        reviveByAdCount, extraReviveCount, wheelBattleMonsterData,
+	                                        WeekChallengeRecord});
+	auto before = std::exchange(PutAside, {left});
 	week = now;
-	BeginAnew(maxLayer);
-	WeekChallengeRecord.clear();
+	auto known = !before.empty() && before[0]->week == now ? before[0] : nullptr;
+	if (known && known->hasGoneOn) {
+		MonthStartWeek = known->MonthStartWeek;
+	} else if (known && (isEarlier || known->maxLevel > 0)) { // else it was only looked at, on a wrong date
+		GoOnWith(*known);
+	} else if (isEarlier) {
+		left->hasGoneOn = true;
+	} else {
+		BeginAnew(maxLayer);
+		WeekChallengeRecord.clear();
+	}
 }
 
 void WheelBattle::GoOnWith(const Week &last) {

@@ -33,15 +33,16 @@ public:
 	WheelBattleMonsterData wheelBattleMonsterData;
 	std::vector<std::string> WeekChallengeRecord; ///< stages that have brought a revival, as "layer_level"
 
-	/// How far the week before the last beginning was: a look on a wrong date ends nothing.
+	/// How far the week was that the date has left last: a look on a wrong date ends nothing.
 	struct Week {
 		int week = 0, MonthStartWeek = 0, currentLayer = 1, currentLevel = 1, maxLevel = 0;
 		int reviveCount = 0, reviveByAdCount = 0, extraReviveCount = 0;
 		WheelBattleMonsterData wheelBattleMonsterData;
 		std::vector<std::string> WeekChallengeRecord;
+		bool hasGoneOn = false; ///< on an earlier date
 
 		SAVED(week, MonthStartWeek, currentLayer, currentLevel, maxLevel, reviveCount, reviveByAdCount,
-		      extraReviveCount, wheelBattleMonsterData, WeekChallengeRecord)
+		      extraReviveCount, wheelBattleMonsterData, WeekChallengeRecord, hasGoneOn)
 	};
 	Records<Week> PutAside;
 

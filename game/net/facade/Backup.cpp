@@ -2,6 +2,7 @@
 
 #include "engine/net/Traffic.h"
 #include "game/app/MainApp.h"
+#include "game/app/Words.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/GameHttpService.h"
@@ -10,19 +11,25 @@
 #include "game/save/PlayerData.h"
 #include "game/save/SlotSave.h"
 #include "game/save/files/FileCompression.h"
+#include "game/world/entry/EntryNotices.h"
 
 #include <algorithm>
+#include <memory>
+#include <utility>
 
 using namespace NetServices;
 
 namespace {
+
+Global<bool> isWantedAgain; ///< something has changed since the one under way was packed
+Global<bool> isExpected;    ///< a backup of what has come from the service
 
 Task NoteUpload(Json answer) {
 	if (CodeOf(answer) == Codes::Expired) ServicesDataMethod::SetIsResetToken(false);
 	if (CodeOf(answer) != Codes::Accepted || !answer.Has("id") || !answer.Has("lastRecTime")) co_return;
 	GameSystem &system = FileSaveData::Me->GSystem;
 	system.userInformation.OldFileID = system.LoginCallBack.FileID = answer["id"].AsText();
-	system.userInformation.LastRaceTime = answer["lastRecTime"].AsText();
+	system.userInformation.LastRaceTime = system.LoginCallBack.LastRecTime = answer["lastRecTime"].AsText();
 	system.LoginCallBack.IsNeedDownFile = false;
 	if (!MainApp::Me->IsCanStart) {
 		if (FileSaveData::SaveFile()) UploadNote::Clear(FileSaveData::UserID());
@@ -32,7 +39,7 @@ Task NoteUpload(Json answer) {
 	while (SlotSave::Running()) co_await NextFrame();
 	MainApp::Me->SaveFile(false);
 	while (SlotSave::Running()) co_await NextFrame();
-	if (FileSaveData::Me->isSaveEnd && !*ServicesDataMethod::IsStartUp) UploadNote::Clear(FileSaveData::UserID());
+	if (FileSaveData::Me->isSaveEnd) UploadNote::Clear(FileSaveData::UserID());
 }
 
 /// The player has gone on without the account's newer games, which must not be lost by that.
@@ -41,30 +48,37 @@ bool WouldReplaceNewerGames() {
 	return login.IsNeedDownFile && !login.FileID.empty();
 }
 
-/// While the game was open here, another device may have gone on. The next login offers what it has backed up.
-Task LookForNewerGames() {
+/// While the game was open here, another device may have gone on. The next login offers what it has backed up, and puts
+/// aside what is played here until then: the player should hear of that before it is much. Without an answer a backup
+/// might replace them.
+Task LookForNewerGames(bool &areNone) {
+	constexpr int PlayedElsewhere = 11920; // a text
 	GameSystem &system = FileSaveData::Me->GSystem;
 	std::string user = FileSaveData::UserID(), known = system.userInformation.LastRaceTime;
-	if (known.empty()) co_return;
+	areNone = known.empty();
+	if (areNone) co_return;
 	Json answer;
-	co_await Requests::GetFileList(system.LoginCallBack.openID, system.LoginCallBack.access_token,
-	                               [&](const Json &given) { answer = given; });
+	for (int tries = 0; tries < 2; tries++) {
+		co_await Requests::GetFileList(system.LoginCallBack.openID, system.LoginCallBack.access_token,
+		                               [&](const Json &given) { answer = given; });
+		if (CodeOf(answer) != Codes::Expired) break; // as it is after a day
+		auto isRenewed = std::make_shared<bool>();
+		ServicesDataMethod::ResetToken([isRenewed](bool) { *isRenewed = true; });
+		co_await Until([isRenewed] { return *isRenewed; });
+	}
 	const Json backups = answer["list"];
 	auto isOwn = [&](const Json &backup) {
 		std::string time = backup["lastRecTime"].AsText();
 		return time == known || UploadNote::IsFor(user, time);
 	};
-	if (user == FileSaveData::UserID() && !backups.Elements().empty() &&
-	    std::ranges::none_of(backups.Elements(), isOwn))
-		system.LoginCallBack.IsNeedDownFile = true;
+	if (CodeOf(answer) != Codes::Accepted || user != FileSaveData::UserID()) co_return;
+	areNone = backups.Elements().empty() || std::ranges::any_of(backups.Elements(), isOwn);
+	if (areNone) co_return;
+	system.LoginCallBack.IsNeedDownFile = true;
+	if (MainApp::Me->IsCanStart) EntryNotices::Tell(Word(PlayedElsewhere));
 }
 
 Task PackAndSend() {
-	co_await LookForNewerGames();
-	if (WouldReplaceNewerGames()) {
-		ServicesDataMethod::IsStartUp = false;
-		co_return;
-	}
 	while (SlotSave::Running()) co_await NextFrame();
 	std::string user = FileSaveData::UserID();
 	auto now = int64_t(TimeFormat::GetNowSecondsTime());
@@ -77,14 +91,45 @@ Task PackAndSend() {
 	if (isPacked && user == login.userID)
 		co_await GameHttpService::SaveFile(login.openID, login.access_token, login.FileID,
 		                                   [&](const Json &given) { answer = given; });
-	ServicesDataMethod::IsStartUp = false;
 	if (user == FileSaveData::UserID()) co_await NoteUpload(answer);
+}
+
+Task LookAndSend(bool sends) {
+	bool areNoneNewer = false;
+	co_await LookForNewerGames(areNoneNewer);
+	if (sends && areNoneNewer) co_await PackAndSend();
+	ServicesDataMethod::IsStartUp = false;
+	if (std::exchange(*isWantedAgain, false)) ServicesDataMethod::ZipFileToUp();
+}
+
+Task SendSoon() {
+	constexpr double Gathering = 60; // seconds
+	co_await RealSeconds(Gathering);
+	isExpected = false;
+	ServicesDataMethod::ZipFileToUp();
+}
+
+bool CanBackUp() {
+	return PlayerData::Me->IsOpenServiceSystem && Requests::saveFile.CanBeSent() && !WouldReplaceNewerGames();
 }
 
 } // namespace
 
 void ServicesDataMethod::ZipFileToUp() {
-	if (!PlayerData::Me->IsOpenServiceSystem || *IsStartUp || !Rows::saveFile.CanBeSent()) return;
+	if (!CanBackUp()) return;
+	if (*IsStartUp) return isWantedAgain = true, void();
 	IsStartUp = true;
-	GameHttpService::Instance->Run(PackAndSend());
+	GameHttpService::Instance->Run(LookAndSend(true));
 }
+
+void ServicesDataMethod::BackUpSoon() {
+	if (CanBackUp() && !std::exchange(*isExpected, true)) GameHttpService::Instance->Run(SendSoon());
+}
+
+void ServicesDataMethod::LookForNewerGames() {
+	if (!CanBackUp() || *IsStartUp) return;
+	IsStartUp = true;
+	GameHttpService::Instance->Run(LookAndSend(false));
+}
+
+bool ServicesDataMethod::IsBackingUp() { return *IsStartUp || *isWantedAgain; }

@@ -8,6 +8,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/modes/arena/ChallengesSystemData.h"
 #include "game/modes/festivals/FestivalModule.h"
 #include "game/modes/ranks/LoadRankInfo.h"
@@ -58,14 +59,12 @@ void SaveSoon() {
 	});
 }
 
-/// The service may hold fewer diamonds than the game knew of, as after a refund.
 Callback UnlessTooFew(Callback paid) {
 	return [paid = std::move(paid)](const Json &answer) {
 		std::string code = CodeOf(answer);
 		if (code == Codes::Done) return paid(answer);
 		if (code != TooFewHeld) return code.empty() ? void() : HttpRequest::ShowRefusal(answer);
-		Count() = std::max(std::min(Count(), answer["diamonds"].Int(Count())), 0);
-		Toast(Words::NotEnoughDiamonds);
+		DiamondCount::Refused(answer);
 	};
 }
 

@@ -336,7 +336,7 @@ void ServicesDataMethod::reportAllScore() {
 	HttpRequest{.row = Rows::reportScoreList,
 	            .arguments = {sent},
 	            .callback = answered,
-	            .purpose = Format("scores {0}", FileSaveData::Me->ReadSaveID),
+	            .purpose = Format("scores {0}", GameEnd::Ended()),
 	            .isSentAgain = true}
 	    .Start();
 }

@@ -16,7 +16,8 @@ Global<bool> MailBoxSystem::globalHasSystemMail;
 
 namespace {
 
-constexpr int OnlyInAGame = 4903; ///< a text
+enum { OnlyInAGame = 4903, TakenElsewhere = 11820 }; // texts
+constexpr std::string_view TakenAlready = "11702";
 
 struct State {
 	MailBox mailBox;
@@ -101,10 +102,16 @@ void MailBoxSystem::ReceiveMail(std::shared_ptr<Mail> mail, std::function<void(s
 	if (mail->isConfirmed) NoteConfirmed(*mail);
 	if (mail->mailType == Mail::Local || mail->isConfirmed) return callback(mail);
 	ServicesDataMethod::ReceiveMail(mail->mailID, [mail, callback = std::move(callback)](const Json &answer) {
-		if (CodeOf(answer) == Codes::Done)
+		if (CodeOf(answer) == Codes::Done) {
 			NoteConfirmed(*mail);
-		else if (!answer.IsNull())
+		} else if (CodeOf(answer) == TakenAlready) {
+			NoteConfirmed(*mail);
+			std::erase(state->mailBox.mailList, mail);
+			Toast(TakenElsewhere);
+			return callback(nullptr);
+		} else if (!answer.IsNull()) {
 			HttpRequest::ShowRefusalAsQuestion(answer);
+		}
 		callback(mail->isConfirmed && IsInGame() ? mail : nullptr);
 	});
 }

@@ -157,8 +157,7 @@ void MailPanel::OnClickReceive() {
 
 void MailPanel::Receive(std::shared_ptr<Mail> mail) {
 	MailBoxSystem::ReceiveMail(mail, [box = mailBox](std::shared_ptr<Mail> granted) {
-		if (!granted) return;
-		box->RemoveMail(granted);
+		if (granted) box->RemoveMail(granted);
 		if (Me) Me->Init();
 	});
 }

@@ -195,9 +195,13 @@ void HttpRequest::Start() && {
 	if (Holds(*this)) ++*held;
 	NoteQuestion(*this);
 	if (MainApp::Me && MainApp::Me->IsCanStart) game = GameEnd::Ended();
-	if (row.expiry != Queued || !TokenReset::IsRunning()) return Send(std::move(*this));
+	if (row.expiry == Queued && TokenReset::IsRunning()) {
+		Cover(*this);
+		return SendWithNewToken(std::move(*this));
+	}
+	if (!Holds(*this)) return Send(std::move(*this));
 	Cover(*this);
-	SendWithNewToken(std::move(*this));
+	Unsettled::AfterTakingBack([call = std::move(*this)] { Send(call); });
 }
 
 void HttpRequest::GiveUp(const std::string &purpose, std::function<void()> takenBack) {

@@ -3,7 +3,6 @@
 #include "engine/scene/Clock.h"
 #include "game/app/Words.h"
 #include "game/net/requests/HttpRequest.h"
-#include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 
@@ -42,7 +41,6 @@ void LoadingPanel::Frame() {
 	At("Hint")->Show(IsFail);
 	if (IsFail) {
 		Desc->text = Word(TimedOut);
-		if (AdFunctionPanel::Me) AdFunctionPanel::Me->OnClose();
 	} else if (now - PointST > DotPause) {
 		Desc->text = Word(isLong ? int(SlowButSafe) : int(Words::OneMoment)) + PointDesc;
 		PointDesc = PointDesc.size() == MostDots ? "" : PointDesc + ".";

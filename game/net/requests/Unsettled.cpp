@@ -26,6 +26,8 @@ Global<std::set<std::string>> ofThisRun;
 Global<std::vector<UnsettledRequest>> settled;
 Global<std::map<std::string, std::function<void()>>> givenUp;
 Global<bool> triesAgain;
+Global<bool> isTakingBack; ///< and the service has not agreed yet
+Global<std::vector<std::function<void()>>> afterwards;
 
 std::vector<UnsettledRequest> &Pending() { return FileSaveData::Me->GSystem.UnsettledRequests; }
 
@@ -51,6 +53,7 @@ void Cancelled(const Json &tokens, const Json &answer) {
 		if (!std::exchange(*triesAgain, true)) GameHttpService::Instance->Run(TryAgain());
 		return;
 	}
+	isTakingBack = false;
 	const Json &undone = answer.Has("tokens") ? answer["tokens"] : tokens;
 	for (const Json &token : undone.Elements()) Forget(token.AsText());
 	// The service may have booked what is still under way, which its own answer books here. The next login tells all.
@@ -65,6 +68,10 @@ void Cancelled(const Json &tokens, const Json &answer) {
 	FileSaveData::SaveFile();
 	for (const Json &token : undone.Elements())
 		if (auto found = givenUp->extract(token.AsText()); found && found.mapped()) found.mapped()();
+}
+
+void LetGoOn() {
+	for (auto &then : std::exchange(*afterwards, {})) Guarded("after taking back", then);
 }
 
 } // namespace
@@ -101,8 +108,12 @@ void Unsettled::CancelLeftOvers() {
 	Json tokens = Json::Array();
 	for (const auto &[player, token] : Pending())
 		if (player == FileSaveData::UserID() && !ofThisRun->contains(token)) tokens.Add(token);
-	if (tokens.Size() == 0) return;
-	Asks{NetServices::Requests::cancelUnsettled}(tokens, [tokens](const Json &answer) { Cancelled(tokens, answer); });
+	if (tokens.Size() == 0) return LetGoOn();
+	isTakingBack = true;
+	Asks{NetServices::Requests::cancelUnsettled}(tokens, [tokens](const Json &answer) {
+		Cancelled(tokens, answer);
+		LetGoOn();
+	});
 }
 
 void Unsettled::GiveUp(const std::string &token, std::function<void()> takenBack) {
@@ -110,5 +121,11 @@ void Unsettled::GiveUp(const std::string &token, std::function<void()> takenBack
 	bool wasNoted = std::ranges::any_of(Pending(), [&](auto &request) { return IsOf(request, token); });
 	if (!wasNoted) return takenBack ? takenBack() : void(); // it has never been sent
 	(*givenUp)[token] = std::move(takenBack);
+	CancelLeftOvers();
+}
+
+void Unsettled::AfterTakingBack(std::function<void()> then) {
+	if (!*isTakingBack) return then();
+	afterwards->push_back(std::move(then));
 	CancelLeftOvers();
 }

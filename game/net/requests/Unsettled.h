@@ -29,4 +29,7 @@ public:
 	/// Nobody will ask for that again. What the service has done about it is taken back as soon as it can be reached;
 	/// then this is called.
 	static void GiveUp(const std::string &token, std::function<void()> takenBack);
+	/// Calls this once the service has taken back what it was asked to, or has failed to once more. Until then it would
+	/// tell whoever asks for the same again that he has had it.
+	static void AfterTakingBack(std::function<void()> then);
 };

@@ -4,6 +4,7 @@
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
 #include "engine/scene/Clock.h"
+#include "game/save/files/FileEncryption.h"
 #include "game/save/files/GameFilePath.h"
 
 #include <algorithm>
@@ -12,17 +13,28 @@
 
 static std::string UntoldFile() { return GameFilePath::OfThisDevice("untold.txt"); }
 
-bool KeptSaves::Keep(const std::string &folder) {
+static bool HoldsAGame(const std::string &folder) {
 	auto holdsFiles = [&](const std::string &slot) { return !Files::FilesIn(folder + "/" + slot).empty(); };
-	if (!Files::Exists(folder) || std::ranges::none_of(Files::FoldersIn(folder), holdsFiles))
-		return Files::Remove(folder);
+	return std::ranges::any_of(Files::FoldersIn(folder), holdsFiles);
+}
+
+/// Feats and keepsakes of a player who has given up his last game and not begun the next.
+static bool HoldsALegacy(const std::string &folder) {
+	Json device = FileEncryption::FromFile(Files::Read(folder + "/FileSave.txt").value_or("")).value_or(Json());
+	bool hasPlayed = device["KeepsakePlaces"].Int() > 0 || device["GAchievement"]["SurvivalDays"].Int() > 0;
+	return hasPlayed && !device["userID"].AsText().empty();
+}
+
+bool KeptSaves::Keep(const std::string &folder) {
+	bool isGame = HoldsAGame(folder);
+	if (!isGame && !HoldsALegacy(folder)) return Files::Remove(folder);
 
 	std::string kept = GameFilePath::GetfilePath(Folder),
 	            day = Split(DateTime::From(Clock::LocalDate()).Text(), " ").front();
 	std::string place;
 	for (int number = 1; place.empty() || Files::Exists(place); number++)
 		place = Format("{0}/{1}-{2}", kept, day, number);
-	Files::Write(UntoldFile(), Files::Read(UntoldFile()).value_or("") + place + "\n");
+	if (isGame) Files::Write(UntoldFile(), Files::Read(UntoldFile()).value_or("") + place + "\n");
 	return Files::MakeFolder(kept) && Files::Rename(folder, place);
 }
 

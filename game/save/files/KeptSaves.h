@@ -8,7 +8,8 @@ class KeptSaves {
 public:
 	static constexpr const char *Folder = "kept";
 
-	/// Takes a folder with slots and device files there, in one step. One without any game is removed instead.
+	/// Takes a folder with slots and device files there, in one step. One without any game is removed instead, unless
+	/// its player has earned something for the next.
 	static bool Keep(const std::string &folder);
 	/// The folders there, the newest first.
 	static std::vector<std::string> All();

@@ -1,17 +1,21 @@
 #include "game/save/screens/ReadSavePanel.h"
 
+#include "engine/base/DateTime.h"
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/BuildSettings.h"
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/app/text/DescFormat.h"
+#include "game/login/Asking.h"
+#include "game/login/areas/DataSynchronizationPanel.h"
 #include "game/login/title/SelectPeoplePanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/dialogs/SecondaryConfirmationPanel.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/overlays/LoadingPanel_2.h"
 #include "game/world/entry/EnterGameModule.h"
 
@@ -19,7 +23,7 @@
 
 COMPONENT_NAME(ReadSavePanel)
 
-enum : int { NotLoaded = 9602, FilesOfTwoGames = 9603, InGroup = 9810 };
+enum : int { NotLoaded = 9602, FilesOfTwoGames = 9603, InGroup = 9810, HasBackup = 12040, Damaged = 12041 };
 static constexpr int Slots = 5;
 
 void ReadSavePanel::Created() {
@@ -38,6 +42,10 @@ void ReadSavePanel::Created() {
 	else if (!device.IsUsed(device.ReadSaveID))
 		device.ReadSaveID = ownedIndexList.front();
 	ShowSlots();
+}
+
+/// Now this screen is in its place, and what it has to tell opens above it.
+void ReadSavePanel::FirstFrame() {
 	if (ownedIndexList.size() < 2) OnClickIntoBtn();
 }
 
@@ -62,11 +70,26 @@ void ReadSavePanel::OnClickFileUnit(NodeRef slot) {
 	ShowSlots();
 }
 
-/// The program ends with that message, which names the player group if there is one.
-static void EndWith(int code, int text) {
+/// A text that names the player group, if there is one.
+static std::string WithGroup(int text) {
 	std::string group = BuildSettings::Get("ServiceGroup");
 	if (!group.empty()) group = Format(DescFormat::GetWorldStockDesc(InGroup), group);
-	MainApp::DataException(code, Format(DescFormat::GetWorldStockDesc(text), group));
+	return Format(DescFormat::GetWorldStockDesc(text), group);
+}
+
+/// The game is damaged or gone in both of its folders. The account's backup can take the place of all games here; else
+/// the player can still choose another slot, or empty this one.
+void ReadSavePanel::TellDamage() {
+	constexpr int ZoneAhead = 8 * 3600;
+	auto backup = ReadInt64(System().userInformation.LastRaceTime); // milliseconds
+	if (Login().FileID.empty() || !backup) return Asking::TellThen(WithGroup(Damaged), {});
+	auto bringBack = [self = Ref(this)] {
+		if (auto panel = Open<DataSynchronizationPanel>()) panel->Begin();
+		if (self) LoadPanel::ClosePanel(self->node);
+	};
+	std::string date = DateTime::From(double(*backup / 1000 + ZoneAhead)).Text();
+	if (auto question = Open<SmallHintPanel>())
+		question->Init(Word(Words::Note), Format(Word(HasBackup), date), bringBack);
 }
 
 void ReadSavePanel::OnClickIntoBtn() {
@@ -77,18 +100,18 @@ void ReadSavePanel::OnClickIntoBtn() {
 		LoadPanel::ClosePanel(node);
 		return;
 	}
-	bool isLoaded = false;
 	PlayerData::Clear();
 	try {
-		isLoaded = PlayerData::Load(device.FolderOf(device.ReadSaveID));
+		if (!PlayerData::Load(device.FolderOf(device.ReadSaveID))) {
+			LoadPanel::ClosePanel(node);
+			return MainApp::DataException(1000041, WithGroup(NotLoaded));
+		}
 	} catch (const SaveError &error) {
 		Log::Error("both folders of slot {0} are damaged: {1}", device.ReadSaveID, error.what());
+		PlayerData::Clear();
+		return TellDamage();
 	}
-	if (!isLoaded) {
-		LoadPanel::ClosePanel(node);
-		return EndWith(1000041, NotLoaded);
-	}
-	if (!FileToken::VerifyToken()) return EndWith(1000036, FilesOfTwoGames);
+	if (!FileToken::VerifyToken()) return MainApp::DataException(1000036, WithGroup(FilesOfTwoGames));
 	MainApp::Me->Run(ContinueGame());
 	Open<LoadingPanel_2>();
 	if (ownedIndexList.size() < 2) LoadPanel::ClosePanel(node);

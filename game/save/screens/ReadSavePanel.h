@@ -7,6 +7,7 @@
 class ReadSavePanel : public Panel {
 public:
 	void Created() override;
+	void FirstFrame() override;
 
 	void OnClickFileUnit(NodeRef slot);
 	void OnClickIntoBtn();
@@ -16,6 +17,7 @@ public:
 
 private:
 	void ShowSlots();
+	void TellDamage();
 	static Task ContinueGame();
 
 	std::vector<int> ownedIndexList; ///< the used slots when the screen came up

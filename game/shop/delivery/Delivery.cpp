@@ -9,6 +9,7 @@
 #include "game/items/PropInfo.h"
 #include "game/items/PropType.h"
 #include "game/modes/festivals/FestivalModule.h"
+#include "game/net/ServicesDataMethod.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
@@ -219,8 +220,7 @@ void PurchaseDropModule::ToDrop(int ShopType, int ShopID, int BuyNum, bool isCal
 
 void PurchaseDropModule::SaveNow() {
 	SlotSave::End();
-	if (IsPlaying())
-		MainApp::Me->SaveFile(false);
-	else
-		FileSaveData::SaveFile();
+	if (!IsPlaying()) return void(FileSaveData::SaveFile());
+	MainApp::Me->SaveFile(false);
+	ServicesDataMethod::BackUpSoon();
 }

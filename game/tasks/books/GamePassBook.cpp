@@ -58,9 +58,10 @@ bool GamePassBook::IsHaveCodexReward() {
 	    (book.IsBuyAdvance2 && isOwed(book.GetExtraReward2IDList)))
 		return true;
 	if (book.Lv < 2) return false; // who has not risen is not called
-	for (int level = int(book.GetFreeRewardIDList.size()) + 1; level <= book.Lv; level++)
-		if (auto *row = CSV::gamepass_lv_def::Find(level); row && row->base_items_type() != 0) return true;
-	return false;
+	return std::ranges::any_of(CSV::gamepass_lv_def::ms_table, [&](const CSV::gamepass_lv_def &level) {
+		return level.id() > int(book.GetFreeRewardIDList.size()) && level.id() <= book.Lv &&
+		       level.base_items_type() != 0;
+	});
 }
 
 bool GamePassBook::IsHaveCodexTaskFinish() {

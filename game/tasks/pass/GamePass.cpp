@@ -185,14 +185,13 @@ int GamePass::NextMarkedLevel(int level) {
 
 std::vector<GamePass::OpenTask> GamePass::OpenTasks() {
 	std::vector<OpenTask> tasks;
-	for (int level = 1; level <= Book().Lv; level++) {
-		auto *row = CSV::gamepass_task_def::Find(level);
-		for (int i = 0; row && i < row->maintask_id().size(); i++) {
-			int id = row->maintask_id()[i];
+	for (const CSV::gamepass_task_def &level : CSV::gamepass_task_def::ms_table) {
+		for (int i = 0; level.id() <= Book().Lv && i < level.maintask_id().size(); i++) {
+			int id = level.maintask_id()[i];
 			const MainTaskInfo *record = RecordOf(id);
 			bool isOpen =
 			    record && (record->TaskState == MainTaskInfo::Runs || record->TaskState == MainTaskInfo::Done);
-			if (isOpen && CSV::maintask_def::Get(id)) tasks.push_back({id, row->active_points()[i]});
+			if (isOpen && CSV::maintask_def::Get(id)) tasks.push_back({id, level.active_points()[i]});
 		}
 	}
 	std::ranges::stable_sort(tasks, std::greater(), Nearness);

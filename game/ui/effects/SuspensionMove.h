@@ -15,12 +15,13 @@ public:
 
 	void Init(std::function<void()> callback) { SuspensionMoveEvent = std::move(callback); }
 	/// It is said again, and can be read for as long as a new one.
-	void StayOn() { WaitST = 0; }
+	void StayOn() { hasArrived = false, rested = 0; }
 	/// The height at which it rests.
 	float GetDestinationY() const;
 
-	void FixedFrame() override;
+	void Frame() override;
 
 private:
-	double WaitST = 0; ///< when it first arrived
+	bool hasArrived = false;
+	double rested = 0; ///< real seconds since then: the player reads it whether the game's time stands or not
 };

@@ -274,6 +274,8 @@ constexpr Step Steps[] = {
     {All, ServicesDataMethod::reportPlayerInfo, "how long he has survived"},
     {Old, PetData::ClearPetErrorData, "saves with pets without a species, also from the causeway"},
     {New | Loaded, [] { ServicesDataMethod::GetRankList(102); }, "not after each death"},
+    {Loaded, ServicesDataMethod::ZipFileToUp,
+     "a game that lies open on another device must not take itself for the newest"},
     {Old, Game::UpdateDayTask, "needs the new day's book; tasks that were unlocked since it began"},
     {Old, Game::UpdateWeekTask, "the same for the week's"},
 

@@ -14,6 +14,8 @@
 #include "game/login/accounts/ResetNamePanel.h"
 #include "game/login/news/ActivityAnnouncementPanel.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
+#include "game/modes/tournament/PeakPVP.h"
+#include "game/net/ServicesDataMethod.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
@@ -72,6 +74,8 @@ static void CatchUpSleep() {
 	if (auto away = OfflineCatchUp::CatchUp(sleep.since, sleep.seconds); away.minute) TellAway(away);
 }
 
+bool EntryNotices::MayWait() { return MainApp::Me && MainApp::Me->IsCanStart && !PeakPVP::PeakPVP::IsAwaited(); }
+
 void EntryNotices::WakeUp(double seconds) {
 	App::Paused()(true);
 	OfflineCatchUp::Sleep &slept = *OfflineCatchUp::slept;
@@ -81,6 +85,7 @@ void EntryNotices::WakeUp(double seconds) {
 		slept = {isAwaited ? slept.since : int64_t(TimeFormat::GetNowSecondsTime()), slept.seconds + int64_t(seconds)};
 	Clock::Skip(seconds);
 	App::Paused()(false); // which saves
+	if (isPlaying) ServicesDataMethod::LookForNewerGames();
 	if (isAwaited || slept.seconds == 0) return;
 	auto report = Screen("OfflinePanel");
 	report.popup = CatchUpSleep;

@@ -1,5 +1,6 @@
 #include "game/app/MainApp.h"
 #include "engine/App.h"
+#include "engine/base/Report.h"
 #include "engine/base/Texts.h"
 #include "engine/files/Disk.h"
 #include "engine/files/Files.h"
@@ -16,6 +17,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
+#include "tests/DiskRecorder.h"
 #include "tests/Game.h"
 
 #include <gmock/gmock.h>
@@ -174,6 +176,22 @@ TEST(MainApp, SavesWhenThePlayerLooksAwayOrLeaves) {
 	MainApp::DataException(1000001);
 	App::Paused()(true);
 	EXPECT_EQ(FileSaveData::Me->FolderOf(0), 0) << "damaged data never replaces a save";
+}
+
+TEST(MainApp, WhoLeavesWhileTheDiskIsFullCanMakeRoom) {
+	Game game;
+	PlayAndSave();
+	DiskRecorder disk(game.data.path);
+	disk.SetRoom(100);
+	PlayerData::GetHero()->Gold = 78;
+	ListenToReports([&](Severity severity, std::string_view text) {
+		if (severity == Severity::Info && text.find("再试一次") != text.npos) disk.SetRoom(UINT64_MAX);
+	});
+	App::TellQuitting();
+	Log::Start();
+	game.Restart();
+	EXPECT_TRUE(PlayerData::Load(FileSaveData::Me->FolderOf(0)));
+	EXPECT_EQ(PlayerData::GetHero()->Gold, 78);
 }
 
 TEST(MainApp, TheBackKeyAsksBeforeLeaving) {

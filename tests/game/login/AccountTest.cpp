@@ -48,6 +48,7 @@ TEST_F(Accounts, AChangedPasswordRenewsTheToken) {
 	Fill("ResetCodePanel", {"wrong", "biscuit", "biscuit"}, "TrueBtn");
 	Do("see \"旧密码不对\"");
 	Do("tap ShowHintInfoPanel/Button");
+	Online::Do("spoil /account/vbSetPwd/newPwd garbage"); // and yet it is changed
 	Fill("ResetCodePanel", {"sardine", "biscuit", "biscuit"}, "TrueBtn");
 	Do("tap ServiceActiveHintPanel/Button");
 	Online::Do("expire");
@@ -131,9 +132,11 @@ TEST_F(Accounts, ANameMayLookLikeAnAddress) {
 	Start();
 	Do("tap LoginPanel/RegisterBtn");
 	Online::Do("spoil /account/vbLogin/Register code 212");
+	Online::Do("spoil /account/vbLogin/Register garbage"); // and yet he is registered
 	Fill("RegisterPanel", {"cat@isle.org", "herring", "herring"}, "Button");
-	DoAll({"see \"注册失败：212\"", "tap RegisterPanel/Button", "tap SelectAreaPanel/Tags/3", "see SelectAreaPanel/Null",
-	       "gone SelectAreaPanel/Button", "tap SelectAreaPanel/Tags/2", "tap SelectAreaPanel/Button"});
+	DoAll({"see \"注册失败：212\"", "tap RegisterPanel/Button", "tap RegisterPanel/Button",
+	       "tap SelectAreaPanel/Tags/3", "see SelectAreaPanel/Null", "gone SelectAreaPanel/Button",
+	       "tap SelectAreaPanel/Tags/2", "tap SelectAreaPanel/Button"});
 	EXPECT_EQ(System().LoginCallBack.LoginID, "cat@isle.org");
 	Online::Do("expire");
 	bool isRenewed = false;
@@ -150,7 +153,8 @@ TEST(DeskAccount, IsANewOneAfterItsDeletion) {
 	     {"tap StartUIPanel/StartUI/FunctionBtn/AccountInfo", "tap UserInfoPanel/LogOutBtn", "tap LogOutPanel/ClickBox",
 	      "tap LogOutPanel/TrueBtn", "tap LogOutPanel/TrueBtn", "tap LogOutPanel/FalseBtn", "gone LogOutPanel",
 	      "tap UserInfoPanel/LogOutBtn", "tap LogOutPanel/TrueBtn", "tap LogOutPanel/TrueBtn", "later 25h", "wait 1",
-	      "tap LogOutPanel/TrueBtn", "until StartUIPanel", "wait 1", "gone LogOutPanel"})
+	      "service spoil /user/unregister garbage", "tap LogOutPanel/TrueBtn", "tap LogOutPanel/TrueBtn",
+	      "until StartUIPanel", "wait 1", "gone LogOutPanel"})
 		device.Do(step);
 	EXPECT_NE(FileSaveData::UserID(), before);
 	EXPECT_NE(FileSaveData::UserID(), "");

@@ -1,5 +1,6 @@
 #include "engine/base/Random.h"
 #include "engine/net/Network.h"
+#include "game/app/Words.h"
 #include "game/host/DeskHost.h"
 #include "game/host/stores/DeskLogin.h"
 #include "game/login/accounts/AreaData.h"
@@ -14,8 +15,11 @@
 #include "game/save/SlotSave.h"
 #include "game/save/files/GameFilePath.h"
 #include "game/shop/cards/MonthCardManager.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/WorldBaseInfo.h"
+#include "game/world/entry/EntryNotices.h"
 #include "game/world/entry/EntryUpdates.h"
 #include "service/core/State.h"
 #include "tests/game/login/Logins.h"
@@ -150,6 +154,7 @@ TEST(Login, AnotherAccountsGamesStayOutOfTheBackupAndOfTheTwin) {
 	device.LogIn();
 	device.Do("see SmallHintPanel kept/2026-03-02-1");
 	EXPECT_EQ(KeptGames(), std::set{5});
+	BackUp();
 	std::string archive = Files::Read(GameFilePath::GetZipPath()).value_or("");
 	EXPECT_NE(archive.find("FileSave.txt"), archive.npos);
 	for (const char *name : {"HeroFile", "login-id"}) EXPECT_EQ(archive.find(name), archive.npos) << name;
@@ -203,6 +208,32 @@ TEST(Login, ADamagedFileCostsNeitherTheGameNorTheAccount) {
 				Files::Remove(device.game.data.path);
 				std::filesystem::copy(whole.path, device.game.data.path, all);
 			}
+}
+
+/// An older copy of the hero lies aside, and the account's backup knows him, too.
+TEST(Login, AsAnotherLeavesWhatAGivenUpHeroHasEarned) {
+	Device device;
+	auto logIn = [&](const char *player) {
+		device.Kill();
+		DeskLogin::SetIdentity(player);
+		device.LogIn();
+	};
+	logIn("ann");
+	SaveGame(0, 5);
+	BackUp();
+	logIn("bob");
+	logIn("ann");
+	EXPECT_EQ(LoadGame(0), 5);
+	FileSaveData::Me->GAchievement.SurvivalDays = 12;
+	FileSaveData::Me->KeepsakePlaces = 2;
+	FileSaveData::DeleteSlot(0);
+	logIn("bob"); // who has no game, and no backup that he would have to download
+	EXPECT_EQ(FileSaveData::Me->GAchievement.SurvivalDays, 0);
+	EXPECT_FALSE(device.IsOpen("SmallHintPanel")) << "no game was put aside";
+	logIn("ann");
+	EXPECT_EQ(FileSaveData::Me->GAchievement.SurvivalDays, 12);
+	EXPECT_EQ(FileSaveData::Me->KeepsakePlaces, 2);
+	EXPECT_EQ(LoadGame(0), -1);
 }
 
 TEST(Login, TellsWhereTheGamesWentAlsoAfterAKill) {
@@ -289,6 +320,120 @@ TEST(Login, AGameThatWasLeftOpenReplacesNoNewerGamesOfAnotherDevice) {
 	EXPECT_TRUE(KeptGames().contains(2));
 }
 
+/// As if another device had sent its games so much later.
+void GoOnElsewhere(int seconds) {
+	Service::Change(
+	    [&](Service::State &state) { state.store.Run("UPDATE backups SET time = time + ?", {seconds * 1000}); });
+}
+
+TEST(Login, AGameThatWasLeftOpenReplacesNothingWhenTheServiceFailsToTellOfNewerOnes) {
+	for (const char *fault : {"code 500", "garbage", "lost"}) {
+		SCOPED_TRACE(fault);
+		Device device;
+		device.LogIn();
+		SaveGame(0, 1);
+		BackUp();
+		GoOnElsewhere(300);
+		Clock::Skip(240);
+		SaveGame(0, 2);
+		Online::Do(Format("spoil /record/list {0}", fault));
+		BackUp();
+		device.Kill();
+		device.Start();
+		device.Do("tap DataSynchronizationPanel/HintUI/True");
+		device.Do("until StartUIPanel");
+		EXPECT_EQ(LoadGame(0), 1);
+	}
+}
+
+TEST(Login, WhoHasGoneOnElsewhereHearsSoInTheGameThatWasLeftOpen) {
+	Device device;
+	device.Prepare();
+	device.LogIn();
+	device.Continue();
+	BackUp();
+	GoOnElsewhere(1000);
+	Clock::Skip(3600);
+	BackUp();
+	device.Do("until SmallHintPanel 30");
+	device.Do(Format("is SmallHintPanel/Desc {0}", Word(11920)));
+	device.Do("tap SmallHintPanel/True");
+	BackUp();
+	device.Do("wait 5");
+	EXPECT_FALSE(device.IsOpen("SmallHintPanel")) << "told once";
+}
+
+TEST(Login, WhoWakesADeviceHearsThatAnotherHasGoneOn) {
+	Device device;
+	device.Prepare();
+	device.LogIn();
+	device.Continue();
+	BackUp();
+	EntryNotices::WakeUp(3600);
+	device.DoAll({"wait 2", "gone SmallHintPanel"});
+	GoOnElsewhere(1800);
+	Online::Do("expire"); // it slept for long
+	EntryNotices::WakeUp(3600);
+	device.DoAll({"until SmallHintPanel/Desc 20 tapping OfflinePanel/Content/Hint/Ret", "see SmallHintPanel 另一台设备",
+	              "tap SmallHintPanel/True"});
+	EntryNotices::WakeUp(3600);
+	device.DoAll({"wait 2", "gone SmallHintPanel"}); // once is enough
+}
+
+TEST(Login, WhoContinuesAGameHasTheAccountsNewest) {
+	Device device;
+	device.Prepare();
+	device.LogIn();
+	device.Settle();
+	std::string atTheTitle = User().LastRaceTime;
+	device.Continue();
+	device.Do("wait 1");
+	EXPECT_GT(User().LastRaceTime, atTheTitle) << "a game that lies open elsewhere would win";
+}
+
+TEST(Login, WhatWasBoughtIsInABackupSoonAfter) {
+	Device device;
+	device.Prepare();
+	device.LogIn();
+	device.Continue();
+	BackUp();
+	auto newest = [] { return ReadInt64(User().LastRaceTime).value_or(0); };
+	int64_t before = newest();
+	PurchaseDropModule::SaveNow();
+	device.Do("wait 30");
+	PurchaseDropModule::SaveNow();
+	EXPECT_EQ(newest(), before);
+	device.Do("wait 32");
+	EXPECT_GT(newest(), before);
+	before = newest();
+	device.Do("wait 62");
+	EXPECT_EQ(newest(), before) << "both come with one";
+}
+
+TEST(Login, OnlyWhoMissesSomethingHearsWhereGamesWentThatAnotherDeviceHasGoneOnWith) {
+	enum Case { AllSent, PlayedSince, DeletedElsewhere };
+	for (Case now : {AllSent, PlayedSince, DeletedElsewhere}) {
+		SCOPED_TRACE(now);
+		Device device;
+		device.LogIn();
+		SaveGame(0, 1);
+		BackUp();
+		Clock::Skip(60);
+		if (now == PlayedSince) SaveGame(0, 2);
+		if (now == DeletedElsewhere) FileSaveData::Me->FileList[0] = "Keldmoor-100,2026-03-02 09:00:00";
+		FileSaveData::SaveFile();
+		GoOnElsewhere(1800);
+		device.Kill();
+		device.Start();
+		device.Do(now == PlayedSince ? "see DataSynchronizationPanel 另外保留"
+		                             : "see DataSynchronizationPanel 另一台设备上继续");
+		device.Do("tap DataSynchronizationPanel/HintUI/True");
+		device.Do("until StartUIPanel");
+		EXPECT_EQ(device.IsOpen("SmallHintPanel"), now != AllSent);
+		EXPECT_TRUE(KeptGames().contains(now == PlayedSince ? 2 : 1));
+	}
+}
+
 TEST(Login, GamesThatGaveWayComeBackUnlessAnotherDeviceHasGoneOn) {
 	Device device;
 	auto logInAs = [&](const char *who) {
@@ -344,6 +489,77 @@ TEST(Login, WithoutItsDeviceFileANewerGameStays) {
 	device.Kill();
 	device.LogIn();
 	EXPECT_EQ(LoadGame(0), 2);
+}
+
+TEST(Login, WithoutTheirDeviceFileGamesStillGiveWayToAnotherPlayers) {
+	Device device;
+	device.LogIn();
+	SaveGame(0, 1);
+	for (const char *file : {"FileSave.txt", "FileSave.txt.twin"}) Files::Remove(GameFilePath::GetfilePath(file));
+	DeskLogin::SetIdentity("bob");
+	device.Kill();
+	device.LogIn();
+	Device::Settle();
+	EXPECT_FALSE(device.IsOpen("DataExceptionPanel"));
+	EXPECT_EQ(KeptGames(), std::set{1});
+}
+
+TEST(Login, AGameThatIsDamagedOrGoneHereComesBackFromTheBackup) {
+	const std::pair<const char *, const char *> cases[] = {{"0/GameFile.txt", "10/GameFile.txt"}, {"0", "10"}};
+	for (auto &[last, before] : cases) {
+		SCOPED_TRACE(last);
+		Device device;
+		device.LogIn();
+		SaveGame(0, 1);
+		PlayerData::GetWorldInfo(0)->TheWorldTimeLong = 3 * 86400;
+		SlotSave::Begin(0);
+		SlotSave::End();
+		BackUp();
+		device.Kill();
+		for (std::string path : {last, before}) {
+			path = GameFilePath::GetfilePath(path);
+			EXPECT_TRUE(Files::IsFolder(path) ? Files::Remove(path) : Files::Write(path, "damaged"));
+		}
+		device.Kill();
+		device.LogIn();
+		device.Do("tap StartUIPanel/StartUI/Start");
+		device.Do("see SmallHintPanel/Desc 2026-03-02");
+		device.Do("tap SmallHintPanel/False"); // as yet, he only looks
+		device.Do("tap ReadSavePanel/Into");
+		Online::Do("spoil /record/get code 503");
+		device.Do("tap SmallHintPanel/True");
+		device.Do("tap DataSynchronizationPanel/FinishUI/True");
+		device.Do("until StartUIPanel/StartUI/Start");
+		device.Do("tap StartUIPanel/StartUI/Start");
+		device.Do("tap SmallHintPanel/True");
+		device.Do("until StartUIPanel/StartUI/Start");
+		EXPECT_EQ(LoadGame(0), 1);
+	}
+}
+
+/// The login knew of an older backup, or of none.
+TEST(Login, GamesFromABackupThatThisRunHasSentAreTheAccountsNewest) {
+	for (int backups : {0, 1}) {
+		SCOPED_TRACE(backups);
+		Device device;
+		device.LogIn();
+		SaveGame(0, 1);
+		if (backups > 0) BackUp(), device.Kill(), device.LogIn();
+		SaveGame(1, 2);
+		BackUp();
+		for (const char *folder : {"0", "10"}) Files::Remove(GameFilePath::GetfilePath(folder));
+		device.Do("tap StartUIPanel/StartUI/Start");
+		FileSaveData::Me->ReadSaveID = 0;
+		device.Do("tap ReadSavePanel/Into");
+		device.Do("tap SmallHintPanel/True");
+		device.Do("until StartUIPanel/StartUI/Start");
+		ASSERT_EQ(LoadGame(0), 1);
+		SaveGame(0, 3);
+		BackUp();
+		device.Kill();
+		device.LogIn();
+		EXPECT_EQ(LoadGame(0), 3);
+	}
 }
 
 TEST(Login, WhoCanDownloadNoMoreTodayGoesOnWithWhatIsHere) {
@@ -580,6 +796,7 @@ TEST_F(LoginDataTest, AsksForADownloadOfWhatAnotherDeviceHasBackedUp) {
 	    {"7", "50", "50", false, false},
 	    {"7", "40", "50", false, true},
 	    {"7", "", "50", false, true},
+	    {"7", "60", "50", false, false}, // the service went back to an earlier state
 	    {"8", "50", "50", false, true},
 	    {"7", "40", madeAfter(1), true, false},
 	    {"7", "40", madeAfter(30), true, true},

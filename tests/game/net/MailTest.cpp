@@ -1,4 +1,5 @@
 #include "service/mail/Mail.h"
+#include "game/items/BackpackModule.h"
 #include "game/items/ItemLimits.h"
 #include "game/modes/forever_equipment/ArtifactBag.h"
 #include "game/net/mail/MailBoxSystem.h"
@@ -97,6 +98,17 @@ TEST_F(NetMail, WhatIsReceivedSurvivesAKill) {
 	EXPECT_EQ(OpenBox(), 1);
 	Receive(1);
 	EXPECT_FALSE(MailBoxSystem::IsShowRedPoint());
+}
+
+TEST_F(NetMail, WhatWasTakenOnAnotherDeviceLeavesTheListAndGivesNothing) {
+	Send(R"([{"type": 1, "id": 10002, "count": 1}])");
+	int letters = OpenBox(), timber = BackpackModule::GetPropNum(1, 10002);
+	Service::Change([](Service::State &state) { state.store.Run("UPDATE letters SET received = 1"); });
+	Receive(letters);
+	Do("see GameHintPanel 另一台设备");
+	game.Pass(0.1);
+	EXPECT_EQ(Listed(), letters - 1);
+	EXPECT_EQ(BackpackModule::GetPropNum(1, 10002), timber);
 }
 
 TEST_F(NetMail, WhoClaimsFromTheMiddleGoesOnThere) {

@@ -157,7 +157,10 @@ protected:
 	void BackUp() {
 		ServicesDataMethod::ZipFileToUp();
 		SlotSave::End();
-		game.Pass(0.2);
+		for (int frames = 0; *ServicesDataMethod::IsStartUp && frames < 60; frames++) {
+			game.Pass(1 / 60.0);
+			FinishWork();
+		}
 		ASSERT_FALSE(*ServicesDataMethod::IsStartUp);
 	}
 	static bool Download() {

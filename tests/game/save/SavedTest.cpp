@@ -4,6 +4,8 @@
 
 #include <gtest/gtest.h>
 
+#include <limits>
+
 namespace {
 
 struct Coin {
@@ -71,6 +73,17 @@ TEST(Saved, AbsentNamesKeepDefaultsAndUnknownOnesArePassedOver) {
 	EXPECT_EQ(chest.Label, "0");
 	EXPECT_EQ(chest.Named["k"].Num, 3);
 	EXPECT_EQ(chest.Slots, (std::array{9, 0, 0}));
+}
+
+TEST(Saved, ANumberThatHasBecomeInfiniteCostsNothingElse) {
+	Chest chest;
+	chest.Lid = 4;
+	chest.Age = std::numeric_limits<double>::infinity();
+	chest.Wood = std::numeric_limits<float>::quiet_NaN();
+	Chest back = Read(SavedText(chest));
+	EXPECT_EQ(back.Lid, 4);
+	EXPECT_EQ(back.Age, Chest().Age);
+	EXPECT_EQ(back.Wood, Chest().Wood);
 }
 
 TEST(Saved, WhatDoesNotFitIsNamed) {

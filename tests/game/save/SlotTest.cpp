@@ -113,8 +113,7 @@ TEST_F(Slots, TheTwoFoldersOfASlotAreWrittenInTurn) {
 TEST_F(Slots, DamageIsMetByTheOtherFolder) {
 	struct {
 		const char *damaged; ///< files; "-" before files and folders that are removed
-		int gold;            ///< -1: a message says why not, -2: both folders are damaged
-		bool isOneSave = true;
+		int gold;            ///< -1: a message says why not, -2: both folders are damaged or gone
 	} const cases[] = {
 	    {"", 20},
 	    {"2/HeroFile.txt", 10},
@@ -125,7 +124,8 @@ TEST_F(Slots, DamageIsMetByTheOtherFolder) {
 	    {"-2/MapWidget.txt 12/HeroFile.txt", 20},
 	    {"2/GameFile.txt 12/GameFile.txt", -2},
 	    {"-2", 10},
-	    {"-2 -12", 0, false},
+	    {"-2/HeroFile.txt -12", -2},
+	    {"-2 -12", -2},
 	};
 	for (const auto &test : cases) {
 		SCOPED_TRACE(test.damaged);
@@ -147,7 +147,7 @@ TEST_F(Slots, DamageIsMetByTheOtherFolder) {
 		} catch (const SaveError &) {
 		}
 		EXPECT_EQ(gold, test.gold);
-		if (gold >= 0) EXPECT_EQ(FileToken::VerifyToken(), test.isOneSave);
+		if (gold >= 0) EXPECT_TRUE(FileToken::VerifyToken());
 		// The next save must not touch the folder that was loaded.
 		if (gold > 0) EXPECT_EQ(FileSaveData::Me->FolderOf(2), gold == 20 ? 2 : 12);
 	}

@@ -183,7 +183,7 @@ TEST_F(EffectsTest, MessagesRiseToTheirPlacesAndLeave) {
 	EXPECT_NEAR(second->LocalPos().y, 200, 6);
 	Pass(1.7);
 	EXPECT_EQ(left, 0);
-	Engine::Step(0.2f); // many fixed steps in one frame
+	Pass(0.5);
 	EXPECT_EQ(left, 2) << "each tells once, the second as soon as it is up, since it has waited below";
 	EXPECT_FALSE(first || second);
 

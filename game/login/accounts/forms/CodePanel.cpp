@@ -1,5 +1,6 @@
 #include "game/login/accounts/forms/CodePanel.h"
 
+#include "engine/base/Texts.h"
 #include "game/login/Asking.h"
 #include "game/login/accounts/AreaData.h"
 #include "game/net/requests/UserService.h"
@@ -67,6 +68,8 @@ Task ResetCodePanel::Send() {
 	};
 	Json answer;
 	co_await Asking::Await(change, answer);
+	// Perhaps it was changed, and the old one opens nothing any more. Then the service says yes once more.
+	if (!ReadInt(CodeOf(answer))) co_await Asking::Await(change, answer);
 	if (CodeOf(answer) == Codes::Done) co_return Succeed(Changed);
 	Toast(NotChanged);
 	Asking::Tell(Word(ChangePassword), WhyNotChanged(answer));

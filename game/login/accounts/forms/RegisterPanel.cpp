@@ -1,5 +1,6 @@
 #include "game/login/accounts/forms/RegisterPanel.h"
 
+#include "engine/base/Texts.h"
 #include "game/login/Asking.h"
 #include "game/login/entrance/LoginPanel.h"
 #include "game/net/requests/UserService.h"
@@ -25,8 +26,11 @@ Task RegisterPanel::Send() {
 	Json answer;
 	co_await Asking::AwaitCovered([&](Callback done) { Run(UserService::UserPwdRegister(name, password, done)); },
 	                              answer);
-	if (CodeOf(answer) != Codes::Accepted) co_return Toast(Word(NotRegistered) + Word(Words::Colon) + Why(answer));
-	Toast(Registered);
+	// It was his own first try that took the name, if nobody had answered that. The login shows it.
+	bool isHis = CodeOf(answer) == Taken && name == unheard;
+	unheard = ReadInt(CodeOf(answer)) ? "" : name;
+	if (CodeOf(answer) != Codes::Accepted && !isHis) co_return Toast(Word(NotRegistered) + Word(Words::Colon) + Why(answer));
+	if (!isHis) Toast(Registered);
 	if (LoginPanel::Me) {
 		LoginPanel::Me->SetNameAndPw(name, password);
 		LoginPanel::Me->OnLogin();

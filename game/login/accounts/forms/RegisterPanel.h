@@ -6,4 +6,6 @@
 class RegisterPanel : public AccountForm {
 	bool IsFilledIn() const override { return !Field("NameInputField").empty() && HasNewPassword(); }
 	Task Send() override;
+
+	std::string unheard; ///< the name that was sent last, if nobody has answered
 };

@@ -15,6 +15,7 @@
 #include "tables/game_para.h"
 
 #include <algorithm>
+#include <utility>
 
 using namespace DailyBuff;
 
@@ -59,17 +60,17 @@ bool DailyBuffModule::IsHeld(int id) const { return Util::ArrayContain(buffIdLis
 
 void DailyBuffModule::ClearBuffByTime() {
 	int day = TimeFormat::GetNowDay(), week = TimeFormat::GetNowTimeStampWeeks();
-	bool wasAhead = updateDataDay > day;
-	bool isNewDay = TimeFormat::DaysSince(updateDataDay), isNewWeek = TimeFormat::DaysSince(updataDataWeek, week);
-	if (isNewDay) dayBefore = updateDataDay, weekBefore = updataDataWeek, buffsBefore = buffIdList;
-	updateDataDay = day;
-	updataDataWeek = week;
+	if (updateDataDay == day) return;
+	bool isNewDay = updateDataDay < day, isNewWeek = updataDataWeek < week;
+	bool wasWrong = !isNewDay || dayBefore > updateDataDay;
+	std::vector<int> last = buffIdList;
 	std::erase_if(buffIdList, [=](int id) { return IsOver(id, isNewDay, isNewWeek); });
-	if (!wasAhead) return;
 	for (int id : buffsBefore)
-		if (!IsOver(id, dayBefore != day, weekBefore != week) && !BuffIsFull() && !HoldsLineOf(id))
+		if (wasWrong && !IsOver(id, dayBefore != day, weekBefore != week) && !BuffIsFull() && !HoldsLineOf(id))
 			buffIdList.push_back(id);
-	buffsBefore.clear();
+	dayBefore = std::exchange(updateDataDay, day);
+	weekBefore = std::exchange(updataDataWeek, week);
+	buffsBefore = std::move(last);
 }
 
 /// Whether he holds that one, or another of its line.

@@ -4,6 +4,7 @@
 #include "game/app/text/NumFormat.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/ui/ListenMouseClick.h"
 #include "tables/forever_equipment_drop_def.h"
 
 #include <algorithm>
@@ -44,6 +45,7 @@ PieceBag::Piece PieceBag::GetForevementEquip(int ID, int Advance, int Lv, int Ad
 }
 
 void PieceBag::DeleteForeverEquip(int ID, int Advance, int Lv, int AddStar, int Num) {
+	ListenMouseClick::NoteCost();
 	ForeverEquipInfo wanted{.ID = ID, .AddStar = AddStar, .Lv = Lv, .Advance = Advance};
 	std::erase_if(Gear().ForeverEquipBag, [&](auto &held) {
 		if (Num < 1 || !IsSameKind(*held, wanted)) return false;

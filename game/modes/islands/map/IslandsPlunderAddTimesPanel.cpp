@@ -66,7 +66,7 @@ void IslandsPlunderAddTimesPanel::OnClickBuy() {
 	enum : int { BuyTry = 2850, BuyPlace = 2851 };
 	auto bought = [self = Ref(this), type = type, price = price](const Json &answer) {
 		int code = answer["code"].Int();
-		if (code == 10775 || code == 10101) return Toast(Words::NotEnoughDiamonds);
+		if (code == 10775 || code == 10101) return DiamondCount::Refused(answer);
 		if (NetServices::CodeOf(answer) != NetServices::Codes::Done) return Refusals::TellCode(answer);
 		int &diamonds = FileSaveData::Me->GProperty.Diamond;
 		diamonds = std::max(diamonds - price, 0);

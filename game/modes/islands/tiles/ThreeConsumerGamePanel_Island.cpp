@@ -75,6 +75,7 @@ void ThreeConsumerGamePanel_Island::Init(std::shared_ptr<Island> island, const J
 	InitThreeConsumer();
 	field->InitFightFront();
 	TalkingDataMoudle::GameMonitorByKeyValuePair("群岛三消", "进入三消玩法", "*");
+	TotalStartTime = Clock::Real();
 	Run(Play());
 }
 
@@ -136,10 +137,7 @@ void ThreeConsumerGamePanel_Island::StartRound() {
 	state = State::Playing;
 	elimimateRoundData = {ElimimateFightData::Instance->GetCampID(), ElimimateFightData::Instance->CampIndex};
 	StartTime = Clock::Game();
-	if (TotalStartTime == 0) {
-		TotalStartTime = Clock::Real();
-		ElimimateFightData::Instance->StartTime = StartTime;
-	}
+	if (ElimimateFightData::Instance->StartTime == 0) ElimimateFightData::Instance->StartTime = StartTime;
 }
 
 /// What is left of the time makes all of them stronger.

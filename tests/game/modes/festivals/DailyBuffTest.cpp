@@ -41,6 +41,11 @@ TEST_F(DailyBuffs, LastADayOrAWeek) {
 	EXPECT_LT(Hero::GetHeroAtt(true), attack * 1.3f) << "felt, not decisive";
 	EXPECT_TRUE(Luck().AddBuff(Attack2));
 	EXPECT_EQ(Luck().buffIdList, (std::vector{Attack2, AllWeek})) << "the better one takes the place of its like";
+	SetCalendar({2020, 1, 1});
+	Luck().ClearBuffByTime();
+	SetCalendar({2026, 3, 2, 13});
+	Luck().ClearBuffByTime();
+	EXPECT_EQ(Luck().buffIdList, (std::vector{Attack2, AllWeek})) << "it was still the same day";
 	SetCalendar({2026, 2, 28});
 	Luck().ClearBuffByTime();
 	EXPECT_EQ(Luck().buffIdList, (std::vector{Attack2, AllWeek})) << "the clock was wrong, and is put right";

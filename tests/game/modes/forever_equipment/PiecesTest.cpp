@@ -1,4 +1,6 @@
 #include "engine/plays/PlayHand.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Text.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
@@ -205,6 +207,20 @@ TEST_F(PiecesTest, GetAStarForCopiesWithAsMany) {
 	EXPECT_EQ(PieceGrowth::AddStar(worn), worn);
 	EXPECT_EQ(worn->AddStar, 4);
 	EXPECT_THAT(Held(), ElementsAre("1×1 2 0 0", "1×1 3 7 0"));
+}
+
+TEST_F(PiecesTest, OfADoubleTapOnlyTheFirstAddsAStar) {
+	auto worn = Wear(1, 1, 0);
+	Have(1, 1, 2), Have(1, 2, 2);
+	Open<ForeverEquipAddStarPanel>()->Init(worn);
+	game.Pass(0.5);
+	for (int i = 0; i < 2; i++) {
+		Input::Press(Canvas::ToScreen(Canvas::Node()->At("ForeverEquipAddStarPanel/TrueBtn")->WorldPos()));
+		game.Pass(0.05);
+		Input::Release();
+		game.Pass(0.1);
+	}
+	EXPECT_EQ(worn->AddStar, 2) << "what the next one takes has not been seen yet";
 }
 
 TEST_F(PiecesTest, AStarBringsWhatItsScreenPromises) {

@@ -503,7 +503,9 @@ TEST_F(Islands, TriesAndPlacesCostDiamonds) {
 	Lose("/match/islandBuyTimes", [](auto done) { State().AddDayFightTimes(Plunder::OneTry, done); });
 	EXPECT_EQ(buy(Plunder::OneTry), 10000);
 	EXPECT_EQ(Online::Diamonds(), 70) << "the lost one was the same";
-	EXPECT_EQ(buy(Plunder::OnePlace), 10101);
+	Json refusal = Ask([](auto done) { State().AddDayFightTimes(Plunder::OnePlace, done); });
+	EXPECT_EQ(refusal["code"], 10101);
+	EXPECT_EQ(refusal["diamonds"], 70);
 	Online::Do("diamonds 300");
 	EXPECT_EQ(buy(Plunder::OnePlace), 10000);
 	EXPECT_EQ(buy(Plunder::OnePlace), 10000);

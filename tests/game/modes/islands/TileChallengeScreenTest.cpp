@@ -61,6 +61,16 @@ TEST_F(TileChallengeScreen, ThePagesAreReadOnceAndHelpHoldsTheClock) {
 	EXPECT_GT(Screen::WorldSpeed(), 0);
 }
 
+/// By then the service has ended the run, and nobody shall play for nothing.
+TEST_F(TileChallengeScreen, WhoWasAwayForTooLongBeforeItBeganHasLost) {
+	Begin(false);
+	game.Pass(3);
+	Clock::Skip(31 * 60);
+	for (int page = 1; page <= 4; page++) Do("tap ElimimateExplainPanel/NextButton");
+	game.Pass(4);
+	EXPECT_TRUE(IsOpen("ElimimateSettlePanel"));
+}
+
 /// Each pause costs a second, of the round as of the run.
 TEST_F(TileChallengeScreen, APauseStopsTheClockAndTheWorld) {
 	Begin();

@@ -17,6 +17,7 @@
 #include "game/save/PlayerData.h"
 #include "game/save/TimeSystem.h"
 #include "game/units/PetData.h"
+#include "game/world/entry/EntryNotices.h"
 #include "tests/game/net/LoggedIn.h"
 #include "tests/game/ui/Looks.h"
 #include "tests/game/ui/Veteran.h"
@@ -153,6 +154,15 @@ TEST_F(TournamentEvening, AnotherAccountHasNotEntered) {
 	ASSERT_TRUE(Client().enrollInfo.isEnroll);
 	Online::LogIn(game, 100, "ben");
 	EXPECT_FALSE(Client().enrollInfo.isEnroll || Client().enrollInfo.isPreparation);
+}
+
+TEST_F(TournamentEvening, GoesOnWhileTheWindowIsOutOfSight) {
+	EXPECT_FALSE(EntryNotices::MayWait());
+	game.Pass(5.5 * 60);
+	EXPECT_FALSE(EntryNotices::MayWait()) << "the battles have begun";
+	game.Pass(5 * 60);
+	EXPECT_GT(Client().myPeakPVPInfo.matchScore, 100);
+	EXPECT_TRUE(EntryNotices::MayWait()) << "the evening is over";
 }
 
 TEST_F(TournamentEvening, WhoIsElsewhereAtEightIsOut) {

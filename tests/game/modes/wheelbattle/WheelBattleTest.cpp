@@ -122,6 +122,41 @@ TEST_F(TheWheel, AStartOnAWrongDateEndsNoWeek) {
 	EXPECT_EQ(Now().currentLevel, 1);
 }
 
+TEST_F(TheWheel, AStartOnAnEarlierDateEndsNoWeek) {
+	GoToWeek(2858);
+	GoToWeek(2860);
+	Now().currentLevel = 9;
+	PlayerData::GetHero()->ProjectionHpDataDic["54"] = "0.5";
+	GoToWeek(2700);
+	EXPECT_EQ(Now().currentLevel, 9);
+	Now().currentLevel = 10;
+	GoToWeek(2860);
+	EXPECT_EQ(Now().currentLevel, 10);
+	EXPECT_EQ(Now().MonthStartWeek, 2858);
+	EXPECT_TRUE(PlayerData::GetHero()->ProjectionHpDataDic.Contains("54"));
+	GoToWeek(2861);
+	EXPECT_EQ(Now().currentLevel, 1);
+	EXPECT_EQ(Now().MonthStartWeek, 2858);
+}
+
+TEST_F(TheWheel, AStartInTheWeekBeforeEndsNoWeek) {
+	GoToWeek(2859);
+	Now().currentLevel = Now().maxLevel = 20;
+	GoToWeek(2860);
+	Now().currentLevel = Now().maxLevel = 9;
+	GoToWeek(2859);
+	EXPECT_EQ(Now().currentLevel, 20);
+	GoToWeek(2860);
+	EXPECT_EQ(Now().currentLevel, 9);
+	GoToWeek(2861); // too early
+	GoToWeek(2860);
+	EXPECT_EQ(Now().currentLevel, 9);
+	Now().maxLayer = 4;
+	GoToWeek(2861);
+	EXPECT_EQ(Now().currentLayer, 4);
+	EXPECT_EQ(Now().currentLevel, 1);
+}
+
 TEST_F(TheWheel, RevivalsAreSpentAndComeBack) {
 	Battle &battle = Now();
 	battle.extraReviveCount = 2;

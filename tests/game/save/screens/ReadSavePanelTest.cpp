@@ -88,21 +88,33 @@ TEST_F(SlotChoice, GoesOnAtOnceWithTheOnlyOne) {
 	EXPECT_EQ(Message(), "");
 }
 
-TEST_F(SlotChoice, SaysWhyASaveCannotBeUsed) {
-	struct {
-		const char *file, *with; ///< what is put into the place of a file in both folders: garbage, or another file
-		const char *code;
-	} const cases[] = {{"GameFile.txt", "", "0x000f4269"}, {"HeroFile.txt", "FileSave.txt", "0x000f4269"}};
-	for (auto [file, with, code] : cases) {
-		game.Restart();
-		Open({3});
-		std::string content = *with ? *Files::Read(GameFilePath::GetfilePath(with)) : "garbage";
-		for (const char *folder : {"3/", "13/"})
-			Files::Write(GameFilePath::GetfilePath(std::string(folder) + file), content);
-		LoadPanel::AddPanel("ReadSavePanel");
-		Game::Pass(0.5);
-		EXPECT_THAT(Message(), testing::HasSubstr(code));
-	}
+TEST_F(SlotChoice, EndsWithASaveOfSomebodyElse) {
+	Open({3});
+	std::string content = *Files::Read(GameFilePath::GetfilePath("FileSave.txt"));
+	for (const char *file : {"3/HeroFile.txt", "13/HeroFile.txt"}) Files::Write(GameFilePath::GetfilePath(file), content);
+	LoadPanel::AddPanel("ReadSavePanel");
+	Game::Pass(0.5);
+	EXPECT_THAT(Message(), testing::HasSubstr("0x000f4269"));
 	TakePicture("data-exception");
 	EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("DataExceptionPanel")), testing::IsEmpty());
+}
+
+TEST_F(SlotChoice, ADamagedSaveStaysUntilThePlayerDeletesIt) {
+	Open({3});
+	for (const char *file : {"3/GameFile.txt", "13/GameFile.txt"})
+		Files::Write(GameFilePath::GetfilePath(file), "garbage");
+	for (int time = 0; time < 2; time++) {
+		LoadPanel::AddPanel("ReadSavePanel");
+		Game::Pass(0.5);
+		EXPECT_EQ(Message(), "");
+		TakePicture("damaged");
+		EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("SmallHintPanel")), testing::IsEmpty());
+		Tap("SmallHintPanel/True");
+		EXPECT_EQ(Files::Read(GameFilePath::GetfilePath("3/GameFile.txt")), "garbage");
+		if (time == 0) Tap("ReadSavePanel/Ret");
+	}
+	Tap("ReadSavePanel/Delete");
+	Tap("SecondaryConfirmationPanel/True");
+	Tap("ReadSavePanel/Into");
+	EXPECT_TRUE(LoadPanel::PanelIsActive("SelectPeoplePanel")) << "a new game begins there";
 }

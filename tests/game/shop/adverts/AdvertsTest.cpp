@@ -1,3 +1,4 @@
+#include "game/app/Words.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/home/invasion/EggsInfo.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
@@ -209,8 +210,13 @@ TEST_F(AdvertsWorld, WhoFetchesDiamondsForAHelpHasNotDeclinedIt) {
 	int helps = 0, declined = 0;
 	Aids::declined->Add(**MainApp::Me, [&](AdvertisementType) { declined++; });
 	Open<AdFunctionPanel>()->Init(AdvertisementType::精神不足, [&] { helps++; });
+	AdFunctionPanel::Me->HoldTime();
 	Choose("diamond");
 	EXPECT_TRUE(IsOpen("ShopPanel"));
+	Do("see GameHintPanel/SuspensionList/1 " + Word(Words::NotEnoughDiamonds));
+	LoadPanel::AddPanel("LoadingPanel"); // his store takes its time
+	game.Pass(16);
+	Do("tap LoadingPanel");
 	EXPECT_EQ(declined, 0);
 	Do("tap ShopPanel/Ret");
 	Online::Do("diamonds 30");

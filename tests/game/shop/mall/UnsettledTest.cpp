@@ -197,6 +197,7 @@ TEST_F(Unsettleds, TheCardsGiftComesWholeAndOnce) {
 	Lose("/pay/vipDiamonds", VIPGift::Claim);
 	Return();
 	ExpectDiamonds(1050);
+	Online::Do("spoil /pay/cancelUnsettled code 500"); // so the service still has it when he asks again
 	Lose("/pay/vipDiamonds", VIPGift::Claim);
 	EXPECT_TRUE(VIPGift::IsDue());
 	Step(VIPGift::Claim);

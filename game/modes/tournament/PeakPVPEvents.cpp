@@ -118,7 +118,8 @@ void Event_ConfirmOnline(const Json &content) {
 
 void Event_IntoBattleCountDown(const Json &content) {
 	StopLoading();
-	if (!content.IsObject()) return;
+	// After a restart the cup's info, which names who may play, can come later. The next second calls again.
+	if (!content.IsObject() || !PeakPVP::Instance->IsReady()) return;
 	Take(Cup().intoBattleCountDown, content, "time");
 	TakeStage(content);
 	TakeBattleCount(content);
@@ -211,7 +212,7 @@ void Event_BattleEnd(const Json &content) {
 	Open<PeakPVPAwaitPanel>();
 	ShowResult();
 	bool wasNotFought = result == 2 || result == 5 || result == 6;
-	Notice(wasNotFought ? Format("{0}_{1}", Word(NotFought), result) : Format("{0}: {1}", Word(WentWrong), result));
+	Notice(wasNotFought ? Word(NotFought) : Format("{0}: {1}", Word(WentWrong), result));
 	if (SmallHintPanel::Me) SmallHintPanel::Me->SetAutoClose(true, ReadingTime);
 }
 

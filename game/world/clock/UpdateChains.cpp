@@ -277,9 +277,12 @@ Task UpdateChains::WaitHourChange() {
 }
 
 void UpdateChains::BeginDate() {
+	constexpr double DaySeconds = 86400;
 	int before = std::exchange(date, TimeFormat::GetNowDay());
 	for (auto rule : NewDate) Guarded("a new date", rule);
-	if (before == 0 || before == date) return;
+	// Who enters his first game in this run may have left the title open overnight.
+	if (before == 0) before = Truncate((TimeFormat::GetNowSecondsTime() - Clock::Real()) / DaySeconds);
+	if (before == date) return;
 	NewLimitStoreData::UpdateRequest(); // the login told of another day
 	MailSystem::MailBoxSystem::LookAgain();
 }

@@ -176,7 +176,8 @@ float NormalAttack::AngerAddNum(FightUnit &unit, int AttribID, float BaseNum) {
 float NormalAttack::AngerOf(const Skill &skill, const FightUnit &unit, float lost, float BaseNum) {
 	constexpr float MostThatCounts = 0.5f;
 	if (skill.P(1) == 0) return 0;
-	float steps = WholePart(std::min(lost, MostThatCounts) / (skill.P(1) * 0.01f));
+	lost = std::clamp(lost, 0.0f, MostThatCounts); // life steal heals beyond the highest
+	float steps = WholePart(lost / (skill.P(1) * 0.01f));
 	float bonus = steps * (skill.P(2) + skill.P(3) * float(unit.UnitLv));
 	return skill.percent == 1 ? bonus / 100 * BaseNum : bonus;
 }

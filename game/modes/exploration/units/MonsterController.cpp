@@ -101,15 +101,17 @@ void MonsterController::Target() {
 		looksIn = Random::Range(0.0f, SlowestWits);
 }
 
+/// Whoever has just come in beside it can look around and eat: it falls upon him when he takes a step.
 void MonsterController::FindTarget() {
 	if (!CanAct() || HeroIsDead() || AttackBuildData || outMapBuffManager.followBait) return;
 	Vec2 hero = Hero().GetDownLocalPosition(), here = node->LocalPos();
-	if (Hero().StealthState()) {
+	int shyness = map_Data->monster_flee_radius();
+	bool isFirstLook = !std::exchange(hasLooked, true);
+	if (Hero().StealthState() || (isFirstLook && shyness < 1)) {
 		if (!FindBuild()) GoHome();
 		return;
 	}
-	int shyness = map_Data->monster_flee_radius();
-	if (Distance(here, hero) < (shyness < 1 ? BaseSize : Touch)) return EventHappen();
+	if (!isFirstLook && Distance(here, hero) < (shyness < 1 ? BaseSize : Touch)) return EventHappen();
 	if (shyness < 1) {
 		if (!Hunt(hero) && !FindBuild()) GoHome();
 		return;

@@ -93,6 +93,7 @@ private:
 	SpineAnimationState roleAnimationState = SpineAnimationState::rest;
 
 	float looksIn = -1;                                     ///< seconds until it looks around; below 0 it does not
+	bool hasLooked = false;                                 ///< since the hero came in
 	float roarsIn = -1;                                     ///< until it may begin to roar, or be silent again
 	std::shared_ptr<OutMapBuildData> AttackBuildData, trap; ///< what it tears down, and what holds it
 	float lunge = 0, held = 0;                              ///< seconds

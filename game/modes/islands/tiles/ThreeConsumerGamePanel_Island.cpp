@@ -75,6 +75,7 @@ void ThreeConsumerGamePanel_Island::Init(std::shared_ptr<Island> island, const J
 	InitThreeConsumer();
 	field->InitFightFront();
 	TalkingDataMoudle::GameMonitorByKeyValuePair("群岛三消", "进入三消玩法", "*");
+	TotalStartTime = Clock::Real();
 	Run(Play());
 }
 
@@ -136,10 +137,7 @@ void ThreeConsumerGamePanel_Island::StartRound() {
 	state = State::Playing;
 	elimimateRoundData = {ElimimateFightData::Instance->GetCampID(), ElimimateFightData::Instance->CampIndex};
 	StartTime = Clock::Game();
-	if (TotalStartTime == 0) {
-		TotalStartTime = Clock::Real();
-		ElimimateFightData::Instance->StartTime = StartTime;
-	}
+	if (ElimimateFightData::Instance->StartTime == 0) ElimimateFightData::Instance->StartTime = StartTime;
 }
 
 /// What is left of the time makes all of them stronger.
@@ -228,9 +226,11 @@ void ThreeConsumerGamePanel_Island::Frame() {
 	if (state == State::Playing && LoadPanel::PanelIsActive("QuitPanel")) Hold(true);
 	Tick(state == State::Playing && !IsHeld());
 	if (state != State::Playing) return;
+	bool isOver = Clock::Real() - TotalStartTime >= Longest;
+	if (isOver && AdFunctionPanel::Me) AdFunctionPanel::Me->OnClose(); // nobody pays for a tool that comes too late
 	if (IsHeld()) return Delay(Clock::Step());
 	ShowTime(Left());
-	if (Clock::Real() - TotalStartTime < Longest) return;
+	if (!isOver) return;
 	// The service ends it by itself.
 	StopAll();
 	state = State::Finished;

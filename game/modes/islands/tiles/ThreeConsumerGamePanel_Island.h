@@ -78,7 +78,7 @@ private:
 	bool isTicking = false;
 	int ElimimateLevelLimitTime = 0;
 	double StartTime = 0;      ///< of the round, in game time without the pauses
-	double TotalStartTime = 0; ///< of the first round, in real time
+	double TotalStartTime = 0; ///< of the whole run, in real time; the service counts from there, too
 	double ClickStopTime = -1; ///< when a pause was begun or ended last, in game time
 };
 

@@ -76,9 +76,12 @@ static void RunOut() {
 // The end of a round
 
 void Rounds::UpdateExploreProgress() {
-	if (Land().IsFinishExplore) return;
-	if (TimeFormat::Since(Land().LastUpdateProgressTime) <= RunClock::GetExploreRoundTime()) return;
+	double &begun = Land().LastUpdateProgressTime, round = RunClock::GetExploreRoundTime();
+	if (Land().IsFinishExplore || TimeFormat::Since(begun) <= round) return;
 	if (BoxRing::Boxes().empty()) return RunOut(); // nowhere to go
+	// He has gone on while nobody looked after him, as behind a boss's screen.
+	if (TimeFormat::Since(begun) > 2 * round) ConclusionExploreReward();
+	if (Land().IsFinishExplore || TimeFormat::Since(begun) <= round) return;
 	ArriveTarget(true);
 	SetIsExploreFinish() ? RunOut() : InitNextActive();
 }

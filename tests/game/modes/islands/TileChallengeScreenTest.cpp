@@ -61,6 +61,16 @@ TEST_F(TileChallengeScreen, ThePagesAreReadOnceAndHelpHoldsTheClock) {
 	EXPECT_GT(Screen::WorldSpeed(), 0);
 }
 
+/// By then the service has ended the run, and nobody shall play for nothing.
+TEST_F(TileChallengeScreen, WhoWasAwayForTooLongBeforeItBeganHasLost) {
+	Begin(false);
+	game.Pass(3);
+	Clock::Skip(31 * 60);
+	for (int page = 1; page <= 4; page++) Do("tap ElimimateExplainPanel/NextButton");
+	game.Pass(4);
+	EXPECT_TRUE(IsOpen("ElimimateSettlePanel"));
+}
+
 /// Each pause costs a second, of the round as of the run.
 TEST_F(TileChallengeScreen, APauseStopsTheClockAndTheWorld) {
 	Begin();
@@ -136,6 +146,19 @@ TEST_F(TileChallengeScreen, AReportThatIsNotHeardCanBeSentAgain) {
 	Do("wait 1");
 	EXPECT_FALSE(IsOpen(Panel.c_str()));
 	EXPECT_EQ(Screen::WorldSpeed(), 1);
+}
+
+/// After half an hour the service ends it. Whoever was thinking about a tool then is no longer asked to pay for it.
+TEST_F(TileChallengeScreen, AnOfferEndsWithTheRun) {
+	Begin();
+	game.Pass(3);
+	Do("tap " + Panel + "/Slot/AddBtn");
+	ASSERT_TRUE(IsOpen("AdFunctionPanel"));
+	Do("later 20m");
+	ASSERT_TRUE(IsOpen("AdFunctionPanel"));
+	Do("later 11m");
+	EXPECT_FALSE(IsOpen("AdFunctionPanel"));
+	EXPECT_TRUE(IsOpen("ElimimateSettlePanel"));
 }
 
 TEST_F(TileChallengeScreen, TheQuestionGoesWithTheDaysCards) {

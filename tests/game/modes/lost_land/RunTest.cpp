@@ -17,7 +17,7 @@ using LostLandRun = LostLandTest;
 } // namespace
 
 TEST_F(LostLandRun, EachStopPaysOnceHoweverItIsWatched) {
-	enum Watching { Always, Never, PutAside };
+	enum Watching { Always, Never, PutAside, Paused };
 	struct {
 		const char *how;
 		double later;
@@ -27,6 +27,7 @@ TEST_F(LostLandRun, EachStopPaysOnceHoweverItIsWatched) {
 	    {"all the time", 350, Always, 3},
 	    {"not at all", 350, Never, 3},
 	    {"with the game put aside", 350, PutAside, 3},
+	    {"behind a screen for which the world stands", 350, Paused, 3},
 	    {"until the supplies are gone", 99999, Never, 20},
 	    {"long after the end", 9 * 86400, Never, 20},
 	};
@@ -37,7 +38,10 @@ TEST_F(LostLandRun, EachStopPaysOnceHoweverItIsWatched) {
 		SetOut(200);
 		if (watching != Never) {
 			Open<LostLandExplorePanel>();
-			watching == Always ? game.Pass(later) : Do(Format("later {0}s", later));
+			if (watching == Paused) LoadPanel::AddPanel("PausePanel");
+			watching == PutAside ? Do(Format("later {0}s", later)) : game.Pass(later);
+			LoadPanel::ClosePanel("PausePanel");
+			game.Pass(0.1);
 			LoadPanel::ClosePanel("LostLandExplorePanel");
 		} else {
 			Later(later);

@@ -229,6 +229,21 @@ TEST_F(Returning, WhoEndsTheGameBeforeHeHearsOfTheNightHearsAtTheNextEntry) {
 	}
 }
 
+TEST_F(Returning, WhoLeavesTheTitleOpenOvernightIsToldOfTheMailThatHasCome) {
+	game.GoOnline();
+	game.Begin("settled");
+	MeetAll();
+	App::Paused()(true);
+	FinishWork();
+	game.Restart();
+	Do("until StartUIPanel/StartUI/Start 30");
+	Do("wait 1");
+	Online::Do("mail 100:11:2 Good morning");
+	EntryNotices::WakeUp(26 * Hour);
+	Do("tap StartUIPanel/StartUI/Start");
+	EXPECT_THAT(MeetAll(), testing::Contains(Mail));
+}
+
 TEST_F(Returning, WhoWasHaltedOnTheWayWalksOn) {
 	constexpr int ReedMarsh = 1003;
 	game.Begin("settled");

@@ -71,6 +71,14 @@ TEST_F(ExplorationBeasts, HuntWhoeverComesNearAndStandStillInAFight) {
 	EXPECT_TRUE(Until([] { return LoadPanel::PanelIsActive("AutumnSquarePanel"); }, 5));
 }
 
+TEST_F(ExplorationBeasts, LetWhoeverComesInBesideThemEatFirst) {
+	Enter({6, 4}, Usual, Hunter());
+	Game::Pass(6);
+	EXPECT_FALSE(LoadPanel::PanelIsActive("AutumnSquarePanel"));
+	Walk({5, 5});
+	EXPECT_TRUE(Until([] { return LoadPanel::PanelIsActive("AutumnSquarePanel"); }, 5));
+}
+
 TEST_F(ExplorationBeasts, RunFromHimWhenTheyAreShyAndGoHomeAgain) {
 	Enter({14, 6}, Usual, R"("count": 1, "monster_flee_radius": 4, "monster_pursue_speed": 3)");
 	Vec2 home = PlaceOf<MonsterController>();

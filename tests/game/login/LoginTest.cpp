@@ -380,6 +380,24 @@ TEST(Login, WhoWakesADeviceHearsThatAnotherHasGoneOn) {
 	device.DoAll({"wait 2", "gone SmallHintPanel"}); // once is enough
 }
 
+TEST(Login, WhoComesBackToAnOlderGamePaysForNothingInIt) {
+	Device device;
+	device.Prepare("customer");
+	device.LogIn();
+	Online::Do("diamonds 500");
+	device.Kill();
+	device.LogIn();
+	device.Continue();
+	BackUp();
+	GoOnElsewhere(1800);
+	device.DoAll({"wait 200", "tap MainPanel/UpLeft/Shop", "wait 1", "tap ShopPanel/Tabs/3", "tap ShopPanel/SubTabs/3",
+	              "tap ShopPanel/Pages/Goods/Counter/Buy", "tap SmallHintPanel/True",
+	              "see ShowHintInfoPanel 另一台设备", "tap ShowHintInfoPanel/Button", "tap ShopPanel/Tabs/5",
+	              "tap [ShopPanel/Pages/TopUp/List/Viewport/Content/2/Buy]", "tap SmallHintPanel/True",
+	              "see ShowHintInfoPanel 另一台设备"});
+	EXPECT_EQ(Online::Diamonds(), 500);
+}
+
 TEST(Login, WhoContinuesAGameHasTheAccountsNewest) {
 	Device device;
 	device.Prepare();
@@ -534,6 +552,31 @@ TEST(Login, AGameThatIsDamagedOrGoneHereComesBackFromTheBackup) {
 		device.Do("tap SmallHintPanel/True");
 		device.Do("until StartUIPanel/StartUI/Start");
 		EXPECT_EQ(LoadGame(0), 1);
+	}
+}
+
+/// The login knew of an older backup, or of none.
+TEST(Login, GamesFromABackupThatThisRunHasSentAreTheAccountsNewest) {
+	for (int backups : {0, 1}) {
+		SCOPED_TRACE(backups);
+		Device device;
+		device.LogIn();
+		SaveGame(0, 1);
+		if (backups > 0) BackUp(), device.Kill(), device.LogIn();
+		SaveGame(1, 2);
+		BackUp();
+		for (const char *folder : {"0", "10"}) Files::Remove(GameFilePath::GetfilePath(folder));
+		device.Do("tap StartUIPanel/StartUI/Start");
+		FileSaveData::Me->ReadSaveID = 0;
+		device.Do("tap ReadSavePanel/Into");
+		device.Do("tap SmallHintPanel/True");
+		device.Do("until StartUIPanel/StartUI/Start");
+		ASSERT_EQ(LoadGame(0), 1);
+		SaveGame(0, 3);
+		BackUp();
+		device.Kill();
+		device.LogIn();
+		EXPECT_EQ(LoadGame(0), 3);
 	}
 }
 

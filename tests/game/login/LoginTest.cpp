@@ -388,7 +388,7 @@ TEST(Login, WhoComesBackToAnOlderGamePaysForNothingInIt) {
 	device.Kill();
 	device.LogIn();
 	device.Continue();
-	BackUp();
+	device.Do("wait 40"); // his game is sent, and he has turned to another device
 	GoOnElsewhere(1800);
 	device.DoAll({"wait 200", "tap MainPanel/UpLeft/Shop", "wait 1", "tap ShopPanel/Tabs/3", "tap ShopPanel/SubTabs/3",
 	              "tap ShopPanel/Pages/Goods/Counter/Buy", "tap SmallHintPanel/True",

@@ -7,6 +7,7 @@
 #include "service/core/HttpPort.h"
 #include "service/core/SocketPorts.h"
 #include "service/core/Spoiler.h"
+#include "service/core/StoreTwin.h"
 #include "service/players/Players.h"
 
 #include <future>
@@ -85,6 +86,7 @@ std::optional<Addresses> Start(Options options) {
 }
 
 bool IsRunning() { return Now(); }
+bool HasGoneBack() { return IsRunning() && StoreTwin::TakeLoss(Now()->state.folder + "/service.db"); }
 
 void SetDate(double secondsSince1970) {
 	if (Now()) Now()->SetTime(int64_t(secondsSince1970 * 1000));

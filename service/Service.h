@@ -34,6 +34,8 @@ void Prepare(Options options);
 /// Nothing, and a report, when it cannot start. It ends with the game.
 std::optional<Addresses> Start(Options options);
 bool IsRunning();
+/// Whether its data was damaged and an earlier state took its place; told once.
+bool HasGoneBack();
 /// Its time stands still between two calls.
 void SetDate(double secondsSince1970);
 /// The part of a text in all languages that the player reads.

@@ -23,6 +23,7 @@
 #include "game/login/title/StatementPanel.h"
 #include "game/modes/remademap/RemakeMapPanel.h"
 #include "game/net/SensitiveWords.h"
+#include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/requests/UserService.h"
 #include "game/net/socket/GameServerService.h"
@@ -231,6 +232,14 @@ void MainApp::Quit() {
 	if (FileSaveData::Me->GSystem.LoginCallBack.isNeedAuth) NetServices::GameHttpService::reportLogout(2);
 }
 
+/// Whoever comes back to a game that lay open may have gone on elsewhere, also where no day has passed behind a screen.
+static void NoteTap() {
+	static Global<double> lastTap;
+	constexpr double Absence = 180; // real seconds
+	double before = std::exchange(*lastTap, Clock::Real());
+	if (MainApp::Me->IsCanStart && *lastTap - before > Absence) ServicesDataMethod::LookForNewerGames();
+}
+
 void MainApp::Frame() {
 	bool isSaving = SlotSave::Running(); // asked each frame, it tells of a failure at once
 	if (isSaveAgain && !isSaving) SaveFile(false);
@@ -239,6 +248,7 @@ void MainApp::Frame() {
 		Run(FileSaveData::CheckFile());
 	}
 	if (Input::Key(KeyCode::Back)) Back();
+	if (Input::Down()) NoteTap();
 }
 
 void MainApp::Back() {

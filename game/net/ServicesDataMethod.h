@@ -89,6 +89,11 @@ public:
 	static void BackUpSoon();
 	/// Only looks whether another device has gone on.
 	static void LookForNewerGames();
+	/// It has, so the games here give way to newer ones at the next login. Until then nothing is bought or claimed for
+	/// them, and no backup is sent.
+	static bool HasGoneOnElsewhere();
+	/// To who wants something of that kind.
+	static void TellGoneOnElsewhere();
 	static bool IsBackingUp();
 	static Global<bool> IsStartUp; ///< one of these is under way
 

@@ -12,6 +12,7 @@ namespace {
 /// The digest of a database that was closed in order. It goes when the next run begins.
 std::string SealOf(const std::string &database) { return database + ".seal"; }
 std::string TwinOf(const std::string &database) { return database + ".twin"; }
+std::string LossOf(const std::string &database) { return database + ".loss"; }
 
 std::string Digest(const std::string &file) { return Ciphers::ToHex(Ciphers::Sha1(Files::Read(file).value_or(""))); }
 
@@ -48,6 +49,7 @@ void PutAside(const std::string &database) {
 	for (const char *ending : {"-wal", ""})
 		if (Files::Exists(database + ending) && !Files::Rename(database + ending, aside + ending)) return;
 	Files::Remove(database + "-shm");
+	Files::Write(LossOf(database), "");
 	ReportError("the service begins anew; its damaged data was kept as " + aside);
 }
 
@@ -64,8 +66,13 @@ void StoreTwin::StepIn(const std::string &database) {
 	if (!isTwinBetter && IsSound(database)) return;
 	if (!IsSound(twin)) return IsHopeless(database) ? PutAside(database) : void();
 	for (const char *ending : {"-wal", "-shm"}) Files::Remove(database + ending);
-	if (Files::Write(database, Files::Read(twin).value_or("")))
-		ReportError("the service's data was taken from its twin");
+	if (!Files::Write(database, Files::Read(twin).value_or(""))) return;
+	ReportError("the service's data was taken from its twin");
+	if (!isTwinBetter) Files::Write(LossOf(database), "");
+}
+
+bool StoreTwin::TakeLoss(const std::string &database) {
+	return Files::Exists(LossOf(database)) && Files::Remove(LossOf(database));
 }
 
 void StoreTwin::Renew(const std::string &database) {

@@ -10,4 +10,6 @@ public:
 	static void StepIn(const std::string &database);
 	/// Once it is closed.
 	static void Renew(const std::string &database);
+	/// Whether something has been lost by that of which the player has yet to hear. A kill does not lose this.
+	static bool TakeLoss(const std::string &database);
 };

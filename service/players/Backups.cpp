@@ -21,9 +21,10 @@ Json Save(Call &call) {
 	auto archive = Ciphers::FromBase64(call.body["record"].Text());
 	if (!archive || !archive->starts_with("PK")) return Answer(Code::Faulty);
 	// The game tells backups apart by their time.
-	int64_t time = std::max(call.state.Now(), Newest(call)["time"].Int64() + 1);
-	call.state.store.Run("REPLACE INTO backups VALUES (?, ?, ?, ?)",
-	                     {call.user, time, call.state.Secret() + ".rec", call.body["record"]});
+	Json last = Newest(call);
+	int64_t time = std::max(call.state.Now(), last["time"].Int64() + 1);
+	Json name = last.IsNull() ? Json(call.state.Secret() + ".rec") : last["name"];
+	call.state.store.Run("REPLACE INTO backups VALUES (?, ?, ?, ?)", {call.user, time, name, call.body["record"]});
 	return Answer(Code::Accepted).Set("id", OnlyID).Set("lastRecTime", AsText(time));
 }
 

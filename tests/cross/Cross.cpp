@@ -7,24 +7,33 @@
 //   either what he paid for, or what he paid with.
 //
 //     cross [GAME [SCREEN]]
+//     cross PLAY...
 //
-// GAME is one of tests/plays/games or of tests/game/save/played. Lines that begin with "!!" ask for a look.
+// GAME is one of tests/plays/games or of tests/game/save/played. With plays, such as tests/plays/islands.play, it goes
+// along with them, and crosses each screen to which they come. Lines that begin with "!!" ask for a look.
 
+#include "engine/base/DateTime.h"
+#include "engine/base/Global.h"
 #include "engine/base/Jobs.h"
 #include "engine/base/Texts.h"
+#include "engine/net/Traffic.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Text.h"
+#include "game/app/BuildSettings.h"
+#include "game/app/text/SetLanguage.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
+#include "game/net/socket/GameServerService.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/save/SlotSave.h"
 #include "game/save/TimeSystem.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "tables/item_auxiliary_def.h"
 #include "tests/Game.h"
 #include "tests/game/net/Online.h"
@@ -37,9 +46,11 @@
 #include <algorithm>
 #include <deque>
 #include <filesystem>
+#include <fstream>
 #include <iostream>
 #include <map>
 #include <set>
+#include <unistd.h>
 
 namespace {
 
@@ -67,7 +78,12 @@ std::string KindOf(std::string control) {
 	return control;
 }
 
+constexpr std::string_view Close = "close "; ///< and the name of a screen that somebody else closes
+
+/// Or what a play's line does, which is no control's name.
 bool Tap(const std::string &control) {
+	if (control.starts_with(Close)) return LoadPanel::ClosePanel(control.substr(Close.size())), true;
+	if (!control.starts_with("Canvas/")) return !PlayHand().Do(control);
 	auto controls = Controls();
 	auto found = controls.find(control);
 	if (found == controls.end()) return false;
@@ -109,6 +125,7 @@ void ShiftDays(double days) { TimeSystem::Me().RealTime += days * 86400; }
 const std::pair<const char *, void (*)()> Beneath[] = {
     {"a month goes by", [] { ShiftDays(31); }},
     {"the clock is set back", [] { ShiftDays(-1); }},
+    {"the device sleeps", [] { PlayHand().Do("later 9h"); }},
     {"all is spent",
      [] {
 	     PlayerData::GetHero()->Gold = 0;
@@ -123,61 +140,151 @@ struct Trouble {
 	bool isHasty = false;
 	int killedAfter = -1; ///< frames
 	int seconds = 2;      ///< until the player looks what he has
+	bool leaves = false;  ///< the screen, at once
 };
 constexpr int Longest = 150; ///< seconds, in which the last try of a request has failed
-constexpr const char *NoWay = " || no way";
+constexpr const char *NoWay = " || no way", *FromAPlay = "play";
 constexpr Trouble None = {"none"};
+constexpr Trouble Refused = {"refused", "code 500"};
 constexpr Trouble Troubles[] = {
     {"tapped twice", "", true},
     {"killed", "", false, 4},
+    {"killed a second later", "", false, 60},
     {"killed before a late answer", "late 20", false, 4},
-    {"refused", "code 500"},
+    Refused,
     {"answered late", "late 20", false, -1, Longest},
+    {"answered when he has left", "late 20", false, -1, Longest, true},
     {"never answered", "lost", false, -1, Longest},
+    {"logged out", "code 403", false, -1, Longest},
+    {"answered with garbage", "garbage", false, -1, Longest},
+    {"answered with a wrong signature", "signature", false, -1, Longest},
+};
+
+/// Of another game's service nothing is left in a copy, but for its addresses.
+void StartService(Game &game, bool isInAMatch) {
+	BuildSettings::Set("GameServiceAddress", "");
+	game.GoOnline();
+	if (!isInAMatch) return;
+	NetServices::GameServerService::Instance->CheckConnect(true, {});
+	Pass(120);
+}
+
+/// What the player owned, here and at the service.
+class Had {
+public:
+	std::string Difference() const {
+		std::string text = owned.DifferenceTo(Owned::Now());
+		constexpr std::string_view NoPossession = "level pass IslandAssassin/holidyTaskBook/TaskResetDay ";
+		if (size_t at = text.find(NoPossession); at != std::string::npos) text.erase(at, text.find("; ", at) + 2 - at);
+		std::map<std::string, int64_t> now = Online::Holdings(), changes = now;
+		for (auto &[name, count] : holdings) changes[name] -= count;
+		for (auto &[name, change] : changes)
+			if (change && !name.starts_with("item ")) text += Format("service {0} {1}; ", name, change);
+		int shown = FileSaveData::Me->GProperty.Diamond, held = Online::Diamonds();
+		if (shown != held) text += Format("{0} diamonds too many are shown; ", shown - held);
+		return text;
+	}
+
+private:
+	Owned owned = Owned::Now();
+	std::map<std::string, int64_t> holdings = Online::Holdings();
 };
 
 class Crossing {
 public:
-	Crossing(Game &game, std::string screen) : game(game), screen(std::move(screen)) {}
+	Crossing(Game &game, std::string screen, size_t depth = 100)
+	    : game(game), screen(std::move(screen)), depth(depth) {}
+
+	bool isInAMatch = false; ///< connected with the game server
+
+	/// Whether somebody who goes on from the last save still has all.
+	void EndHere(const std::string &where, int frames = 1) const {
+		std::string outcome = WhatIf::InCopy([&] {
+			LogIn();
+			SaveGame();
+			Had had;
+			GoOnAfter(frames);
+			return had.Difference() + " ||";
+		});
+		if (!CoreOf(outcome).empty()) std::cout << "!! killed at " << where << ": " << outcome << std::endl;
+	}
+	/// What else could be tapped instead, and the line itself when it is no tap.
+	void Meet(const std::string &next) {
+		line = next;
+		std::cout << "-- " << line << std::endl;
+		if (!line.starts_with("tap ")) {
+			std::string outcome = Try({}, line);
+			std::cout << line << ": " << outcome << std::endl;
+			if (!GainOf(outcome).empty()) Disturb({}, line, outcome);
+		}
+		Explore();
+	}
+	static bool IsAct(const std::string &line) { return Acts.contains(line.substr(0, line.find(' '))); }
+	/// Somebody waits for the end of a fight, and what it brings.
+	static bool IsFight(const std::string &line) {
+		auto words = Split(line, " ");
+		return words[0] == "until" && std::ranges::any_of(words, [](auto &word) { return ToInt(word) >= 60; });
+	}
+	/// Whether there is something on the screen that was not tried yet.
+	bool IsNew(const std::string &next) {
+		line = next;
+		return std::ranges::any_of(Controls(), [&](auto &control) {
+			return !IsOfTheMainScreen(control.first) && !tried.contains(KeyOf({}, control.first));
+		});
+	}
 
 	/// The nearest screens first.
 	void Explore() {
 		std::deque<Place> places = {{}};
-		for (; !places.empty(); places.pop_front())
+		for (; !places.empty(); places.pop_front()) {
+			std::string byItself = GainOf(Try(places.front().way, "wait 0.1"));
 			for (auto &name : Split(WhatIf::InCopy([&] { return List(places.front().way); }), "\n")) {
 				const auto &[way, hasChosen] = places.front();
 				std::string control(name);
-				if (control.empty() || !tried.insert(KeyOf(way, control) + (hasChosen ? " chosen" : "")).second)
-					continue;
+				if (control.empty() || (!screen.empty() && IsOfTheMainScreen(control))) continue;
+				if (!tried.insert(KeyOf(way, control) + (hasChosen ? " chosen" : "")).second) continue;
 				std::string outcome = Try(way, control);
 				std::cout << Join(way, " > ") << " > " << control << ": " << outcome << std::endl;
-				if (!GainOf(outcome).empty()) Disturb(way, control, outcome);
+				if (GainOf(outcome) != byItself) Disturb(way, control, outcome);
+				if (control.ends_with("/Ret~0")) CompareClosing(way, control, outcome, byItself);
 				bool opens = outcome.find("|| +") != std::string::npos,
 				     isChoice = outcome.find("|| *") != std::string::npos;
 				bool isTab = control.find("/Ta") != std::string::npos || control.find("/Tips") != std::string::npos;
+				if (way.size() + 1 >= depth) continue;
 				if (!opens && !(isChoice && chosen.insert(isTab ? control : KindOf(control)).second)) continue;
 				Place next = {way, isChoice && !isTab};
 				next.way.push_back(control);
 				places.push_back(next);
 			}
+		}
 	}
 
 private:
+	inline static const std::set<std::string> Acts = {"tap", "hold", "pick", "touch", "cell", "walk", "throw"};
 	struct Place {
 		Way way;
 		bool hasChosen = false; ///< something in a screen, of which its other buttons may speak
 	};
 
-	/// A question's buttons mean something else each time.
-	static std::string KeyOf(const Way &way, const std::string &control) {
-		return control.find("HintPanel/") == std::string::npos || way.empty() ? control : way.back() + control;
+	/// Which a given game is for.
+	static bool IsOfTheMainScreen(const std::string &control) {
+		return control.starts_with("Canvas/MainPanel/") || control.starts_with("Canvas/HomeFunctionPanel/");
+	}
+	/// What a question or a settlement is about differs each time.
+	std::string KeyOf(const Way &way, const std::string &control) const {
+		constexpr const char *Dialogs[] = {"HintPanel/",   "AdFunctionPanel/", "RecoveryTimesPanel/",
+		                                   "SettlePanel/", "RewardPanel/",     "NewFightPanel/"};
+		bool isOfADialog =
+		    std::ranges::any_of(Dialogs, [&](auto *dialog) { return control.find(dialog) != std::string::npos; });
+		return isOfADialog ? (way.empty() ? line : way.back()) + control : control;
 	}
 	static std::string GainOf(const std::string &outcome) { return outcome.substr(0, outcome.find(" ||")); }
 
-	/// Empty when one of them is not there.
 	bool Go(const Way &way) const {
-		if (!screen.empty()) LoadPanel::AddPanel(screen);
-		Pass(45);
+		if (screen != FromAPlay) {
+			if (!screen.empty()) LoadPanel::AddPanel(screen);
+			Pass(45);
+		}
 		return std::ranges::all_of(way, [](const std::string &control) {
 			bool isThere = Tap(control);
 			Pass(30);
@@ -186,6 +293,11 @@ private:
 	}
 	void LogIn() const {
 		game.data.path = Paths::Data(); // a restart goes on there
+		if (screen == FromAPlay) {
+			StartService(game, isInAMatch);
+			PlayHand().Do("diamonds 50000");
+			return;
+		}
 		Online::LogIn(game, 50000);
 		Pass(10);
 	}
@@ -214,17 +326,18 @@ private:
 			if (trouble.killedAfter >= 0) SaveGame();
 			if (*trouble.answer) Online::Do(Format("spoil * {0}", trouble.answer));
 			Random::Seed(5);
-			Owned had = Owned::Now();
+			Had had;
 			std::set<std::string> panels = Panels(), said = Toasts(), told;
 			Seen looks = Looks();
 			if (!Tap(control)) return " || out of reach";
 			if (trouble.isHasty) Tap(control);
+			if (trouble.leaves) PlayHand().Do("back");
 			if (trouble.killedAfter >= 0) GoOnAfter(trouble.killedAfter);
 			for (int i = 0; i < trouble.seconds * 6; i++) {
 				Pass(10);
 				told.merge(Toasts());
 			}
-			std::string text = had.DifferenceTo(Owned::Now()) + " ||", gone;
+			std::string text = had.Difference() + " ||", gone;
 			for (auto &name : Panels()) text += panels.erase(name) ? "" : " +" + name;
 			for (auto &name : panels) gone += " -" + name;
 			if (text.ends_with("||") && gone.empty() && Looks() != looks) text += " *";
@@ -241,33 +354,163 @@ private:
 	void GoOnAfter(int frames) const {
 		Pass(frames);
 		game.Restart();
-		Online::LogIn(game);
+		if (screen != FromAPlay) Online::LogIn(game);
 		PlayHand().Do("resume");
 		Pass(300);
 	}
 
-	void Disturb(const Way &way, const std::string &control, const std::string &calm) const {
+	/// Journeys, invasions and deaths close screens as well: whoever had something lying there gets it back all the
+	/// same.
+	void CompareClosing(const Way &way, const std::string &control, const std::string &calm,
+	                    const std::string &byItself) {
+		std::string panel = Split(control, "/")[1], closed = Try(way, std::string(Close) + panel);
+		if (CoreOf(closed) != CoreOf(calm) && CoreOf(closed) + CoreOf(calm) != CoreOf(byItself + " ||"))
+			std::cout << "!! closed by something else: " << closed << "\n   instead of " << calm << std::endl;
+	}
+
+	/// The same tap twice, on a screen that is opened anew in between, perhaps after a restart.
+	std::string TryAgain(const Way &way, const std::string &control, bool restarts) const {
+		return WhatIf::InCopy([&]() -> std::string {
+			constexpr int Settling = 150; // frames
+			LogIn();
+			std::set<std::string> home = Panels();
+			Had had;
+			for (bool isFirst : {true, false}) {
+				if (!Go(way)) return isFirst ? NoWay : had.Difference() + NoWay;
+				Random::Seed(5);
+				Tap(control);
+				Pass(Settling);
+				if (!isFirst) break;
+				SaveGame();
+				if (restarts) GoOnAfter(1);
+				for (auto &panel : Panels())
+					if (!home.contains(panel)) LoadPanel::ClosePanel(panel);
+				Pass(Settling);
+			}
+			return had.Difference() + " ||";
+		});
+	}
+
+	void Disturb(const Way &way, const std::string &control, const std::string &calm) {
+		if (screen != FromAPlay) {
+			std::string twice = TryAgain(way, control, false), gain = CoreOf(twice);
+			Compare("again after a restart", TryAgain(way, control, true), twice);
+			if (!gain.empty() && gain.find(" -") == std::string::npos && gain != CoreOf(calm))
+				std::cout << "?? again and again: " << twice << std::endl;
+		}
+		bool asksTheService = Try(way, control, Refused) != calm;
 		Trouble patience = None;
 		patience.seconds = Longest;
-		std::string later = Try(way, control, patience); // something else may have gone on meanwhile
+		std::string later =
+		    asksTheService ? Try(way, control, patience) : ""; // something else may have gone on meanwhile
 		for (const Trouble &trouble : Troubles) {
+			if (*trouble.answer && !asksTheService) continue;
 			const std::string &usual = trouble.seconds == Longest ? later : calm;
-			std::string outcome = Try(way, control, trouble), gain = GainOf(outcome);
-			if (!gain.empty() && gain != GainOf(usual)) Tell(trouble.name, outcome, usual);
+			Compare(trouble.name, Try(way, control, trouble), usual);
 		}
 		for (auto [name, happens] : Beneath) {
-			std::string late = Try(way, control, None, nullptr, happens), anew = Try(way, control, None, happens);
-			if (anew == NoWay) continue; // something else is to be done first
-			if (std::string gain = GainOf(late); !gain.empty() && gain != GainOf(anew)) Tell(name, late, anew);
+			std::string late = Try(way, control, None, nullptr, happens);
+			std::string anew = screen == FromAPlay ? calm : Try(way, control, None, happens);
+			if (anew != NoWay) Compare(name, late, anew); // else something else is to be done first
 		}
 	}
-	static void Tell(const char *what, const std::string &outcome, const std::string &instead) {
-		std::cout << "!! " << what << ": " << outcome << "\n   instead of " << instead << std::endl;
+	/// Without what a day and an invasion change by themselves.
+	static std::string CoreOf(const std::string &outcome) {
+		std::string core;
+		for (auto &part : Split(GainOf(outcome), "; "))
+			if (!part.starts_with("chore ") && !part.starts_with("invasion ") &&
+			    part.find(" AttribList/") == std::string::npos)
+				core += part;
+		return core;
+	}
+	void Compare(const char *what, const std::string &outcome, const std::string &usual) {
+		std::string core = CoreOf(outcome), instead = CoreOf(usual);
+		if (core.empty() || core == instead || !told.insert(core + instead).second) return;
+		std::cout << "!! " << what << ": " << outcome << "\n   instead of " << usual << std::endl;
 	}
 
 	Game &game;
 	const std::string screen; ///< opened first; none for the main screen
-	std::set<std::string> tried, chosen;
+	const size_t depth;
+	std::string line; ///< of the play, before which it has stopped
+	std::set<std::string> tried, chosen, told;
+};
+
+/// Carries out a play in this process, and stops before each thing that its player does.
+class Along {
+public:
+	explicit Along(Game &game) : game(game) { game.GoOnline(); }
+
+	bool Play(const std::string &file) {
+		std::ifstream lines(file);
+		std::string line;
+		for (int number = 1; std::getline(lines, line); number++) {
+			line = Trim(line);
+			if (line.empty() || line[0] == '#') continue;
+			std::string place = Format("{0}:{1}: {2}", std::filesystem::path(file).filename().string(), number, line);
+			auto problem = Do(line, file, place);
+			if (!problem) continue;
+			std::cout << place << ": " << *problem << std::endl;
+			return false;
+		}
+		return true;
+	}
+
+private:
+	inline static const std::set<std::string> NotDone = {"expect", "shot", "see", "is", "gone"};
+	std::optional<std::string> Do(const std::string &line, const std::string &file, const std::string &place) {
+		std::string command = line.substr(0, line.find(' ')), rest(Trim(line.substr(command.size())));
+		std::string folder = std::filesystem::path(file).parent_path().string();
+		if (command == "include") return Play(folder + "/" + rest) ? std::optional<std::string>() : "failed";
+		if (NotDone.contains(command)) return {};
+		if (command == "options") return Choose(Split(rest, " "));
+		if (command == "restart") return Restart(), std::nullopt;
+		if (command == "begin") {
+			if (auto problem = PreparedGame::Save(SourceFolder() + "/tests/plays/games/" + rest + ".json"))
+				return problem;
+			Restart();
+			return PlayHand().Do("resume");
+		}
+		if (TimeSchedule::Me->TimeIsRun && ((Crossing::IsAct(line) && crossing.IsNew(line)) || Crossing::IsFight(line)))
+			Stop(line, place);
+		return PlayHand().Do(line);
+	}
+	void Restart() {
+		game.Restart();
+		SetLanguage::Change(language);
+		Random::Seed(++seed);
+		WorkAtOnce();
+	}
+	std::optional<std::string> Choose(const std::vector<std::string> &words) {
+		for (size_t i = 0; i + 1 < words.size(); i += 2) {
+			DateTime date;
+			if (words[i] == "--language") SetLanguage::Change(language = words[i + 1] == "en" ? 2 : 0);
+			if (words[i] == "--date" && std::sscanf(words[i + 1].c_str(), "%d-%d-%dT%d:%d:%d", &date.year, &date.month,
+			                                        &date.day, &date.hour, &date.minute, &date.second) == 6)
+				Clock::SetDate(double(date.Seconds()) - 8 * 3600);
+		}
+		return {};
+	}
+	/// A copy has but one thread, and starts the service anew.
+	void Stop(const std::string &line, const std::string &place) {
+		using NetServices::GameServerService;
+		Traffic::Wait();
+		Pass(1);
+		crossing.isInAMatch = GameServerService::Instance->Connected();
+		GameServerService::CloseClient();
+		Traffic::Wait();
+		StopThreads();
+		crossing.EndHere(place);
+		if (Crossing::IsFight(line)) crossing.EndHere(place, 600);
+		crossing.Meet(line);
+		alarm(0);
+		StartService(game, crossing.isInAMatch);
+	}
+
+	Game &game;
+	Crossing crossing{game, FromAPlay, 2};
+	uint64_t seed = 1;
+	int language = 0;
 };
 
 /// So that he can buy and use whatever he finds.
@@ -283,6 +526,11 @@ void FillTheBag() {
 int main(int count, char **arguments) {
 	std::string name = count > 1 ? arguments[1] : "after-a-month";
 	Game game;
+	if (name.ends_with(".play")) {
+		Along along(game);
+		for (int i = 1; i < count; i++) along.Play(arguments[i]);
+		return 0;
+	}
 	if (std::filesystem::exists(SourceFolder() + "/tests/game/save/played/" + name)) {
 		CopyPlayedGame(name, game.data.path);
 		game.Restart();

@@ -1,4 +1,5 @@
 #include "service/core/Store.h"
+#include "service/core/StoreTwin.h"
 
 #include "engine/files/Files.h"
 #include "tests/TempFolder.h"
@@ -36,6 +37,7 @@ TEST(StoreTwin, WhereNothingCanBeReadANewOneBegins) {
 			Store store(folder / "a.db");
 			store.Script("CREATE TABLE IF NOT EXISTS t (value INTEGER); INSERT INTO t VALUES (7)");
 			EXPECT_EQ(store.Value("SELECT count(*) FROM t"), start + 1);
+			EXPECT_EQ(StoreTwin::TakeLoss(folder / "a.db"), start == 0);
 		}
 		EXPECT_EQ(Files::Read(folder / "a.db.damaged-1"), "damaged, but perhaps it can be saved");
 	}

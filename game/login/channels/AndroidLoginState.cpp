@@ -104,6 +104,7 @@ Task AndroidLoginState::VerifyAuthorizationCode(std::string authorizationCode) {
 // Paying
 
 void AndroidLoginState::IsCanBuyShop(int ShopType, int ShopID) {
+	if (ServicesDataMethod::HasGoneOnElsewhere()) return ServicesDataMethod::TellGoneOnElsewhere();
 	int age = System().userInformation.age;
 	if (!System().LoginCallBack.isNeedAuth || age >= Adult) return BuyShop(ShopType, ShopID);
 	if (age < YoungestBuyer) return HttpRequest::ShowFailure(Word(TooYoung));

@@ -40,6 +40,7 @@
 #include "game/ui/widgets/ScreenFit.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/entry/EnterGameModule.h"
+#include "service/Service.h"
 #include "tables/achievement_start_game_def.h"
 #include "tables/place_activity.h"
 
@@ -49,6 +50,8 @@ COMPONENT_NAME(StartUIPanel)
 SCREEN(StartUIPanel, .isQuiet = true)
 
 Global<Ref<StartUIPanel>> StartUIPanel::Me;
+
+static constexpr int AccountWentBack = 12042; ///< a text
 
 static const std::string &Store() { return FileSaveData::Me->Platform; }
 
@@ -82,6 +85,7 @@ void StartUIPanel::FirstFrame() {
 	RecoverPurchases();
 	WelcomeAccount();
 	TellOfKeptSaves();
+	if (Service::HasGoneBack()) Asking::TellThen(Word(AccountWentBack), {});
 	System().noticeID = std::max(System().noticeID, *Notice::NoticeID);
 	ShowVersionHint();
 }

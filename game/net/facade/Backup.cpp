@@ -21,6 +21,8 @@ using namespace NetServices;
 
 namespace {
 
+constexpr int GoneOnElsewhere = 11920; ///< a text
+
 Global<bool> isWantedAgain; ///< something has changed since the one under way was packed
 Global<bool> isExpected;    ///< a backup of what has come from the service
 
@@ -42,17 +44,10 @@ Task NoteUpload(Json answer) {
 	if (FileSaveData::Me->isSaveEnd) UploadNote::Clear(FileSaveData::UserID());
 }
 
-/// The player has gone on without the account's newer games, which must not be lost by that.
-bool WouldReplaceNewerGames() {
-	const LoginCallBack &login = FileSaveData::Me->GSystem.LoginCallBack;
-	return login.IsNeedDownFile && !login.FileID.empty();
-}
-
 /// While the game was open here, another device may have gone on. The next login offers what it has backed up, and puts
 /// aside what is played here until then: the player should hear of that before it is much. Without an answer a backup
 /// might replace them.
 Task LookForNewerGames(bool &areNone) {
-	constexpr int PlayedElsewhere = 11920; // a text
 	GameSystem &system = FileSaveData::Me->GSystem;
 	std::string user = FileSaveData::UserID(), known = system.userInformation.LastRaceTime;
 	areNone = known.empty();
@@ -75,7 +70,7 @@ Task LookForNewerGames(bool &areNone) {
 	areNone = backups.Elements().empty() || std::ranges::any_of(backups.Elements(), isOwn);
 	if (areNone) co_return;
 	system.LoginCallBack.IsNeedDownFile = true;
-	if (MainApp::Me->IsCanStart) EntryNotices::Tell(Word(PlayedElsewhere));
+	if (MainApp::Me->IsCanStart) EntryNotices::Tell(Word(GoneOnElsewhere));
 }
 
 Task PackAndSend() {
@@ -110,7 +105,8 @@ Task SendSoon() {
 }
 
 bool CanBackUp() {
-	return PlayerData::Me->IsOpenServiceSystem && Requests::saveFile.CanBeSent() && !WouldReplaceNewerGames();
+	return PlayerData::Me->IsOpenServiceSystem && Requests::saveFile.CanBeSent() &&
+	       !ServicesDataMethod::HasGoneOnElsewhere();
 }
 
 } // namespace
@@ -131,5 +127,12 @@ void ServicesDataMethod::LookForNewerGames() {
 	IsStartUp = true;
 	GameHttpService::Instance->Run(LookAndSend(false));
 }
+
+bool ServicesDataMethod::HasGoneOnElsewhere() {
+	const LoginCallBack &login = FileSaveData::Me->GSystem.LoginCallBack;
+	return login.IsNeedDownFile && !login.FileID.empty();
+}
+
+void ServicesDataMethod::TellGoneOnElsewhere() { HttpRequest::ShowFailure(Word(GoneOnElsewhere)); }
 
 bool ServicesDataMethod::IsBackingUp() { return *IsStartUp || *isWantedAgain; }

@@ -6,9 +6,6 @@
 
 using namespace NetServices;
 
-/// All requests that pay for islands have one purpose, because the next of them that arrives brings what is owed.
-static constexpr const char *Income = "island income";
-
 /// After a lost answer the next one with that purpose is the same to the service, and is told the same.
 static void SendAgain(const Request &row, Request::Arguments arguments, Callback callback, std::string purpose) {
 	HttpRequest{.row = row,
@@ -20,19 +17,19 @@ static void SendAgain(const Request &row, Request::Arguments arguments, Callback
 }
 
 void ServicesDataMethod::GetIslandsPlunderAllInfo(int changeChannel, int channelID, Callback callback) {
-	SendAgain(Rows::GetIslandsPlunderAllInfo, {changeChannel, channelID}, std::move(callback), Income);
+	SendAgain(Rows::GetIslandsPlunderAllInfo, {changeChannel, channelID}, std::move(callback), Purposes::IslandIncome);
 }
 
 void ServicesDataMethod::GetIslandInfo(int islandID, int type, int getIncome, int getBattleFormation, Callback callback,
                                        bool isLoading) {
 	HttpRequest call{Rows::GetIslandInfo, {islandID, type, getIncome, getBattleFormation}, std::move(callback)};
-	if (getIncome) call.purpose = Income, call.isSentAgain = true;
+	if (getIncome) call.purpose = Purposes::IslandIncome, call.isSentAgain = true;
 	if (!isLoading) call.row.cover = Request::Unseen;
 	std::move(call).Start();
 }
 
 void ServicesDataMethod::CancelIslandOccupy(int islandID, Callback callback) {
-	SendAgain(Rows::CancelIslandOccupy, {islandID}, std::move(callback), Income);
+	SendAgain(Rows::CancelIslandOccupy, {islandID}, std::move(callback), Purposes::IslandIncome);
 }
 
 void ServicesDataMethod::OccupyIsland(int islandID, int challengeType, const Json &petList, Callback callback) {

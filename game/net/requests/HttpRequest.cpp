@@ -7,6 +7,7 @@
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/requests/Payload.h"
+#include "game/net/requests/Purposes.h"
 #include "game/net/requests/TokenReset.h"
 #include "game/net/requests/Unsettled.h"
 #include "game/save/FileSaveData.h"
@@ -89,11 +90,24 @@ void NoteQuestion(HttpRequest &call) {
 
 bool IsLeft(const HttpRequest &call) { return call.isLeft && *call.isLeft; }
 
+/// It would pay for something, or bring it, in games that give way to newer ones at the next login. Reports of what has
+/// happened count for the account all the same.
+bool WouldBeLost(const HttpRequest &call) {
+	bool isReport = call.isSentAgain && call.purpose != Purposes::IslandIncome;
+	return !call.purpose.empty() && !isReport && ServicesDataMethod::HasGoneOnElsewhere();
+}
+
 void EndUnanswered(const HttpRequest &call) {
 	if (IsLeft(call)) return;
 	LeaveOpen(call);
 	Uncover(call);
-	if (call.row.cover != Unseen) call.row.CanBeSent() ? Toast(Words::NoAnswer) : HttpRequest::TellOffline();
+	if (call.row.cover == Unseen)
+		; // nobody waits for it
+	else if (WouldBeLost(call))
+		ServicesDataMethod::TellGoneOnElsewhere();
+	else
+		call.row.CanBeSent() ? Toast(TokenReset::IsRefused() ? int(NotLoggedIn) : Words::NoAnswer)
+		                     : HttpRequest::TellOffline();
 	if (call.row.refusal == Handed) Hand(call, {});
 }
 
@@ -182,7 +196,7 @@ void Receive(HttpRequest call, Json answer) {
 }
 
 void Send(HttpRequest call) {
-	if (!call.row.CanBeSent()) return OnMain([call] { EndUnanswered(call); });
+	if (!call.row.CanBeSent() || WouldBeLost(call)) return OnMain([call] { EndUnanswered(call); });
 	if (!call.purpose.empty() && !Unsettled::Note(TokenOf(call))) return OnMain([call] { EndUnnoted(call); });
 	Cover(call);
 	call.row.Send(call.arguments, call.token, [call](const Json &answer) { Receive(call, answer); });

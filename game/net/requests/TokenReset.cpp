@@ -1,5 +1,6 @@
 #include "game/net/requests/TokenReset.h"
 
+#include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "game/app/Util.h"
 #include "game/login/accounts/AreaData.h"
@@ -15,7 +16,7 @@ constexpr std::string_view WeChatExpired = "40014";
 constexpr double HostPatience = 10; ///< real seconds
 
 Global<std::vector<std::function<void(bool)>>> waiting;
-Global<bool> hasNewWeChatToken;
+Global<bool> hasNewWeChatToken, isRefused;
 
 Task LogInAgain(bool isOfAreas, Json &answer) {
 	const AreaData &account = *AreaData::Instance;
@@ -34,11 +35,14 @@ Task Renew(bool isOfAreas) {
 		co_await Until([end = Clock::Real() + HostPatience] { return *hasNewWeChatToken || Clock::Real() > end; });
 		if (*hasNewWeChatToken) co_await LogInAgain(isOfAreas, answer);
 	}
+	isRefused = ReadInt(CodeOf(answer)) && CodeOf(answer) != Codes::Accepted;
 	for (auto &ended : std::exchange(*waiting, {}))
 		if (ended) Guarded("after a new access token", [&] { ended(CodeOf(answer) == Codes::Accepted); });
 }
 
 } // namespace
+
+bool TokenReset::IsRefused() { return *isRefused; }
 
 bool TokenReset::IsRunning() { return !waiting->empty(); }
 

@@ -276,6 +276,7 @@ constexpr Step Steps[] = {
     {New | Loaded, [] { ServicesDataMethod::GetRankList(102); }, "not after each death"},
     {Loaded, ServicesDataMethod::ZipFileToUp,
      "a game that lies open on another device must not take itself for the newest"},
+    {New, ServicesDataMethod::BackUpSoon, "the same, once it has been saved"},
     {Old, Game::UpdateDayTask, "needs the new day's book; tasks that were unlocked since it began"},
     {Old, Game::UpdateWeekTask, "the same for the week's"},
 

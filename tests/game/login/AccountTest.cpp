@@ -56,6 +56,11 @@ TEST_F(Accounts, AChangedPasswordRenewsTheToken) {
 	ServicesDataMethod::SpecialRequire([&] { isThere = true; });
 	Settle();
 	EXPECT_TRUE(isThere);
+	Login().PassWorld = "another device has changed it";
+	Online::Do("expire");
+	ServicesDataMethod::SpecialRequire([] {});
+	Settle();
+	Do("see GameHintPanel 还没有登录");
 	for (const char *password : {"sardine", "biscuit"}) EXPECT_EQ(Logged().find(password), std::string::npos);
 }
 

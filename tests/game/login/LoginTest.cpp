@@ -210,7 +210,34 @@ TEST(Login, ADamagedFileCostsNeitherTheGameNorTheAccount) {
 			}
 }
 
-/// An older copy of the hero lies aside, and the account's backup knows him, too.
+TEST(Login, GamesThatGaveWayComeBackWhereverThatIsCutShort) {
+	Device device;
+	auto logIn = [&](const char *player) {
+		device.Kill();
+		DeskLogin::SetIdentity(player);
+		device.LogIn();
+	};
+	logIn("ann");
+	SaveGame(0, 5);
+	bool isCutShort = true;
+	for (int changes = 0; isCutShort; changes++) {
+		SCOPED_TRACE(changes);
+		ASSERT_LT(changes, 100);
+		logIn("bob");
+		device.Kill();
+		DeskLogin::SetIdentity("ann");
+		{
+			DyingDisk disk(changes);
+			device.Start();
+			isCutShort = disk.HasDied();
+		}
+		logIn("ann");
+		ASSERT_EQ(LoadGame(0), 5);
+		EXPECT_TRUE(KeptGames().empty());
+	}
+}
+
+/// The account's backup still holds the hero.
 TEST(Login, AsAnotherLeavesWhatAGivenUpHeroHasEarned) {
 	Device device;
 	auto logIn = [&](const char *player) {
@@ -380,6 +407,24 @@ TEST(Login, WhoWakesADeviceHearsThatAnotherHasGoneOn) {
 	device.DoAll({"wait 2", "gone SmallHintPanel"}); // once is enough
 }
 
+TEST(Login, WhoComesBackToAnOlderGamePaysForNothingInIt) {
+	Device device;
+	device.Prepare("customer");
+	device.LogIn();
+	Online::Do("diamonds 500");
+	device.Kill();
+	device.LogIn();
+	device.Continue();
+	BackUp();
+	GoOnElsewhere(1800);
+	device.DoAll({"wait 200", "tap MainPanel/UpLeft/Shop", "wait 1", "tap ShopPanel/Tabs/3", "tap ShopPanel/SubTabs/3",
+	              "tap ShopPanel/Pages/Goods/Counter/Buy", "tap SmallHintPanel/True",
+	              "see ShowHintInfoPanel 另一台设备", "tap ShowHintInfoPanel/Button", "tap ShopPanel/Tabs/5",
+	              "tap [ShopPanel/Pages/TopUp/List/Viewport/Content/2/Buy]", "tap SmallHintPanel/True",
+	              "see ShowHintInfoPanel 另一台设备"});
+	EXPECT_EQ(Online::Diamonds(), 500);
+}
+
 TEST(Login, WhoContinuesAGameHasTheAccountsNewest) {
 	Device device;
 	device.Prepare();
@@ -451,6 +496,7 @@ TEST(Login, GamesThatGaveWayComeBackUnlessAnotherDeviceHasGoneOn) {
 		SaveGame(0, 7);
 		logInAs("ann");
 		EXPECT_EQ(LoadGame(0), 2);
+		EXPECT_EQ(KeptGames(), std::set{7}) << "a family would fill the disk";
 	}
 	// The same when the answer to his last backup was lost.
 	Online::Do("spoil /record/save garbage");

@@ -226,9 +226,11 @@ void ThreeConsumerGamePanel_Island::Frame() {
 	if (state == State::Playing && LoadPanel::PanelIsActive("QuitPanel")) Hold(true);
 	Tick(state == State::Playing && !IsHeld());
 	if (state != State::Playing) return;
+	bool isOver = Clock::Real() - TotalStartTime >= Longest;
+	if (isOver && AdFunctionPanel::Me) AdFunctionPanel::Me->OnClose(); // nobody pays for a tool that comes too late
 	if (IsHeld()) return Delay(Clock::Step());
 	ShowTime(Left());
-	if (Clock::Real() - TotalStartTime < Longest) return;
+	if (!isOver) return;
 	// The service ends it by itself.
 	StopAll();
 	state = State::Finished;

@@ -148,6 +148,19 @@ TEST_F(TileChallengeScreen, AReportThatIsNotHeardCanBeSentAgain) {
 	EXPECT_EQ(Screen::WorldSpeed(), 1);
 }
 
+/// After half an hour the service ends it. Whoever was thinking about a tool then is no longer asked to pay for it.
+TEST_F(TileChallengeScreen, AnOfferEndsWithTheRun) {
+	Begin();
+	game.Pass(3);
+	Do("tap " + Panel + "/Slot/AddBtn");
+	ASSERT_TRUE(IsOpen("AdFunctionPanel"));
+	Do("later 20m");
+	ASSERT_TRUE(IsOpen("AdFunctionPanel"));
+	Do("later 11m");
+	EXPECT_FALSE(IsOpen("AdFunctionPanel"));
+	EXPECT_TRUE(IsOpen("ElimimateSettlePanel"));
+}
+
 TEST_F(TileChallengeScreen, TheQuestionGoesWithTheDaysCards) {
 	DropModule::AddDropProp(Items::Gold.type, Items::Gold.id, 5000, DropPropWay::其他);
 	int gold = BackpackModule::GetPropNum(Items::Gold);

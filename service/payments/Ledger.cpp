@@ -21,6 +21,10 @@ constexpr const char *LedgerTables = R"(
 	INSERT INTO bookings SELECT user, 200, time, amount, reason, token FROM ledger;
 	DROP TABLE ledger)";
 
+/// Since when the same token means the same request. There are only nine million of them, so in the course of years one
+/// comes again by chance.
+int64_t Recently(const State &state) { return state.Now() - Day; }
+
 void Book(State &state, int64_t user, int item, int64_t amount, std::string_view reason, const std::string &token) {
 	state.store.Run("INSERT INTO bookings VALUES (?, ?, ?, ?, ?, nullif(?, ''))",
 	                {user, item, state.Now(), amount, reason, token});
@@ -72,8 +76,8 @@ bool Ledger::Spend(State &state, int64_t user, int item, int amount, std::string
                    const std::string &token) {
 	if (amount < 0) return false;
 	if (!state.store
-	         .Row("SELECT 1 FROM bookings WHERE user = ? AND item = ? AND token = ? AND amount = ?",
-	              {user, item, token, -amount})
+	         .Row("SELECT 1 FROM bookings WHERE user = ? AND item = ? AND token = ? AND amount = ? AND time > ?",
+	              {user, item, token, -amount, Recently(state)})
 	         .IsNull())
 		return true;
 	if (amount > Balance(state, user, item)) return false;
@@ -87,7 +91,8 @@ void Ledger::SetBalance(State &state, int64_t user, int item, int balance) {
 
 int64_t Ledger::BookedWith(Call &call, int item, const std::string &token) {
 	return call.state.store
-	    .Value("SELECT sum(amount) FROM bookings WHERE user = ? AND item = ? AND token = ?", {call.user, item, token})
+	    .Value("SELECT sum(amount) FROM bookings WHERE user = ? AND item = ? AND token = ? AND time > ?",
+	           {call.user, item, token, Recently(call.state)})
 	    .Int64();
 }
 

@@ -78,8 +78,11 @@ std::string KindOf(std::string control) {
 	return control;
 }
 
+constexpr std::string_view Close = "close "; ///< and the name of a screen that somebody else closes
+
 /// Or what a play's line does, which is no control's name.
 bool Tap(const std::string &control) {
+	if (control.starts_with(Close)) return LoadPanel::ClosePanel(control.substr(Close.size())), true;
 	if (!control.starts_with("Canvas/")) return !PlayHand().Do(control);
 	auto controls = Controls();
 	auto found = controls.find(control);
@@ -158,9 +161,12 @@ constexpr Trouble Troubles[] = {
 };
 
 /// Of another game's service nothing is left in a copy, but for its addresses.
-void StartService(Game &game) {
+void StartService(Game &game, bool isInAMatch) {
 	BuildSettings::Set("GameServiceAddress", "");
 	game.GoOnline();
+	if (!isInAMatch) return;
+	NetServices::GameServerService::Instance->CheckConnect(true, {});
+	Pass(120);
 }
 
 /// What the player owned, here and at the service.
@@ -189,6 +195,8 @@ public:
 	Crossing(Game &game, std::string screen, size_t depth = 100)
 	    : game(game), screen(std::move(screen)), depth(depth) {}
 
+	bool isInAMatch = false; ///< connected with the game server
+
 	/// Whether somebody who goes on from the last save still has all.
 	void EndHere(const std::string &where, int frames = 1) const {
 		std::string outcome = WhatIf::InCopy([&] {
@@ -196,9 +204,9 @@ public:
 			SaveGame();
 			Had had;
 			GoOnAfter(frames);
-			return had.Difference();
+			return had.Difference() + " ||";
 		});
-		if (!outcome.empty()) std::cout << "!! killed at " << where << ": " << outcome << std::endl;
+		if (!CoreOf(outcome).empty()) std::cout << "!! killed at " << where << ": " << outcome << std::endl;
 	}
 	/// What else could be tapped instead, and the line itself when it is no tap.
 	void Meet(const std::string &next) {
@@ -238,6 +246,7 @@ public:
 				std::string outcome = Try(way, control);
 				std::cout << Join(way, " > ") << " > " << control << ": " << outcome << std::endl;
 				if (GainOf(outcome) != byItself) Disturb(way, control, outcome);
+				if (control.ends_with("/Ret~0")) CompareClosing(way, control, outcome, byItself);
 				bool opens = outcome.find("|| +") != std::string::npos,
 				     isChoice = outcome.find("|| *") != std::string::npos;
 				bool isTab = control.find("/Ta") != std::string::npos || control.find("/Tips") != std::string::npos;
@@ -285,7 +294,7 @@ private:
 	void LogIn() const {
 		game.data.path = Paths::Data(); // a restart goes on there
 		if (screen == FromAPlay) {
-			StartService(game);
+			StartService(game, isInAMatch);
 			PlayHand().Do("diamonds 50000");
 			return;
 		}
@@ -350,6 +359,15 @@ private:
 		Pass(300);
 	}
 
+	/// Journeys, invasions and deaths close screens as well: whoever had something lying there gets it back all the
+	/// same.
+	void CompareClosing(const Way &way, const std::string &control, const std::string &calm,
+	                    const std::string &byItself) {
+		std::string panel = Split(control, "/")[1], closed = Try(way, std::string(Close) + panel);
+		if (CoreOf(closed) != CoreOf(calm) && CoreOf(closed) + CoreOf(calm) != CoreOf(byItself + " ||"))
+			std::cout << "!! closed by something else: " << closed << "\n   instead of " << calm << std::endl;
+	}
+
 	/// The same tap twice, on a screen that is opened anew in between, perhaps after a restart.
 	std::string TryAgain(const Way &way, const std::string &control, bool restarts) const {
 		return WhatIf::InCopy([&]() -> std::string {
@@ -377,7 +395,7 @@ private:
 		if (screen != FromAPlay) {
 			std::string twice = TryAgain(way, control, false), gain = CoreOf(twice);
 			Compare("again after a restart", TryAgain(way, control, true), twice);
-			if (gain.find(" -") == std::string::npos && gain != CoreOf(calm))
+			if (!gain.empty() && gain.find(" -") == std::string::npos && gain != CoreOf(calm))
 				std::cout << "?? again and again: " << twice << std::endl;
 		}
 		bool asksTheService = Try(way, control, Refused) != calm;
@@ -478,7 +496,7 @@ private:
 		using NetServices::GameServerService;
 		Traffic::Wait();
 		Pass(1);
-		if (GameServerService::Instance->Connected()) return;
+		crossing.isInAMatch = GameServerService::Instance->Connected();
 		GameServerService::CloseClient();
 		Traffic::Wait();
 		StopThreads();
@@ -486,7 +504,7 @@ private:
 		if (Crossing::IsFight(line)) crossing.EndHere(place, 600);
 		crossing.Meet(line);
 		alarm(0);
-		StartService(game);
+		StartService(game, crossing.isInAMatch);
 	}
 
 	Game &game;

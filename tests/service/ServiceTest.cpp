@@ -187,6 +187,10 @@ TEST_F(TheService, ASpendIsChargedOnceAlsoAfterARestart) {
 		game.Restart();
 		EXPECT_EQ(Online::LogIn(game)["diamonds"], left);
 	}
+	Later(48 * 3600);
+	Online::LogIn(game);
+	Run([](Callback done) { return Client::consumeGoods(RequstToken(1234567), "diamonds", 30, "x", done); });
+	EXPECT_EQ(Online::Diamonds(), 9) << "another one, which has drawn the same token by chance";
 }
 
 /// Each from a connection of its own. The other player happens to have the same token.

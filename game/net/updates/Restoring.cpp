@@ -38,23 +38,6 @@ bool MoveSaves(const std::string &from, const std::string &to) {
 	return Files::Flush(from);
 }
 
-bool CopySaves(const std::string &from, const std::string &to) {
-	auto copy = [&](const std::string &file) {
-		auto bytes = Files::Read(from + "/" + file);
-		return bytes && Files::WriteUnflushed(to + "/" + file, *bytes);
-	};
-	bool isCopied = Files::Remove(to) && Files::MakeFolder(to);
-	for (const std::string &name : SavesIn(from)) {
-		if (!Files::IsFolder(from + "/" + name)) {
-			isCopied = isCopied && copy(name);
-			continue;
-		}
-		isCopied = isCopied && Files::MakeFolder(to + "/" + name);
-		for (const std::string &file : Files::FilesIn(from + "/" + name)) isCopied = isCopied && copy(name + "/" + file);
-	}
-	return isCopied;
-}
-
 /// What this device knows and the files cannot: who is logged in, and what has yet to be settled.
 void ReadRestoredFiles() {
 	GameSystem running = FileSaveData::Me->GSystem;
@@ -95,8 +78,7 @@ bool Restoring::BringBack(const std::string &userID, const std::string &newestBa
 		if (deviceFile["userID"].AsText() != userID) continue;
 		bool isKnown = deviceFile["GSystem"]["userInformation"]["LastRaceTime"].AsText() == newestBackup;
 		if (!isKnown && !UploadNote::IsFor(userID, newestBackup)) return true;
-		std::string copy = GameFilePath::GetfilePath("restore.new");
-		return !CopySaves(kept, copy) || TakeIn(copy);
+		return TakeIn(kept);
 	}
 	return true;
 }

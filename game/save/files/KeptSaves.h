@@ -3,7 +3,8 @@
 #include <string>
 #include <vector>
 
-/// Games that had to give way to another account, a backup or another store. They lie below "kept/", and stay there.
+/// Games that had to give way to another account, a backup or another store. They lie below "kept/" until their
+/// player logs in again.
 class KeptSaves {
 public:
 	static constexpr const char *Folder = "kept";

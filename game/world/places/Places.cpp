@@ -8,6 +8,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
+#include "tables/instance_disorder_def.h"
 #include "tables/system_chapter2_def.h"
 
 #include <algorithm>
@@ -17,7 +18,13 @@ std::string Places::NameOf(int building) {
 	return row ? DescFormat::GetDesc(row->name()) : "";
 }
 
-int Places::Here() { return WorldRecords::Whereabouts().StartPlaceID; }
+/// The way out of a resource map ends where he went in.
+int Places::Here() {
+	int place = WorldRecords::Whereabouts().StartPlaceID;
+	auto leadsThere = [place](const auto &map) { return map.instance_id() == place; };
+	return std::ranges::any_of(CSV::instance_disorder_def::ms_table, leadsThere) ? int(ResourceMaps) : place;
+}
+
 int64_t Places::WorldTime() { return PlayerData::GetWorldInfo()->TheWorldTimeLong; }
 
 int64_t Places::WorldTime(const std::string &saved) {

@@ -210,7 +210,34 @@ TEST(Login, ADamagedFileCostsNeitherTheGameNorTheAccount) {
 			}
 }
 
-/// An older copy of the hero lies aside, and the account's backup knows him, too.
+TEST(Login, GamesThatGaveWayComeBackWhereverThatIsCutShort) {
+	Device device;
+	auto logIn = [&](const char *player) {
+		device.Kill();
+		DeskLogin::SetIdentity(player);
+		device.LogIn();
+	};
+	logIn("ann");
+	SaveGame(0, 5);
+	bool isCutShort = true;
+	for (int changes = 0; isCutShort; changes++) {
+		SCOPED_TRACE(changes);
+		ASSERT_LT(changes, 100);
+		logIn("bob");
+		device.Kill();
+		DeskLogin::SetIdentity("ann");
+		{
+			DyingDisk disk(changes);
+			device.Start();
+			isCutShort = disk.HasDied();
+		}
+		logIn("ann");
+		ASSERT_EQ(LoadGame(0), 5);
+		EXPECT_TRUE(KeptGames().empty());
+	}
+}
+
+/// The account's backup still holds the hero.
 TEST(Login, AsAnotherLeavesWhatAGivenUpHeroHasEarned) {
 	Device device;
 	auto logIn = [&](const char *player) {
@@ -480,6 +507,7 @@ TEST(Login, GamesThatGaveWayComeBackUnlessAnotherDeviceHasGoneOn) {
 		SaveGame(0, 7);
 		logInAs("ann");
 		EXPECT_EQ(LoadGame(0), 2);
+		EXPECT_EQ(KeptGames(), std::set{7}) << "a family would fill the disk";
 	}
 	// The same when the answer to his last backup was lost.
 	Online::Do("spoil /record/save garbage");

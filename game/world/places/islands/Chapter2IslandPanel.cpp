@@ -25,8 +25,12 @@ enum : int {
 	NoteOnTable = 965,
 	StonesAhead = 966,
 	SetOut = 975,
-	NoBoat = 976
+	NoBoat = 976,
+	AllSeen = 11980
 };
+/// The last island still has its stones then.
+bool IsAllSeen(int island) { return island != Places::Island3 && Progress().IsFinishEnergyDetectoin; }
+
 } // namespace
 
 void Chapter2IslandPanel::Init(int PlaceID) {
@@ -42,7 +46,7 @@ void Chapter2IslandPanel::Init(int PlaceID) {
 	bool isLast = PlaceID == Places::Island3;
 	if (!isGuarded && Places::HeroIsAt(PlaceID)) return Arrive(PlaceID);
 	if (isGuarded || (isLast && Progress().IsArriveIsland_2)) return Tell(FogTooThick, Words::Confirm);
-	OfferCrossing(PlaceID, isLast ? LastIsland : NeedsBoat);
+	OfferCrossing(PlaceID, isLast ? LastIsland : IsAllSeen(PlaceID) ? AllSeen : NeedsBoat);
 }
 
 void Chapter2IslandPanel::Tell(int desc, int button) {
@@ -69,6 +73,8 @@ void Chapter2IslandPanel::Arrive(int island) {
 		SetText("2/Desc", Reading::Lines({Cabin, NoteOnTable}));
 		SetText("2/Hint", InRed(Word(StonesAhead)));
 		ShowPage(2);
+	} else if (IsAllSeen(island)) {
+		Tell(AllSeen, Words::Confirm);
 	} else {
 		Close();
 		if (island != Places::Island3) Open<IslandArriveHintPanel>();

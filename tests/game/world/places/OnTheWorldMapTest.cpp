@@ -1,5 +1,6 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "game/app/Words.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/save/FileSaveData.h"
@@ -94,6 +95,7 @@ TEST_F(PlacesOnTheMap, AResourceMapIsPlayedToItsRewardAndOpensAgainTheNextDay) {
 		Do("until ResourceMapPanel 20 tapping BoxDropPanel/TrueBtn ShowRewardPanel/Ret FightEventPanel/Ret "
 		   "OtherEventPanel/Ret WorldMapPanel/StrengthenBuild/4");
 		Do("see " + map.side + "Name Lv:2");
+		Do("is " + map.side + "Go/Text " + Word(Words::Enter)); // he stands before it
 		Do("until \"" + Word(NoTriesLeft) + "\" 5 tapping " + map.side + "Go");
 	}
 

@@ -283,6 +283,11 @@ TEST_F(AtPlaces, IslandsWaitForTheirBossAndABoat) {
 	PlayerData::Me->monsterCryptInfo->Lv = 30;
 	look(Places::Island1);
 	EXPECT_EQ(Read("IslandArriveHintPanel/Content/Desc"), Word(1045));
+
+	Progress().IsFinishEnergyDetectoin = true;
+	EXPECT_EQ(look(Places::Island1), Word(11980)) << "there, and before he sets out";
+	StandAt(Places::Bridge);
+	EXPECT_EQ(look(Places::Island1), Word(11980));
 }
 
 TEST_F(AtPlaces, TheDetectorMeasuresOnlyWhereTheHeroStands) {

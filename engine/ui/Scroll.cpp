@@ -9,6 +9,7 @@
 namespace {
 
 constexpr float WheelStep = 90, KeptSpeed = 0.05f; ///< KeptSpeed: the part that is left of the speed after a second
+constexpr float KeptAtRest = 1e-15f; ///< the same while the finger holds it still
 
 Vec2 Scaled(const Node &node) { return node.Size() * Vec2{std::abs(node.scale.x), std::abs(node.scale.y)}; }
 
@@ -56,7 +57,8 @@ void Scroll::SetPosition(Vec2 position) {
 void Scroll::LateFrame() {
 	float seconds = Clock::RealStep();
 	if (Input::Held() && !held) speed = {};
-	if (!held && seconds > 0) speed = speed * std::pow(KeptSpeed, seconds);
+	bool isStill = held && Position() == lastPosition;
+	if ((!held || isStill) && seconds > 0) speed = speed * std::pow(isStill ? KeptAtRest : KeptSpeed, seconds);
 	if (speed.Length() < 5) speed = {};
 	// Also without speed: what was removed may have left the content too far down.
 	MoveTo(Moved() + (held ? Vec2() : speed * seconds));

@@ -219,6 +219,18 @@ TEST_F(ScrollTest, ListsAndPagesShareTheirDrags) {
 	EXPECT_EQ(list->Position().y, 0);
 }
 
+TEST_F(ScrollTest, AListStaysWhereAFingerHasHeldItStill) {
+	NodeRef panel = OpenLists(100);
+	auto list = panel->Find<Scroll>("Pages/Viewport/Content/List");
+	Vec2 middle = Middle(panel);
+	Drag(middle, middle + Vec2{0, 150});
+	Step(15);
+	Vec2 rest = list->Position();
+	Input::Release();
+	Step(30);
+	EXPECT_EQ(list->Position(), rest);
+}
+
 TEST_F(ScrollTest, WhatIsOutsideTheWindowTakesNoTaps) {
 	NodeRef panel = OpenLists(10);
 	NodeRef last = panel->At("Pages/Viewport/Content/List/Viewport/Content/9");

@@ -111,7 +111,8 @@ std::string EventScreen::GearLine(int slot) {
 
 std::string EventScreen::CountLine() {
 	Encounter &run = Current();
-	RaceModelInfo single{.MaxNum = 1, .Num = run.IsFight};
+	bool isThere = run.IsFight || run.Minfo->Hp > 0; // also after it has won
+	RaceModelInfo single{.MaxNum = 1, .Num = isThere};
 	const RaceModelInfo &team = run.IsOfHerd() && run.Team() ? *run.Team() : single;
 	return Format("{0}{1}{2}/{3}", Word(Remaining), Word(Words::Colon), team.Num, team.MaxNum);
 }

@@ -153,6 +153,7 @@ TEST_F(EventScreensTest, SomeFightsAllowNoRunning) {
 	BeginFight(One(), 0, FightType::帮工每日Boss);
 	EXPECT_EQ(Buttons("FightEventPanel"), "");
 	Do("until FightEventPanel/Fail");
+	Do("see FightEventPanel/EquipInfo/5 1/1"); // it has won
 	Do("tap FightEventPanel/Fail");
 	EXPECT_FALSE(IsOpen("DeadPanel"));
 }

@@ -24,6 +24,7 @@ constexpr double Pause = 20; ///< seconds between two tries to reach the service
 Global<std::set<std::string>> ofThisRun;
 /// Settled since the last save of the game.
 Global<std::vector<UnsettledRequest>> settled;
+Global<int> settlements; ///< in this run
 Global<std::map<std::string, std::function<void()>>> givenUp;
 Global<bool> triesAgain;
 Global<bool> isTakingBack; ///< and the service has not agreed yet
@@ -35,8 +36,8 @@ bool IsOf(const UnsettledRequest &request, const std::string &token) {
 	return request.Player == FileSaveData::UserID() && request.Token == token;
 }
 
-void Forget(const std::string &token) {
-	std::erase_if(Pending(), [&](auto &request) { return IsOf(request, token); });
+int Forget(const std::string &token) {
+	return int(std::erase_if(Pending(), [&](auto &request) { return IsOf(request, token); }));
 }
 
 Task TryAgain() {
@@ -47,7 +48,7 @@ Task TryAgain() {
 
 /// One whose coins have been spent since waits for the next login, and the service does not name it. A service that
 /// names none has undone them all.
-void Cancelled(const Json &tokens, const Json &answer) {
+void Cancelled(const Json &tokens, const Json &answer, bool knowsAll) {
 	// "Soft" comes from a service that cannot do it: asking again would not help.
 	if (CodeOf(answer) != Codes::Done && CodeOf(answer) != Codes::Soft) {
 		if (!std::exchange(*triesAgain, true)) GameHttpService::Instance->Run(TryAgain());
@@ -57,7 +58,8 @@ void Cancelled(const Json &tokens, const Json &answer) {
 	const Json &undone = answer.Has("tokens") ? answer["tokens"] : tokens;
 	for (const Json &token : undone.Elements()) Forget(token.AsText());
 	// The service may have booked what is still under way, which its own answer books here. The next login tells all.
-	if (std::ranges::none_of(Pending(), [](auto &request) { return ofThisRun->contains(request.Token); })) {
+	bool isAnyUnderWay = std::ranges::any_of(Pending(), [](auto &request) { return ofThisRun->contains(request.Token); });
+	if (knowsAll && !isAnyUnderWay) {
 		int &diamonds = FileSaveData::Me->GProperty.Diamond;
 		diamonds = std::max(answer["diamonds"].Int(diamonds), 0);
 		int &saved = FileSaveData::Me->GSystem.SaveDiamondNum;
@@ -72,6 +74,16 @@ void Cancelled(const Json &tokens, const Json &answer) {
 
 void LetGoOn() {
 	for (auto &then : std::exchange(*afterwards, {})) Guarded("after taking back", then);
+}
+
+void Cancel(const Json &tokens) {
+	Asks{NetServices::Requests::cancelUnsettled}(tokens, [tokens, before = *settlements](const Json &answer) {
+		// A late answer may not know what has been paid or given since, so the service tells once more.
+		bool knowsAll = before == *settlements;
+		Cancelled(tokens, answer, knowsAll);
+		if (!knowsAll) Cancel(tokens);
+		LetGoOn();
+	});
 }
 
 } // namespace
@@ -90,7 +102,7 @@ void Unsettled::Settle(const std::string &token) {
 	if (MainApp::Me && MainApp::Me->IsCanStart)
 		std::ranges::copy_if(Pending(), std::back_inserter(*settled),
 		                     [&](auto &request) { return IsOf(request, token); });
-	Forget(token);
+	*settlements += Forget(token);
 }
 
 void Unsettled::SaveSettled() {
@@ -110,10 +122,7 @@ void Unsettled::CancelLeftOvers() {
 		if (player == FileSaveData::UserID() && !ofThisRun->contains(token)) tokens.Add(token);
 	if (tokens.Size() == 0) return LetGoOn();
 	isTakingBack = true;
-	Asks{NetServices::Requests::cancelUnsettled}(tokens, [tokens](const Json &answer) {
-		Cancelled(tokens, answer);
-		LetGoOn();
-	});
+	Cancel(tokens);
 }
 
 void Unsettled::GiveUp(const std::string &token, std::function<void()> takenBack) {

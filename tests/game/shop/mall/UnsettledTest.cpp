@@ -206,6 +206,16 @@ TEST_F(Unsettleds, TheCardsGiftComesWholeAndOnce) {
 	ExpectDiamonds(1060);
 }
 
+TEST_F(Unsettleds, WhatIsTakenBackLateHidesNoDiamondsThatCameSince) {
+	Buy(ShopType::VIP, VIPGift::Card);
+	Online::Do("spoil /pay/cancelUnsettled late 5");
+	Lose("/pay/vipDiamonds", VIPGift::Claim);
+	Step(VIPGift::Claim);
+	ExpectDiamonds(1060);
+	Do("wait 8");
+	ExpectDiamonds(1060);
+}
+
 TEST_F(Unsettleds, TheFreeChestAndItsDrawAreNotLost) {
 	auto take = [](std::function<void()> answered) { NewLimitStoreData::BuyFreeRandomMultipleGiftPack(1, answered); };
 	auto draw = [](std::function<void()>) {

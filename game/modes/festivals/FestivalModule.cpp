@@ -18,6 +18,7 @@
 #include "game/save/Season.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopRecords.h"
+#include "game/shop/ShopTypes.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/EventHappenTimes.h"
@@ -116,12 +117,22 @@ void FestivalModule::ClearTodayShop() {
 		}
 }
 
+/// By itself or inside of something else: by the account if its limit is for all saves, or else here in this festival.
+static bool WasBought(int type, int id) {
+	auto *row = type == ShopType::HolidayMall ? CSV::holiday_mall::Find(id) : nullptr;
+	if (!row || row->limit_type() == LimitType::ByAccount) return PurchaseDropModule::GetBuyNum(type, id) > 0;
+	return std::ranges::any_of(CSV::holiday_mall::ms_table, [=](const CSV::holiday_mall &sold) {
+		return (sold.id() == id || ShopTypeRow::Of(type).holds(sold.id(), type, id)) &&
+		       FestivalModule::GetProductBeBuyTimes(sold.shop_id(), sold.id()) > 0;
+	});
+}
+
 bool FestivalModule::ShopIsCanBuy(int ShopID) {
 	auto *row = CSV::holiday_mall::Get(ShopID);
-	if (!row || PurchaseDropModule::GetBuyNum(ShopType::HolidayMall, ShopID) > 0) return false;
+	if (!row || WasBought(ShopType::HolidayMall, ShopID)) return false;
 	if (row->mall_type().empty() || row->mall_type()[0] == 0) return true;
 	for (int i = 0; i < row->mall_type().size(); i++)
-		if (PurchaseDropModule::GetBuyNum(row->mall_type()[i], row->mall_id()[i]) == 0) return true;
+		if (!WasBought(row->mall_type()[i], row->mall_id()[i])) return true;
 	return false;
 }
 

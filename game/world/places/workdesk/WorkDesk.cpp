@@ -89,6 +89,7 @@ void WorkDesk::Deliver(const CSV::work_desk_def &row, int pieces) {
 	int type = row.process_item_type(), id = row.process_item_id();
 	int count = NumFormat::Count(int64_t(row.process_item_quantity()) * pieces);
 	DropModule::AddDropProp(type, id, count, DropPropWay::其他);
+	TaskbarModule::UpdateTaskbarState_Type3(type, id, count); // "Make 10 ropes" does not ask where
 	Toast(Word(Finished) + PropModule::GetPropName(type, id) + "*" + AsText(count));
 }
 

@@ -190,6 +190,26 @@ TEST_F(EventsAtHome, TheLevelPassRisesAndPaysOnce) {
 	EXPECT_EQ(ids.size(), 5u);
 }
 
+TEST_F(EventsAtHome, WhatTheLevelPassOwesComesWhenTheEventIsOff) {
+	auto &book = Assassin::Instance->holidyTaskBook;
+	auto goTo = [this](DateTime date) {
+		SetCalendar(date);
+		game.Pass(0.1);
+	};
+	goTo({2026, 3, 2, 9});
+	book.AddExp(44);
+	goTo({2026, 3, 3, 9});
+	EXPECT_EQ(book.ReceiveLvs.size(), 0u) << "he can claim it himself";
+	book.tasks[1]->TaskState = MainTaskInfo::Done;
+	int experience = book.BookExp;
+	Assassin::ActivityIsEnable = false;
+	goTo({2026, 3, 4, 9});
+	EXPECT_EQ(book.ReceiveLvs, std::vector{1});
+	EXPECT_EQ(book.tasks[1]->TaskState, MainTaskInfo::HandedIn);
+	EXPECT_GT(book.BookExp, experience);
+	EXPECT_TRUE(book.ReceiveLvReward().empty());
+}
+
 TEST_F(EventsAtHome, BountiesFollowTheResult) {
 	using Kind = Assassin::BountyOrderDropType;
 	const struct {

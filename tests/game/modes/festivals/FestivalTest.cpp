@@ -133,6 +133,27 @@ TEST_F(Festivals, WhatIsSoldOnceForAllSavesIsOfferedInNone) {
 	EXPECT_FALSE(FestivalModule::IsHaveFreeShop(Cupboard));
 }
 
+TEST_F(Festivals, WhatIsSoldOnceInASaveIsSoldAgainInTheNextYear) {
+	constexpr int CupOfTea = 709151, NightTea = 709153, Tin = 709154, Both = 302;
+	auto onSale = [] {
+		std::vector<int> goods;
+		std::ranges::copy_if(std::vector{CupOfTea, NightTea, Tin, Both}, std::back_inserter(goods),
+		                     FestivalModule::ShopIsCanBuy);
+		return goods;
+	};
+	auto goTo = [this](DateTime date) {
+		SetCalendar(date);
+		game.Pass(0.1);
+	};
+	goTo({2026, 9, 5});
+	for (int goods : {CupOfTea, NightTea}) PurchaseDropModule::PurchaseDrop(ShopType::HolidayMall, goods, 1, true);
+	EXPECT_EQ(onSale(), (std::vector{Tin, Both}));
+	PurchaseDropModule::PurchaseDrop(ShopType::HolidayMall, Tin, 1, true);
+	EXPECT_EQ(onSale(), std::vector<int>()) << "what is in both was bought";
+	goTo({2027, 9, 5});
+	EXPECT_EQ(onSale(), (std::vector{NightTea, Tin, Both})) << "the cup was for all saves, and for good";
+}
+
 TEST_F(Festivals, TradesOpenLayerByLayer) {
 	auto trades = FestivalTrade::Of(CakeStand);
 	Give(Tea, 1000);

@@ -3,6 +3,7 @@
 #include "game/items/PropInfo.h"
 #include "game/items/PropType.h"
 #include "game/save/PlayerData.h"
+#include "game/tasks/MainTaskInfo.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/world/places/ProgressInfo.h"
@@ -100,6 +101,21 @@ TEST_F(AtTheWorkDesk, AHandHurriesItAndAmberFinishesIt) {
 	EXPECT_EQ(Owned(Rope), 3);
 	EXPECT_EQ(Owned(Amber), 0);
 	EXPECT_EQ(Desk().MakePropTimes, 1);
+}
+
+TEST_F(AtTheWorkDesk, WhatItMakesCountsForTasksThatAskToMakeIt) {
+	constexpr int MakeRopes = 12; // three of them
+	MainTaskInfo &task = *PlayerData::Me->mainTaskInfo;
+	task.TaskID = MakeRopes;
+	task.TaskState = MainTaskInfo::Runs;
+	task.FinishNum = 0;
+	Give(Fibre, 6);
+	Give(Amber, 1);
+	ASSERT_TRUE(WorkDesk::Order(RopeRecipe(), 2));
+	WorkDesk::UpdateProcess(RopeRecipe().need_time());
+	EXPECT_EQ(task.FinishNum, 1);
+	ASSERT_TRUE(WorkDesk::FinishWithItem());
+	EXPECT_EQ(task.FinishNum, 2);
 }
 
 TEST_F(AtTheWorkDesk, TheFurnaceMeltsTheChosenPiecesWhileItsFuelLasts) {

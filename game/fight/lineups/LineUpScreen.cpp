@@ -307,6 +307,8 @@ void LineUpScreen::ClickSquareItem(NodeRef view, FightUnit &unit) {
 
 bool LineUpScreen::IsListed(const Pet &pet) const { return !PetDuty::StaysAtHome(pet); }
 
+void LineUpScreen::PutStrongestFirst() { search->BeginWith(LineUpSearch::ByPower); }
+
 void LineUpScreen::InitUnitList() {
 	LineUpSearch::Sort(*PetList, search->sortType);
 	DeleteNoUsePanel::DeleteChild(At(ListContent), "");

@@ -16,6 +16,7 @@
 #include "game/fight/lineups/LineUpScreen.h"
 #include "game/fight/lineups/SquareBase.h"
 #include "game/fight/replay/NewFightPanel.h"
+#include "game/modes/arena/PVPSquarePanel.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/Pet.h"
@@ -170,6 +171,22 @@ TEST_F(LineUps, PetsFightEachOtherOnTheFreeBoard) {
 	Do("tap FightReportPanel/SwitchBtn");
 	Do("until FightReportPanel/Center/Fail 0.1");
 	EXPECT_GT(gull->Hp, 0);
+}
+
+TEST_F(LineUps, InTheArenaTheStrongestAreArrangedFirst) {
+	for (int i = 0; i < 5; i++) AddPet(Dog)->awakenLv = 1;
+	auto strong = AddPet(Dog, 30);
+	auto screen = Open<PVPSquarePanel>();
+	screen->Init({});
+	Do("see PVPSquarePanel/Search/Searching3/Text 排序");
+	screen->OnClickSquareBtn();
+	EXPECT_EQ(Where(screen->Placed(), strong), "0_0");
+	EXPECT_EQ(screen->Placed().PetCount(), 5);
+
+	Do("tap PVPSquarePanel/Search/Searching3");
+	Do("tap PVPSquarePanel/Search/SearchUI3/Orders/1");
+	screen->OnClickSquareBtn();
+	EXPECT_EQ(Where(screen->Placed(), strong), "off") << "the player has asked for the awakened ones";
 }
 
 TEST_F(LineUps, APracticeFightBeginsEmptyAndKeepsNothing) {

@@ -102,6 +102,8 @@ private:
 
 	void AddItem(const Member &member, std::string name);
 	void ShowItems();
+	/// Whether the chosen tab shows it.
+	bool IsInTab(const Pet &pet) const;
 	void ShowSide(bool players);
 	void ShowTabs();
 	void MakeMovable(UnitHandle &handle, const Member &member, NodeRef carried, std::function<void(bool)> lift);

@@ -2,6 +2,7 @@
 #include "engine/Engine.h"
 #include "engine/base/Json.h"
 #include "engine/base/Random.h"
+#include "engine/base/Texts.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -151,6 +152,18 @@ TEST_F(LineUps, FiltersAndPopUpsAnswerTaps) {
 	Do(Format("tap [CrackSquarePanel/Search/SearchUI2/Scroll View/Viewport/Content/{0}]", int(Gull)));
 	Do("gone " + Item("CrackSquarePanel", "0"));
 	Do("see " + Item("CrackSquarePanel", "1"));
+}
+
+TEST_F(LineUps, TheTabsShowOneKindEach) {
+	AddPet(Dog, 2), AddPet(Gull, 1);
+	Open<CrackSquarePanel>()->Init(101);
+	Do("wait 0.2");
+	for (const char *state : {"0 see see", "1 gone see", "2 see gone"}) {
+		auto words = Split(state, " ");
+		Do("tap CrackSquarePanel/UnitList/Tips/" + words[0]);
+		Do(words[1] + " " + Item("CrackSquarePanel", "0"));
+		Do(words[2] + " " + Item("CrackSquarePanel", "1"));
+	}
 }
 
 TEST_F(LineUps, PetsFightEachOtherOnTheFreeBoard) {

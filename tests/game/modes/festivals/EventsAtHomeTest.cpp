@@ -45,6 +45,21 @@ TEST_F(EventsAtHome, NewYearComesEveryYear) {
 	}
 }
 
+TEST_F(EventsAtHome, EachYearsMarketHasFullShelves) {
+	constexpr int RiceCakes = 709181, RedPacket = 709183;
+	auto &market = *SpringFestivalData::Instance;
+	auto left = [&](DateTime date) {
+		SetCalendar(date);
+		market.UpdateShopRecodes();
+		return std::pair(market.GetInventoryNum(RiceCakes), market.GetInventoryNum(RedPacket));
+	};
+	left({2026, 1, 5});
+	for (int goods : {RiceCakes, RedPacket}) market.AddRecords(goods, 2);
+	EXPECT_EQ(left({2026, 1, 5}), std::pair(3, 8));
+	EXPECT_EQ(left({2026, 6, 20}), std::pair(5, 8));
+	EXPECT_EQ(left({2027, 1, 1}), std::pair(5, 10));
+}
+
 TEST_F(EventsAtHome, TheTreeDropsEachFifthLevel) {
 	OnlyRows fruit(CSV::kumquat_drop_def::ms_table,
 	               R"([{"id": 1, "rarity": 1, "item_type": -1, "item_id": 4, "item_num": 3},

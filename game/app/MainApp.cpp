@@ -222,22 +222,31 @@ void MainApp::Quit() {
 	const FileSaveData &device = *FileSaveData::Me;
 	if (IsCanStart && device.IsUsed(device.ReadSaveID) && !device.isSaveEnd) {
 		// A toast would not be seen any more, and there is still time to make room.
-		Video::Tell("Keldmoor", DescFormat::GetDesc(
-		                            "无法保存游戏。请腾出存储空间，关闭这条消息后会再试一次。"
-		                            "#無法保存遊戲。請騰出存儲空間，關閉這條消息後會再試一次。"
-		                            "#The game could not be saved. Make room on the disk: it is tried once more "
-		                            "when you close this message."));
+		Video::Tell("Keldmoor",
+		            DescFormat::GetDesc("无法保存游戏。请腾出存储空间，关闭这条消息后会再试一次。"
+		                                "#無法保存遊戲。請騰出存儲空間，關閉這條消息後會再試一次。"
+		                                "#The game could not be saved. Make room on the disk: it is tried once more "
+		                                "when you close this message."));
 		SaveAtOnce();
 	}
 	if (FileSaveData::Me->GSystem.LoginCallBack.isNeedAuth) NetServices::GameHttpService::reportLogout(2);
 }
 
-/// Whoever comes back to a game that lay open may have gone on elsewhere, also where no day has passed behind a screen.
-static void NoteTap() {
+/// Whoever leaves a game open may go on with it on another device, also while no day passes behind a screen. So it is
+/// sent once he rests, and as he comes back it looks whether he has.
+static void FollowPlayer() {
 	static Global<double> lastTap;
-	constexpr double Absence = 180; // real seconds
-	double before = std::exchange(*lastTap, Clock::Real());
-	if (MainApp::Me->IsCanStart && *lastTap - before > Absence) ServicesDataMethod::LookForNewerGames();
+	static Global<bool> isSent;
+	constexpr double Rest = 30, Absence = 180; // real seconds
+	double now = Clock::Real(), idle = now - *lastTap;
+	if (Input::Down()) {
+		lastTap = now;
+		isSent = false;
+		if (idle > Absence) ServicesDataMethod::LookForNewerGames();
+	} else if (idle > Rest && !std::exchange(*isSent, true)) {
+		MainApp::Me->SaveFile(false);
+		ServicesDataMethod::ZipFileToUp();
+	}
 }
 
 void MainApp::Frame() {
@@ -248,7 +257,7 @@ void MainApp::Frame() {
 		Run(FileSaveData::CheckFile());
 	}
 	if (Input::Key(KeyCode::Back)) Back();
-	if (Input::Down()) NoteTap();
+	if (IsCanStart) FollowPlayer();
 }
 
 void MainApp::Back() {

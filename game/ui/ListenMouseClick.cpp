@@ -26,6 +26,7 @@ NodeRef ClickedButton() {
 struct Resting {
 	std::string button; ///< its path, for it may have been drawn anew
 	double until = 0;   ///< in real seconds
+	double wanted = -1; ///< when it was last tapped in a row that is longer than a double tap
 };
 Global<Resting> resting;
 
@@ -39,7 +40,19 @@ void Rest(double seconds) {
 		*resting = {path, until};
 }
 
-bool Rests(const NodeRef &button) { return Clock::Real() < resting->until && button->Path() == resting->button; }
+bool Rests(const NodeRef &button) {
+	if (Clock::Real() >= resting->until || button->Path() != resting->button) return false;
+	resting->wanted = Clock::Real();
+	return true;
+}
+
+/// Whoever goes on after a tap that was lost taps often on purpose.
+bool TapsInARow() {
+	NodeRef button = ClickedButton();
+	if (!button || button->Path() != resting->button || Clock::Real() - resting->wanted > DoubleClick) return false;
+	resting->wanted = Clock::Real();
+	return true;
+}
 
 /// The home screens answer taps on their buttons in their own way.
 bool BelongsToHome(const NodeRef &button) {
@@ -58,7 +71,7 @@ void ListenMouseClick::Created() {
 void ListenMouseClick::LetButtonRest() { Rest(DoubleClick); }
 
 void ListenMouseClick::NoteCost() {
-	if (Input::Up()) Rest(Hasty);
+	if (Input::Up() && !TapsInARow()) Rest(Hasty);
 }
 
 bool ListenMouseClick::GetButtonIsCanClick() {

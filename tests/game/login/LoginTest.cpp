@@ -315,6 +315,22 @@ TEST(Login, ABackupWhoseAnswerWasLostIsNotForcedOverNewerPlay) {
 	EXPECT_FALSE(UploadNote::IsFor(FileSaveData::UserID(), ""));
 }
 
+TEST(Login, TheSameWhenTheClockWasSetBackBefore) {
+	Device device;
+	device.LogIn();
+	SaveGame(0, 1);
+	BackUp();
+	Clock::SetDate(Clock::Date() - 2 * 86400);
+	device.Kill();
+	device.LogIn();
+	Online::Do("spoil /record/save garbage");
+	BackUp();
+	SaveGame(0, 2);
+	device.Kill();
+	device.LogIn();
+	EXPECT_EQ(LoadGame(0), 2);
+}
+
 TEST(Login, ABackupThatNeverArrivedHidesNoOtherDevicesGames) {
 	Device device;
 	device.LogIn();
@@ -415,7 +431,7 @@ TEST(Login, WhoComesBackToAnOlderGamePaysForNothingInIt) {
 	device.Kill();
 	device.LogIn();
 	device.Continue();
-	BackUp();
+	device.Do("wait 40"); // his game is sent, and he has turned to another device
 	GoOnElsewhere(1800);
 	device.DoAll({"wait 200", "tap MainPanel/UpLeft/Shop", "wait 1", "tap ShopPanel/Tabs/3", "tap ShopPanel/SubTabs/3",
 	              "tap ShopPanel/Pages/Goods/Counter/Buy", "tap SmallHintPanel/True",
@@ -436,23 +452,34 @@ TEST(Login, WhoContinuesAGameHasTheAccountsNewest) {
 	EXPECT_GT(User().LastRaceTime, atTheTitle) << "a game that lies open elsewhere would win";
 }
 
-TEST(Login, WhatWasBoughtIsInABackupSoonAfter) {
+TEST(Login, WhatWasBoughtAndWhatWasDoneBeforeARestIsInABackup) {
 	Device device;
 	device.Prepare();
 	device.LogIn();
 	device.Continue();
 	BackUp();
-	auto newest = [] { return ReadInt64(User().LastRaceTime).value_or(0); };
-	int64_t before = newest();
+	std::string last = User().LastRaceTime;
+	auto sent = [&] {
+		std::string before = std::exchange(last, User().LastRaceTime);
+		return before != last;
+	};
+	auto playFor = [&](int seconds) {
+		for (; seconds > 0; seconds -= 10) {
+			device.Do("drag MainPanel/UpRight/TimeBG SceneMapPanel");
+			device.Do("wait 9");
+		}
+	};
+	playFor(80);
+	EXPECT_FALSE(sent());
 	PurchaseDropModule::SaveNow();
-	device.Do("wait 30");
-	PurchaseDropModule::SaveNow();
-	EXPECT_EQ(newest(), before);
+	playFor(80);
+	EXPECT_TRUE(sent());
+	playFor(80);
+	EXPECT_FALSE(sent());
 	device.Do("wait 32");
-	EXPECT_GT(newest(), before);
-	before = newest();
-	device.Do("wait 62");
-	EXPECT_EQ(newest(), before) << "both come with one";
+	EXPECT_TRUE(sent()) << "he may have turned to another device";
+	device.Do("wait 90");
+	EXPECT_FALSE(sent()) << "once is enough";
 }
 
 TEST(Login, OnlyWhoMissesSomethingHearsWhereGamesWentThatAnotherDeviceHasGoneOnWith) {

@@ -53,6 +53,9 @@ TEST_F(Traders, ADoubleTapTradesOnce) {
 	Do("wait 0.2");
 	tap();
 	EXPECT_EQ(Has(Stone), 2) << "he wants one more";
+	Do("wait 1");
+	for (int i = 0; i < 4; i++) tap();
+	EXPECT_EQ(Has(Stone), 5) << "he trades often on purpose";
 }
 
 TEST_F(Traders, AnEmptyPoolIsToldOnceAndRefilledForDiamonds) {

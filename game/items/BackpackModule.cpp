@@ -189,6 +189,7 @@ int BackpackModule::SellProp(const std::shared_ptr<PropInfo> &prop, int Num) {
 	int gold = NumFormat::Count(DeleteProp(prop, std::min(Num, room)) * price);
 	Hero::ChangeGold(gold);
 	TaskbarModule::UpdateTaskbarState_Type222();
+	TaskbarModule::UpdateTaskbarState_Type223(PropType::Gold, gold);
 	return gold;
 }
 

@@ -223,12 +223,12 @@ static void Store(int type, int id, int num, DropPropWay way) {
 
 // What follows a grant
 
-static void TellTasks(int type, int id, int num) {
+static void TellTasks(int type, int id, int num, DropPropWay way) {
 	if (PlayerData::Me->mainTaskInfo->TaskID < 1) return;
 	TaskbarModule::UpdateTaskbarState_Type5(type, id, num);
 	TaskbarModule::UpdateTaskbarState_Type5_2();
 	TaskbarModule::UpdateTaskbarState_Type222();
-	TaskbarModule::UpdateTaskbarState_Type223(type, num);
+	if (way != DropPropWay::退还) TaskbarModule::UpdateTaskbarState_Type223(type, num);
 	if (!GuidePanel::Me) ShareMoudel::ShowPropupUI(2, type, id, 0);
 }
 
@@ -280,7 +280,7 @@ void DropModule::AddDropProp(int pType, int pID, int pNum, DropPropWay way) {
 	}
 	TurnSurplusWord(pType, pID, pNum);
 	Store(pType, pID, pNum, way);
-	TellTasks(pType, pID, pNum);
+	TellTasks(pType, pID, pNum, way);
 	FollowUp(pType, pID, pNum);
 	TellStatistics(pType, pID);
 }

@@ -11,7 +11,7 @@
 Global<PetRecords> PetRecords::Me;
 
 static constexpr const char *DropWays[] = {"其他",       "商品购买",       "打捞", "兑换获取", "捕捉",
-                                           "服务端补发", "游戏内直接掉落", "月卡", "春节兑换"};
+                                           "服务端补发", "游戏内直接掉落", "月卡", "春节兑换", "退还"};
 static constexpr const char *LoseWays[] = {"", "放生", "觉醒", "分解"};
 
 static std::string NameOf(std::span<const char *const> names, int way) {

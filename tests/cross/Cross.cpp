@@ -363,7 +363,9 @@ private:
 	/// same.
 	void CompareClosing(const Way &way, const std::string &control, const std::string &calm,
 	                    const std::string &byItself) {
-		std::string panel = Split(control, "/")[1], closed = Try(way, std::string(Close) + panel);
+		std::string panel = Split(control, "/")[1];
+		if (calm.find(" -" + panel) == std::string::npos) return; // it closes only a part
+		std::string closed = Try(way, std::string(Close) + panel);
 		if (CoreOf(closed) != CoreOf(calm) && CoreOf(closed) + CoreOf(calm) != CoreOf(byItself + " ||"))
 			std::cout << "!! closed by something else: " << closed << "\n   instead of " << calm << std::endl;
 	}

@@ -32,6 +32,7 @@
 #include "game/units/PetData.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
+#include "tables/pet_def.h"
 #include "tables/race_def.h"
 #include "tables/role_def.h"
 
@@ -49,6 +50,7 @@ enum : int {
 	ColumnIsClosed = 2569
 };
 constexpr int TabNames[] = {1179, 766, 765};
+constexpr int TabKinds[] = {0, 1, 3}; ///< types of pet_def; 0 stands for all
 constexpr int RulesPage = 1, RacesPage = 2;
 constexpr const char *ListContent = "UnitList/Scroll View/Viewport/Content";
 
@@ -130,7 +132,7 @@ void LineUpScreen::Created() {
 	for (int page : {RulesPage, RacesPage})
 		bind(Format("RacialRestraintUI/Tag/{0}", page), [=, this] { HelpTagID = page, InitHelpUI(); });
 	for (int tab = 0; tab < int(std::size(TabNames)); tab++)
-		bind(Format("UnitList/Tips/{0}", tab), [=, this] { ClickTips = tab, ShowTabs(); });
+		bind(Format("UnitList/Tips/{0}", tab), [=, this] { ClickTips = tab, ShowTabs(), ShowItems(); });
 	SetText("Retreat/Text", Word(WithdrawAll));
 	SetText("SquareBtn/Text", Word(ArrangeForMe));
 	SetText("FightBtn/Text", Word(FightNow));
@@ -307,6 +309,8 @@ void LineUpScreen::ClickSquareItem(NodeRef view, FightUnit &unit) {
 
 bool LineUpScreen::IsListed(const Pet &pet) const { return !PetDuty::StaysAtHome(pet); }
 
+void LineUpScreen::PutStrongestFirst() { search->BeginWith(LineUpSearch::ByPower); }
+
 void LineUpScreen::InitUnitList() {
 	LineUpSearch::Sort(*PetList, search->sortType);
 	DeleteNoUsePanel::DeleteChild(At(ListContent), "");
@@ -342,11 +346,15 @@ void LineUpScreen::AddItem(const Member &member, std::string name) {
 	handle->held = TellOf(member);
 }
 
+bool LineUpScreen::IsInTab(const Pet &pet) const {
+	return ClickTips == 0 || CSV::pet_def::Find(pet.ID)->type() == TabKinds[ClickTips];
+}
+
 void LineUpScreen::ShowItems() {
 	search->species.clear();
 	bool isEmpty = true;
 	for (const auto &[pet, item] : items) {
-		bool isOffered = !lineUp.Find(pet) && MayPlace(pet) && (!pet || search->PassesRaceAndStars(pet->ID));
+		bool isOffered = !lineUp.Find(pet) && MayPlace(pet) && (!pet || (IsInTab(*pet) && search->PassesRaceAndStars(pet->ID)));
 		if (isOffered && pet) WorldRecords::AddOnce(search->species, pet->ID);
 		item->Show(isOffered && (!pet || search->PassesName(pet->ID)));
 		isEmpty = isEmpty && !item->Shown();

@@ -74,6 +74,8 @@ protected:
 	virtual int RulesText() const;
 	virtual void OnClickHelpBtn();
 
+	/// Until the player wants another order, the list goes by combat power, and so does the automatic arrangement.
+	void PutStrongestFirst();
 	/// Shows everything, once the line-up is loaded and the enemy's side is built.
 	void Begin();
 	/// After any change of the line-up.
@@ -100,6 +102,8 @@ private:
 
 	void AddItem(const Member &member, std::string name);
 	void ShowItems();
+	/// Whether the chosen tab shows it.
+	bool IsInTab(const Pet &pet) const;
 	void ShowSide(bool players);
 	void ShowTabs();
 	void MakeMovable(UnitHandle &handle, const Member &member, NodeRef carried, std::function<void(bool)> lift);

@@ -5,6 +5,7 @@
 #include "engine/ui/Text.h"
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
+#include "game/modes/arena/PVPModule.h"
 #include "game/ui/Screen.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
@@ -21,7 +22,7 @@ SCREEN(LineUpSearch, .taps = Screen::Free)
 
 namespace {
 
-enum : int { Filter = 1452, SortedBy = 2516, Names = 2567 };
+enum : int { Filter = 1452, SortedBy = 2516, Sorting = 2564, Names = 2567 };
 constexpr int OrderNames[] = {2353, 3264, 2568};
 constexpr const char *SpeciesList = "SearchUI2/Scroll View/Viewport/Content";
 
@@ -31,9 +32,17 @@ using WorldRecords::Has;
 
 void LineUpSearch::Sort(Records<Pet> &pets, int order) {
 	std::ranges::stable_sort(pets, std::greater<>(), [=](const auto &pet) {
-		int first = order == ByLevel ? pet->StarStrengthenLV : order == ByStars ? pet->StarLv : 0;
+		int first = order == ByPower   ? PVPModule::GetCombat(*pet, true)
+		            : order == ByLevel ? pet->StarStrengthenLV
+		            : order == ByStars ? pet->StarLv
+		                               : 0;
 		return std::array{first, pet->awakenLv, pet->StarStrengthenLV, pet->StarLv, pet->ID};
 	});
+}
+
+void LineUpSearch::BeginWith(Order order) {
+	sortType = order;
+	SetSearching_3Text();
 }
 
 bool LineUpSearch::PassesName(int petID) const { return petIDList.empty() || Has(petIDList, petID); }
@@ -114,5 +123,6 @@ void LineUpSearch::InitSeachUI_3() {
 }
 
 void LineUpSearch::SetSearching_3Text() {
-	SetText("Searching3/Text", Format(Word(SortedBy), Word(OrderNames[sortType - 1])));
+	SetText("Searching3/Text",
+	        sortType == ByPower ? Word(Sorting) : Format(Word(SortedBy), Word(OrderNames[sortType - 1])));
 }

@@ -12,7 +12,8 @@ struct Pet;
 /// which order.
 class LineUpSearch : public Panel {
 public:
-	enum Order { ByAwakening = 1, ByLevel, ByStars };
+	/// By power is none of the player's choices, but what some screens begin with.
+	enum Order { ByPower, ByAwakening, ByLevel, ByStars };
 	/// The best first.
 	static void Sort(Records<Pet> &pets, int order);
 
@@ -21,6 +22,7 @@ public:
 	std::vector<int> species;
 	std::function<void()> filterChanged, orderChanged;
 
+	void BeginWith(Order order);
 	bool PassesRaceAndStars(int petID) const { return filter.Passes(petID); }
 	bool PassesName(int petID) const;
 

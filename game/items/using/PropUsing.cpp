@@ -107,7 +107,8 @@ bool PropUsing::UseBox2(int, int ID, int num) {
 		std::string hint = isForHome ? Word(WaitsAtHome) : "";
 		if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Words::LookWhatYouGot), results, 0, hint, {});
 	} else {
-		Toast(Received() + Word(Words::YouGetThese) + Join(names, DescFormat::GetDesc("、#、#, ")));
+		constexpr int Inside = 12020;
+		Toast(Word(Inside) + Join(names, DescFormat::GetDesc("、#、#, ")));
 	}
 	return true;
 }

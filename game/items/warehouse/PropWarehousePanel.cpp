@@ -174,6 +174,7 @@ void PropWarehousePanel::Sell(const Entry &entry, int count) {
 	int gold = int(std::min<int64_t>(Price(entry->Type, entry->ID, sold), NumFormat::Largest));
 	Hero::ChangeGold(gold);
 	TaskbarModule::UpdateTaskbarState_Type222();
+	TaskbarModule::UpdateTaskbarState_Type223(PropType::Gold, gold);
 	Toast(Word(Words::GoldEarned) + "*" + AsText(gold));
 	Refresh();
 }

@@ -13,6 +13,7 @@ void PVPSquarePanel::Created() {
 	constexpr int Save = 2593; // a text
 	SquareBase::Created();
 	SetText("FightBtn/Text", Word(Save));
+	PutStrongestFirst();
 	At("Level")->Show(false);
 	At("GuideBox")->Show(bool(GuidePanel::Me));
 	for (int step : {3003, 3004})

@@ -7,7 +7,6 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/replay/FightMode.h"
-#include "game/modes/arena/PVPModule.h"
 #include "game/modes/expedition/OutMapBagPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/PlayerData.h"
@@ -19,7 +18,6 @@
 #include "tables/survive_instance_event.h"
 #include "tables/survive_monster_def.h"
 
-#include <algorithm>
 
 COMPONENT_NAME(AutumnSquarePanel)
 SCREEN(AutumnSquarePanel, .world = Screen::Still, .isFight = true)
@@ -41,7 +39,6 @@ void AutumnSquarePanel::Created() {
 
 	Records<Pet> &pets = OutMapSystem::Instance->outBackpack.petList;
 	std::erase_if(pets, [](const auto &pet) { return !CSV::pet_def::Find(pet->ID); });
-	std::ranges::stable_sort(pets, std::greater<>(), [](const auto &pet) { return PVPModule::GetCombat(*pet, true); });
 	PetList = &pets;
 }
 
@@ -74,6 +71,7 @@ void AutumnSquarePanel::FightEvent(int id, PetProjectionType lineUpKey, NewFight
 	projectionType = lineUpKey;
 	newFightType = fightType;
 	lineUp.PetLimitNum = PetsOfExpedition;
+	PutStrongestFirst();
 	ShowLineUp();
 }
 

@@ -18,7 +18,6 @@
 #include "game/save/Season.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopRecords.h"
-#include "game/shop/ShopTypes.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/EventHappenTimes.h"
@@ -117,14 +116,11 @@ void FestivalModule::ClearTodayShop() {
 		}
 }
 
-/// By itself or inside of something else: by the account if its limit is for all saves, or else here in this festival.
+/// By the account if its limit is for all saves, or else here in this festival.
 static bool WasBought(int type, int id) {
 	auto *row = type == ShopType::HolidayMall ? CSV::holiday_mall::Find(id) : nullptr;
 	if (!row || row->limit_type() == LimitType::ByAccount) return PurchaseDropModule::GetBuyNum(type, id) > 0;
-	return std::ranges::any_of(CSV::holiday_mall::ms_table, [=](const CSV::holiday_mall &sold) {
-		return (sold.id() == id || ShopTypeRow::Of(type).holds(sold.id(), type, id)) &&
-		       FestivalModule::GetProductBeBuyTimes(sold.shop_id(), sold.id()) > 0;
-	});
+	return FestivalModule::GetProductBeBuyTimes(row->shop_id(), id) > 0;
 }
 
 bool FestivalModule::ShopIsCanBuy(int ShopID) {

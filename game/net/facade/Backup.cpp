@@ -1,5 +1,6 @@
 // The facade's backup of the player's files.
 
+#include "engine/base/Texts.h"
 #include "engine/net/Traffic.h"
 #include "game/app/MainApp.h"
 #include "game/app/Words.h"
@@ -76,7 +77,10 @@ Task LookForNewerGames(bool &areNone) {
 Task PackAndSend() {
 	while (SlotSave::Running()) co_await NextFrame();
 	std::string user = FileSaveData::UserID();
-	auto now = int64_t(TimeFormat::GetNowSecondsTime());
+	constexpr int ZoneAhead = 8 * 3600; // seconds
+	// Where the clock was set back, the service goes on from the time of the last one.
+	int64_t last = ReadInt64(FileSaveData::Me->GSystem.userInformation.LastRaceTime).value_or(0) / 1000 + ZoneAhead,
+	        now = std::max(int64_t(TimeFormat::GetNowSecondsTime()), last);
 	Job<bool> packing = Traffic::Expect(
 	    Background([user, now] { return FileCompression::PackSaves() && UploadNote::Write(user, now); }));
 	SlotSave::HoldDuring(packing);

@@ -111,11 +111,11 @@ static void Tell(int type, int id, int num) {
 }
 
 void PetRefunds::Pet_Free_Reset_RewardDrop(const Numbers &RewardType, const Numbers &RewardID, const Numbers &RewardNum,
-                                           const Records<Pet> &RewardPets) {
+                                           const Records<Pet> &RewardPets, DropPropWay way) {
 	constexpr int HeroAttribute = 203, PetType = 103;
 	for (size_t i = 0; i < RewardNum.size(); i++) {
 		if (RewardNum[i] < 1) continue;
-		DropModule::AddDropProp(RewardType[i], RewardID[i], RewardNum[i], DropPropWay::其他);
+		DropModule::AddDropProp(RewardType[i], RewardID[i], RewardNum[i], way);
 		if (RewardType[i] != HeroAttribute) Tell(RewardType[i], RewardID[i], RewardNum[i]);
 	}
 	for (const auto &pet : RewardPets) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/items/DropPropWay.h"
 #include "game/save/Records.h"
 
 struct Pet;
@@ -20,7 +21,8 @@ public:
 	static void GetPetResetAwakenReward(const Pet &pet, std::vector<int> &RewardType, std::vector<int> &RewardID,
 	                                    std::vector<int> &RewardNum, Records<Pet> &RewardPets);
 	static void Pet_Free_Reset_RewardDrop(const std::vector<int> &RewardType, const std::vector<int> &RewardID,
-	                                      const std::vector<int> &RewardNum, const Records<Pet> &RewardPets = {});
+	                                      const std::vector<int> &RewardNum, const Records<Pet> &RewardPets = {},
+	                                      DropPropWay way = DropPropWay::其他);
 
 	static void ResetPetStrengthenLv(Pet &pet);
 	static void ResetPetAwaken(Pet &pet);

@@ -54,6 +54,6 @@ void BuddyCabinPanel::Created() {
 void BuddyCabinPanel::FirstFrame() { NoviceBenefitPush(); }
 
 void BuddyCabinPanel::Frame() {
-	At("House/RedPoint")->Show(PetHouseLevel::PetHouseHaveReward());
-	At("Reset/RedPoint")->Show(!Progress().IsLookPetReset);
+	At("House/RedPoint")->Show(Progress().PetHouseIsUnLock && PetHouseLevel::PetHouseHaveReward());
+	At("Reset/RedPoint")->Show(!Progress().IsLookPetReset && !PlayerData::GetPetHouse().empty());
 }

@@ -170,7 +170,8 @@ void GamePass::EndSeason() {
 	if (Owns(Third)) Book().Lv = std::max(Book().Lv, ThirdTierLevel);
 	for (auto tasks = OpenTasks(); !tasks.empty() && HandIn(tasks.front());) tasks = OpenTasks();
 	if (LevelsLeft() > 0) Rise();
-	if (Book().Lv < 2 || !CanClaim(StandAlone)) return; // who has not risen has not taken part
+	bool hasTakenPart = Book().Lv > 1 || Owns(Second);
+	if (!hasTakenPart || !CanClaim(StandAlone)) return;
 	GainToast::Reason reason(Word(FromLastSeason));
 	for (const Prize &prize : Claim(StandAlone)) DropModule::ShowHint(prize.type, prize.id, prize.count);
 }

@@ -9,7 +9,10 @@
 namespace {
 
 struct LogTest : testing::Test {
-	void SetUp() override { Clock::SetDate(1735660800); } // 2025-01-01 00:00 at UTC+8
+	void SetUp() override {
+		Engine::End(); // with what tests before have logged
+		Clock::SetDate(1735660800); // 2025-01-01 00:00 at UTC+8
+	}
 	void TearDown() override { Engine::End(); }
 	static std::string File() { return Files::Read(Log::GetLogPath()).value_or("none"); }
 };

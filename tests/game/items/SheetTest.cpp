@@ -13,6 +13,7 @@
 #include "game/items/warehouse/WarehouseSystem.h"
 #include "game/pets/PetLeaving.h"
 #include "game/pets/house/parting/PetParting.h"
+#include "game/tasks/MainTaskInfo.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Monster.h"
 #include "game/units/PetData.h"
@@ -57,6 +58,11 @@ TEST_F(SheetTest, SellsSomeThenTheRest) {
 	Give(1, 10002, 5);
 	int price = PropModule::GetPropSellValue(1, 10002);
 	ASSERT_GT(price, 0);
+	constexpr int TakeInGold = 20004;
+	MainTaskInfo &task = *PlayerData::Me->mainTaskInfo;
+	task.TaskID = TakeInGold;
+	task.TaskState = MainTaskInfo::Runs;
+	task.FinishNum = 0;
 	Open(3);
 	TapCell(0);
 	Do("tap PropInfoPanel/Sell");
@@ -65,6 +71,7 @@ TEST_F(SheetTest, SellsSomeThenTheRest) {
 	EXPECT_TRUE(Read("PropInfoPanel/SellUI/Center/GoldNum").ends_with(AsText(3 * price)));
 	Do("tap PropInfoPanel/SellUI/True");
 	EXPECT_EQ(PlayerData::GetHero()->Gold, 3 * price);
+	EXPECT_EQ(task.FinishNum, 3 * price) << "what he earns is taken in";
 	EXPECT_TRUE(Read("PropInfoPanel/Top/1/2").ends_with("2"));
 	Do("tap PropInfoPanel/Sell");
 	Do("tap PropInfoPanel/SellUI/Center/Max");

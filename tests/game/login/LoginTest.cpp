@@ -315,6 +315,22 @@ TEST(Login, ABackupWhoseAnswerWasLostIsNotForcedOverNewerPlay) {
 	EXPECT_FALSE(UploadNote::IsFor(FileSaveData::UserID(), ""));
 }
 
+TEST(Login, TheSameWhenTheClockWasSetBackBefore) {
+	Device device;
+	device.LogIn();
+	SaveGame(0, 1);
+	BackUp();
+	Clock::SetDate(Clock::Date() - 2 * 86400);
+	device.Kill();
+	device.LogIn();
+	Online::Do("spoil /record/save garbage");
+	BackUp();
+	SaveGame(0, 2);
+	device.Kill();
+	device.LogIn();
+	EXPECT_EQ(LoadGame(0), 2);
+}
+
 TEST(Login, ABackupThatNeverArrivedHidesNoOtherDevicesGames) {
 	Device device;
 	device.LogIn();

@@ -191,6 +191,13 @@ Records<PropInfo> HolidyTaskBook::ReceiveLvReward() {
 	return rewards;
 }
 
+void HolidyTaskBook::ClaimAll() {
+	constexpr int FromTheEvent = 12080;
+	GainToast::Reason reason(Word(FromTheEvent));
+	ClaimDone(true); // first, since it may bring levels
+	DropModule::AddDropProp(ReceiveLvReward(), true, 1);
+}
+
 Records<PropInfo> HolidyTaskBook::FindAdvanceAllLvReward() const {
 	Records<PropInfo> rewards;
 	for (int lv = 1; lv <= BookLv; lv++)

@@ -57,6 +57,8 @@ public:
 	Records<PropInfo> AdvanceRewards(int lv) const;
 	/// Notes the rewards of all levels that were reached as taken, and lists them. The caller gives them.
 	Records<PropInfo> ReceiveLvReward();
+	/// Gives what was earned, as far as the player has not claimed it himself.
+	void ClaimAll();
 	/// What the advanced pass would bring now.
 	Records<PropInfo> FindAdvanceAllLvReward() const;
 	/// The next level with a great reward; null when there is none.

@@ -46,7 +46,11 @@ static const DateRule begins([] {
 	auto &assassin = *IslandAssassin::Instance;
 	TimeFormat::DaysSince(assassin.holidyTaskBook.GetDayRewardDay);
 	bool isKnown = assassin.holidyTaskBook.ActivityID != 0; // the player has looked at it
-	if (assassin.ActivityIsEnable && isKnown) assassin.UpdataActivity();
+	if (!isKnown) return;
+	if (assassin.ActivityIsEnable)
+		assassin.UpdataActivity();
+	else
+		assassin.holidyTaskBook.ClaimAll(); // no button leads there any more
 });
 
 HolidyMall *IslandAssassin::MallOf(int shop) {

@@ -15,6 +15,7 @@
 #include "tables/instance_event_def.h"
 
 #include <algorithm>
+#include <utility>
 
 using namespace SpringFestival;
 
@@ -92,8 +93,10 @@ void SpringFestivalData::AddRecords(int ShopID, int Num) {
 }
 
 void SpringFestivalData::UpdateShopRecodes() {
+	constexpr double Day = 86400;
 	if (TimeFormat::DaysSince(UpdataDay) == 0) return;
-	UpdataDay = TimeFormat::GetNowDay();
+	int last = std::exchange(UpdataDay, TimeFormat::GetNowDay());
+	if (DateTime::From(last * Day).year != TimeFormat::GetDateTime().year) ExchangRecodes.Clear(); // another market
 	for (auto &[product, count] : ExchangRecodes)
 		if (auto *row = CSV::holiday_mall::Find(ToInt(product)); row && row->limit_type() == LimitType::ByDay)
 			count = 0;

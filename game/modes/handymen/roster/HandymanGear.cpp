@@ -11,6 +11,7 @@
 #include "tables/partner_equipment_def.h"
 
 #include <algorithm>
+#include <numeric>
 
 using Piece = CSV::partner_equipment_def;
 
@@ -127,7 +128,14 @@ bool HandymanGear::PutOnBest(Handyman &handyman) {
 			pieces.push_back(prop->ID);
 	auto value = [](int piece) { return HandyManModule::GetEquipComprehensiveQuality(piece); };
 	BestFirst(pieces, value);
-	for (int slot = 0; slot < int(handyman.EquipList.size()); slot++) {
+	// The worst slots first, so that nothing is taken off which another slot could use.
+	std::vector<int> slots(handyman.EquipList.size());
+	std::iota(slots.begin(), slots.end(), 0);
+	std::ranges::stable_sort(slots, {}, [&](int slot) {
+		int worn = handyman.EquipList[slot];
+		return worn ? value(worn) : -1;
+	});
+	for (int slot : slots) {
 		int worn = handyman.EquipList[slot];
 		auto better = std::ranges::find_if(pieces, [&](int piece) {
 			return BackpackModule::GetPropNum(Gear, piece) > 0 && (!worn || value(worn) < value(piece));

@@ -14,8 +14,8 @@
 #include "game/units/PetData.h"
 #include "tables/pet_strengthen2_def.h"
 
-static void Grant(const PetRefund &refund) {
-	PetData::Pet_Free_Reset_RewardDrop(refund.types, refund.ids, refund.nums, refund.pets);
+static void Grant(const PetRefund &refund, DropPropWay way) {
+	PetData::Pet_Free_Reset_RewardDrop(refund.types, refund.ids, refund.nums, refund.pets, way);
 }
 
 // Setting free
@@ -44,7 +44,7 @@ void PetRelease::Release(const Records<Pet> &pets) {
 void PetRelease::Reward(const Records<Pet> &gone) {
 	PetRefund reward = RewardOf(gone);
 	for (int &num : reward.nums) num = NumFormat::Count(int64_t(num) * Factor());
-	Grant(reward);
+	Grant(reward, DropPropWay::其他);
 }
 
 // Beginning anew
@@ -91,5 +91,5 @@ void PetReset::CarryOut(Records<Pet> pets) const {
 		Undo(*pet);
 		if (kind == Level) DropModule::ShowHint(PropType::Pet, pet->ID, 1);
 	}
-	Grant(refund);
+	Grant(refund, DropPropWay::退还);
 }

@@ -68,7 +68,7 @@ bool WorkDesk::Order(const CSV::work_desk_def &recipe, int pieces) {
 void WorkDesk::Cancel() {
 	if (auto *recipe = Recipe(); recipe && DeskOrder().ResidualsNum > 0)
 		for (const Cost &unused : Materials(*recipe).Times(DeskOrder().ResidualsNum))
-			DropModule::AddDropProp(unused.type, unused.id, unused.count, DropPropWay::其他);
+			DropModule::AddDropProp(unused.type, unused.id, unused.count, DropPropWay::退还);
 	Rest();
 }
 

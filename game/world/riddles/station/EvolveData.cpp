@@ -10,6 +10,7 @@
 #include "tables/pet_evolve.h"
 
 #include <algorithm>
+#include <cmath>
 
 static constexpr int Minute = 60, Hour = 3600, Day = 86400;
 
@@ -33,9 +34,9 @@ float EvolveData::m_EvolutionProgress() const {
 std::string EvolveData::EvolveCountdown() const {
 	double left = double(EvolutionTime) + double(EvolutionDuration) * Day - double(Now());
 	if (!(left > 0)) return "00:00:00";
-	int seconds = Truncate(left);
+	int seconds = Truncate(std::ceil(left / Minute)) * Minute;
 	return AsText(seconds / Day) + Word(Words::DaysUnit) + TimeFormat::SetDoubleDigit(seconds % Day / Hour) + ":" +
-	       TimeFormat::SetDoubleDigit(seconds % Hour / Minute + 1);
+	       TimeFormat::SetDoubleDigit(seconds % Hour / Minute);
 }
 
 static std::shared_ptr<Pet> Evolved(std::shared_ptr<Pet> pet, const CSV::pet_evolve &row) {

@@ -73,7 +73,7 @@ void HerdMarkers::AddTeam(const NodeRef &marker, HerdTeam team) {
 	if (auto *growth = CSV::monster_grow::Find(team.MonsterID);
 	    growth && growth->monster_grow_name_color() == Dangerous)
 		item->Find<Text>("Name")->color = Color::Hex(0xAB0E0E);
-	OnButtonPressedList.push_back(item->Find<OnButtonPressed>("Image"));
+	for (const char *part : {"Image", "Name"}) OnButtonPressedList.push_back(item->Find<OnButtonPressed>(part));
 	item->Show(team.Team()->Num > 0);
 }
 

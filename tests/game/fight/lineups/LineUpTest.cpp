@@ -2,6 +2,7 @@
 #include "engine/Engine.h"
 #include "engine/base/Json.h"
 #include "engine/base/Random.h"
+#include "engine/base/Texts.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -16,6 +17,7 @@
 #include "game/fight/lineups/LineUpScreen.h"
 #include "game/fight/lineups/SquareBase.h"
 #include "game/fight/replay/NewFightPanel.h"
+#include "game/modes/arena/PVPSquarePanel.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/Pet.h"
@@ -152,6 +154,18 @@ TEST_F(LineUps, FiltersAndPopUpsAnswerTaps) {
 	Do("see " + Item("CrackSquarePanel", "1"));
 }
 
+TEST_F(LineUps, TheTabsShowOneKindEach) {
+	AddPet(Dog, 2), AddPet(Gull, 1);
+	Open<CrackSquarePanel>()->Init(101);
+	Do("wait 0.2");
+	for (const char *state : {"0 see see", "1 gone see", "2 see gone"}) {
+		auto words = Split(state, " ");
+		Do("tap CrackSquarePanel/UnitList/Tips/" + words[0]);
+		Do(words[1] + " " + Item("CrackSquarePanel", "0"));
+		Do(words[2] + " " + Item("CrackSquarePanel", "1"));
+	}
+}
+
 TEST_F(LineUps, PetsFightEachOtherOnTheFreeBoard) {
 	auto dog = AddPet(Dog, 20), gull = AddPet(Gull);
 	const char *panel = "FilghtSelfSquarePanel";
@@ -170,6 +184,22 @@ TEST_F(LineUps, PetsFightEachOtherOnTheFreeBoard) {
 	Do("tap FightReportPanel/SwitchBtn");
 	Do("until FightReportPanel/Center/Fail 0.1");
 	EXPECT_GT(gull->Hp, 0);
+}
+
+TEST_F(LineUps, InTheArenaTheStrongestAreArrangedFirst) {
+	for (int i = 0; i < 5; i++) AddPet(Dog)->awakenLv = 1;
+	auto strong = AddPet(Dog, 30);
+	auto screen = Open<PVPSquarePanel>();
+	screen->Init({});
+	Do("see PVPSquarePanel/Search/Searching3/Text 排序");
+	screen->OnClickSquareBtn();
+	EXPECT_EQ(Where(screen->Placed(), strong), "0_0");
+	EXPECT_EQ(screen->Placed().PetCount(), 5);
+
+	Do("tap PVPSquarePanel/Search/Searching3");
+	Do("tap PVPSquarePanel/Search/SearchUI3/Orders/1");
+	screen->OnClickSquareBtn();
+	EXPECT_EQ(Where(screen->Placed(), strong), "off") << "the player has asked for the awakened ones";
 }
 
 TEST_F(LineUps, APracticeFightBeginsEmptyAndKeepsNothing) {

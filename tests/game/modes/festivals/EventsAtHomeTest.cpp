@@ -45,6 +45,21 @@ TEST_F(EventsAtHome, NewYearComesEveryYear) {
 	}
 }
 
+TEST_F(EventsAtHome, EachYearsMarketHasFullShelves) {
+	constexpr int RiceCakes = 709181, RedPacket = 709183;
+	auto &market = *SpringFestivalData::Instance;
+	auto left = [&](DateTime date) {
+		SetCalendar(date);
+		market.UpdateShopRecodes();
+		return std::pair(market.GetInventoryNum(RiceCakes), market.GetInventoryNum(RedPacket));
+	};
+	left({2026, 1, 5});
+	for (int goods : {RiceCakes, RedPacket}) market.AddRecords(goods, 2);
+	EXPECT_EQ(left({2026, 1, 5}), std::pair(3, 8));
+	EXPECT_EQ(left({2026, 6, 20}), std::pair(5, 8));
+	EXPECT_EQ(left({2027, 1, 1}), std::pair(5, 10));
+}
+
 TEST_F(EventsAtHome, TheTreeDropsEachFifthLevel) {
 	OnlyRows fruit(CSV::kumquat_drop_def::ms_table,
 	               R"([{"id": 1, "rarity": 1, "item_type": -1, "item_id": 4, "item_num": 3},
@@ -188,6 +203,26 @@ TEST_F(EventsAtHome, TheLevelPassRisesAndPaysOnce) {
 	std::set<int> ids;
 	for (auto &task : book.tasks) ids.insert(task->TaskID);
 	EXPECT_EQ(ids.size(), 5u);
+}
+
+TEST_F(EventsAtHome, WhatTheLevelPassOwesComesWhenTheEventIsOff) {
+	auto &book = Assassin::Instance->holidyTaskBook;
+	auto goTo = [this](DateTime date) {
+		SetCalendar(date);
+		game.Pass(0.1);
+	};
+	goTo({2026, 3, 2, 9});
+	book.AddExp(44);
+	goTo({2026, 3, 3, 9});
+	EXPECT_EQ(book.ReceiveLvs.size(), 0u) << "he can claim it himself";
+	book.tasks[1]->TaskState = MainTaskInfo::Done;
+	int experience = book.BookExp;
+	Assassin::ActivityIsEnable = false;
+	goTo({2026, 3, 4, 9});
+	EXPECT_EQ(book.ReceiveLvs, std::vector{1});
+	EXPECT_EQ(book.tasks[1]->TaskState, MainTaskInfo::HandedIn);
+	EXPECT_GT(book.BookExp, experience);
+	EXPECT_TRUE(book.ReceiveLvReward().empty());
 }
 
 TEST_F(EventsAtHome, BountiesFollowTheResult) {

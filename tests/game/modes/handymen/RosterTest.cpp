@@ -115,8 +115,12 @@ TEST_F(HelpersRoster, TheBestGearIsPutOnFirst) {
 	Give(Gear, A3, 2);
 	Give(Gear, 20001, 1); // for scientists
 	EXPECT_TRUE(Rules::PutOnBest(*cook));
-	EXPECT_TRUE(Rules::PutOnBest(*cook)); // with what the first time has left
-	EXPECT_THAT(cook->EquipList, testing::ElementsAre(A3, A3, A1, 0, 0, 0, 0, 0));
+	EXPECT_THAT(cook->EquipList, testing::ElementsAre(A1, A3, A3, 0, 0, 0, 0, 0));
+	cook->EquipList = {A3, A2, A1, A1, A1, A1, A1, A1};
+	Give(Gear, A3, 1);
+	Give(Gear, A2, 1);
+	EXPECT_TRUE(Rules::PutOnBest(*cook));
+	EXPECT_THAT(cook->EquipList, testing::ElementsAre(A3, A2, A3, A2, A1, A1, A1, A1));
 }
 
 TEST_F(HelpersRoster, FindsAskForWhatTheyNameAndNothingElse) {

@@ -129,6 +129,15 @@ TEST_F(GamePassTest, WhatWasNotClaimedComesWithTheEndOfItsSeason) {
 	EXPECT_TRUE(Book().GetFreeRewardIDList.empty());
 }
 
+TEST_F(GamePassTest, ATierThatIsBoughtOnTheLastEveningPaysForTheFirstLevel) {
+	constexpr int OfFirstLevel = 200;
+	SetCalendar({2026, 4, 30, 23, 59, 50});
+	int gold = BackpackModule::GetPropNum(Items::Gold);
+	Deliver(2601);
+	game.Pass(15);
+	EXPECT_EQ(BackpackModule::GetPropNum(Items::Gold), gold + OfFirstLevel);
+}
+
 /// Level n gives n of one material in each tier, and a vine more in the second.
 class CountedPass : public PassWorld {
 protected:

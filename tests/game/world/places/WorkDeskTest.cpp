@@ -1,5 +1,6 @@
 #include "game/world/places/workdesk/WorkDesk.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
 #include "game/items/PropInfo.h"
 #include "game/items/PropType.h"
 #include "game/save/PlayerData.h"
@@ -23,6 +24,13 @@ class AtTheWorkDesk : public AtPlaces {
 protected:
 	static ProgressInfo &Desk() { return *PlayerData::Me->progressInfo; }
 	static const CSV::work_desk_def &RopeRecipe() { return *CSV::work_desk_def::Get(2); } ///< of three fibres
+	static MainTaskInfo &Begin(int id) {
+		MainTaskInfo &task = *PlayerData::Me->mainTaskInfo;
+		task.TaskID = id;
+		task.TaskState = MainTaskInfo::Runs;
+		task.FinishNum = 0;
+		return task;
+	}
 	void Press(const std::string &button) { Tap("ProcessingPanel/" + button); }
 };
 
@@ -105,17 +113,24 @@ TEST_F(AtTheWorkDesk, AHandHurriesItAndAmberFinishesIt) {
 
 TEST_F(AtTheWorkDesk, WhatItMakesCountsForTasksThatAskToMakeIt) {
 	constexpr int MakeRopes = 12; // three of them
-	MainTaskInfo &task = *PlayerData::Me->mainTaskInfo;
-	task.TaskID = MakeRopes;
-	task.TaskState = MainTaskInfo::Runs;
-	task.FinishNum = 0;
 	Give(Fibre, 6);
 	Give(Amber, 1);
+	MainTaskInfo &task = Begin(MakeRopes);
 	ASSERT_TRUE(WorkDesk::Order(RopeRecipe(), 2));
 	WorkDesk::UpdateProcess(RopeRecipe().need_time());
 	EXPECT_EQ(task.FinishNum, 1);
 	ASSERT_TRUE(WorkDesk::FinishWithItem());
 	EXPECT_EQ(task.FinishNum, 2);
+}
+
+TEST_F(AtTheWorkDesk, MaterialsThatComeBackAreNotBroughtHomeAgain) {
+	constexpr int BringMaterials = 20003;
+	MainTaskInfo &task = Begin(BringMaterials);
+	DropModule::AddDropProp(PropType::Material, Fibre, 6, DropPropWay::其他);
+	ASSERT_TRUE(WorkDesk::Order(RopeRecipe(), 2));
+	WorkDesk::Cancel();
+	EXPECT_EQ(Owned(Fibre), 6);
+	EXPECT_EQ(task.FinishNum, 6);
 }
 
 TEST_F(AtTheWorkDesk, TheFurnaceMeltsTheChosenPiecesWhileItsFuelLasts) {

@@ -156,7 +156,7 @@ TEST_F(Station, AnEvolutionCountsWorldTime) {
 	WorldTime() = 100000;
 	data.Init({}, Dragon, 1);
 	WorldTime() = 182801;
-	EXPECT_EQ(data.EvolveCountdown(), "0天00:60");
+	EXPECT_EQ(data.EvolveCountdown(), "0天01:00");
 	WorldTime() = 186400;
 	EXPECT_FALSE(data.IsEvolveFinished());
 	WorldTime()++;

@@ -52,7 +52,7 @@ void KeepHeld(Records<ForeverEquipInfo> &pieces) {
 void Exchange(const Records<ForeverEquipInfo> &pieces, const Records<PropInfo> &gains) {
 	for (auto &piece : pieces)
 		PieceBag::DeleteForeverEquip(piece->ID, piece->Advance, piece->Lv, piece->AddStar, piece->Num);
-	for (auto &prop : gains) DropModule::AddDropProp(prop->Type, prop->ID, prop->Num, DropPropWay::其他);
+	for (auto &prop : gains) DropModule::AddDropProp(prop->Type, prop->ID, prop->Num, DropPropWay::退还);
 }
 
 } // namespace

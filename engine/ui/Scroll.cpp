@@ -9,7 +9,7 @@
 namespace {
 
 constexpr float WheelStep = 90, KeptSpeed = 0.05f; ///< KeptSpeed: the part that is left of the speed after a second
-constexpr float KeptAtRest = 1e-15f; ///< the same while the finger holds it still
+constexpr float KeptAtRest = 1e-15f;               ///< the same while the finger holds it still
 
 Vec2 Scaled(const Node &node) { return node.Size() * Vec2{std::abs(node.scale.x), std::abs(node.scale.y)}; }
 

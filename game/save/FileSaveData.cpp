@@ -73,7 +73,8 @@ bool FileSaveData::SaveFile() {
 	Unsettled::Kept unsaved;
 	// A later version, which the player is asked to return to, keeps more in it than would be written now.
 	bool isOfLaterVersion = ToInt(Me->GSystem.IntoMaxVersion) > ToInt(MainApp::Version);
-	if (Me->isDamaged || isOfLaterVersion || !Files::Write(GameFilePath::GetfilePath("FileSave.txt"), FileEncryption::ToFile(Text())))
+	if (Me->isDamaged || isOfLaterVersion ||
+	    !Files::Write(GameFilePath::GetfilePath("FileSave.txt"), FileEncryption::ToFile(Text())))
 		return false;
 	DeviceTwin::Renew();
 	return true;

@@ -20,8 +20,8 @@ public:
 	/// player has not seen yet what for.
 	static void LetButtonRest();
 	/// Something of the player's has just gone. If his tap has done that, a second quick one on the same button does
-	/// not take more, nor what has moved up to its place. Whoever wants it again taps again; from the third quick tap on
-	/// each one counts.
+	/// not take more, nor what has moved up to its place. Whoever wants it again taps again; from the third quick tap
+	/// on each one counts.
 	static void NoteCost();
 
 private:

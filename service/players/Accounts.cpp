@@ -110,7 +110,8 @@ bool MayTry(State &state, const Json &account) {
 }
 
 /// Goes on with the first of the accounts that one of the passwords opens.
-Json WithPassword(State &state, const std::vector<std::string> &passwords, const std::function<std::vector<Json>()> &find,
+Json WithPassword(State &state, const std::vector<std::string> &passwords,
+                  const std::function<std::vector<Json>()> &find,
                   const std::function<Json(const Json &account)> &goOn) {
 	std::vector<Json> accounts;
 	bool isAny = false, isCounted = state.Change([&](State &) {

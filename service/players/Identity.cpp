@@ -51,7 +51,8 @@ Json Delete(Call &call) {
 	          "WHERE id = ?",
 	          {call.account});
 	store.Run("UPDATE players SET nickname = NULL, ticket = NULL WHERE account = ?", {call.account});
-	store.Run("UPDATE tokens SET ends = min(ends, ?) WHERE account = ?", {call.state.Now() + 10 * Minute, call.account});
+	store.Run("UPDATE tokens SET ends = min(ends, ?) WHERE account = ?",
+	          {call.state.Now() + 10 * Minute, call.account});
 	return Answer(Code::Done);
 }
 

@@ -354,7 +354,8 @@ void LineUpScreen::ShowItems() {
 	search->species.clear();
 	bool isEmpty = true;
 	for (const auto &[pet, item] : items) {
-		bool isOffered = !lineUp.Find(pet) && MayPlace(pet) && (!pet || (IsInTab(*pet) && search->PassesRaceAndStars(pet->ID)));
+		bool isOffered =
+		    !lineUp.Find(pet) && MayPlace(pet) && (!pet || (IsInTab(*pet) && search->PassesRaceAndStars(pet->ID)));
 		if (isOffered && pet) WorldRecords::AddOnce(search->species, pet->ID);
 		item->Show(isOffered && (!pet || search->PassesName(pet->ID)));
 		isEmpty = isEmpty && !item->Shown();

@@ -2,7 +2,8 @@
 
 #include "engine/ui/Panel.h"
 
-/// Fetches the account's backup, which this device does not know or whose games are damaged here, and puts it in the place of the device's games.
+/// Fetches the account's backup when this device does not know it, or when games are damaged here, and puts it in their
+/// place.
 class DataSynchronizationPanel : public Panel {
 public:
 	static std::string GetCodeString(int code);

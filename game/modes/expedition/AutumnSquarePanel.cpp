@@ -18,7 +18,6 @@
 #include "tables/survive_instance_event.h"
 #include "tables/survive_monster_def.h"
 
-
 COMPONENT_NAME(AutumnSquarePanel)
 SCREEN(AutumnSquarePanel, .world = Screen::Still, .isFight = true)
 

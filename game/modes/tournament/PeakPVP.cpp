@@ -143,8 +143,8 @@ bool PeakPVP::IsAwaited() { return *PeakPVPPanel::Instance && Instance->TakesPar
 
 bool PeakPVP::IsNeedToMaintainConnection() const {
 	if (!IsReady()) return false;
-	return isNeedToMaintainConnection_ServerData || TakesPartNow() || *PeakPVPPanel::Instance ||
-	       IsFighting() || *PeakPVPStartPanel::Instance || PeakPVPSquarePanel::Me || *PeakPVPAwaitPanel::Instance ||
+	return isNeedToMaintainConnection_ServerData || TakesPartNow() || *PeakPVPPanel::Instance || IsFighting() ||
+	       *PeakPVPStartPanel::Instance || PeakPVPSquarePanel::Me || *PeakPVPAwaitPanel::Instance ||
 	       *PeakPVPPreheatPanel::Instance;
 }
 

@@ -78,9 +78,9 @@ void WheelBattle::WeeklyUpdate() {
 	int now = TimeFormat::GetNowTimeStampWeeks();
 	if (week == now) return;
 	bool isEarlier = now < week;
-	auto left = std::make_shared<Week>(Week{week, MonthStartWeek, currentLayer, currentLevel, maxLevel, reviveCount,
-	                                        reviveByAdCount, extraReviveCount, wheelBattleMonsterData,
-	                                        WeekChallengeRecord});
+	auto left =
+	    std::make_shared<Week>(Week{week, MonthStartWeek, currentLayer, currentLevel, maxLevel, reviveCount,
+	                                reviveByAdCount, extraReviveCount, wheelBattleMonsterData, WeekChallengeRecord});
 	auto before = std::exchange(PutAside, {left});
 	week = now;
 	auto known = !before.empty() && before[0]->week == now ? before[0] : nullptr;

@@ -58,7 +58,8 @@ void Cancelled(const Json &tokens, const Json &answer, bool knowsAll) {
 	const Json &undone = answer.Has("tokens") ? answer["tokens"] : tokens;
 	for (const Json &token : undone.Elements()) Forget(token.AsText());
 	// The service may have booked what is still under way, which its own answer books here. The next login tells all.
-	bool isAnyUnderWay = std::ranges::any_of(Pending(), [](auto &request) { return ofThisRun->contains(request.Token); });
+	bool isAnyUnderWay =
+	    std::ranges::any_of(Pending(), [](auto &request) { return ofThisRun->contains(request.Token); });
 	if (knowsAll && !isAnyUnderWay) {
 		int &diamonds = FileSaveData::Me->GProperty.Diamond;
 		diamonds = std::max(answer["diamonds"].Int(diamonds), 0);

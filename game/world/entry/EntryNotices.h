@@ -13,8 +13,8 @@ public:
 	static void Tell(std::string text);
 	/// What happened while he was away.
 	static void ShowOfflinePanel();
-	/// Whether the game stands still while its window is out of sight. Nobody starves at the title, where something may be
-	/// on its way, and the Summit's battles would be lost.
+	/// Whether the game stands still while its window is out of sight. Nobody starves at the title, where something may
+	/// be on its way, and the Summit's battles would be lost.
 	static bool MayWait();
 	/// The device slept for so long with the game open, or the window was out of sight. The game goes on where it was,
 	/// at another date, and tells what happened meanwhile.

@@ -10,7 +10,7 @@ namespace {
 
 struct LogTest : testing::Test {
 	void SetUp() override {
-		Engine::End(); // with what tests before have logged
+		Engine::End();              // with what tests before have logged
 		Clock::SetDate(1735660800); // 2025-01-01 00:00 at UTC+8
 	}
 	void TearDown() override { Engine::End(); }

@@ -29,7 +29,8 @@ Task RegisterPanel::Send() {
 	// It was his own first try that took the name, if nobody had answered that. The login shows it.
 	bool isHis = CodeOf(answer) == Taken && name == unheard;
 	unheard = ReadInt(CodeOf(answer)) ? "" : name;
-	if (CodeOf(answer) != Codes::Accepted && !isHis) co_return Toast(Word(NotRegistered) + Word(Words::Colon) + Why(answer));
+	if (CodeOf(answer) != Codes::Accepted && !isHis)
+		co_return Toast(Word(NotRegistered) + Word(Words::Colon) + Why(answer));
 	if (!isHis) Toast(Registered);
 	if (LoginPanel::Me) {
 		LoginPanel::Me->SetNameAndPw(name, password);

@@ -91,7 +91,8 @@ TEST_F(SlotChoice, GoesOnAtOnceWithTheOnlyOne) {
 TEST_F(SlotChoice, EndsWithASaveOfSomebodyElse) {
 	Open({3});
 	std::string content = *Files::Read(GameFilePath::GetfilePath("FileSave.txt"));
-	for (const char *file : {"3/HeroFile.txt", "13/HeroFile.txt"}) Files::Write(GameFilePath::GetfilePath(file), content);
+	for (const char *file : {"3/HeroFile.txt", "13/HeroFile.txt"})
+		Files::Write(GameFilePath::GetfilePath(file), content);
 	LoadPanel::AddPanel("ReadSavePanel");
 	Game::Pass(0.5);
 	EXPECT_THAT(Message(), testing::HasSubstr("0x000f4269"));

@@ -23,6 +23,8 @@ void Offer() {
 	Tap(Format("LostLandAltarPanel/Offerings/Scroll View/Viewport/Content/{0}_{1}", Coins.type, Coins.id));
 	if (See("QuantityControlPanel")) Tap("QuantityControlPanel/True");
 	Tap("LostLandAltarPanel/Offerings/True");
+	// The coins were drawn anew under his finger.
+	if (See("LostLandAltarPanel/Offerings")) Tap("LostLandAltarPanel/Offerings/Ret");
 }
 
 } // namespace

@@ -212,18 +212,13 @@ TEST(Login, ADamagedFileCostsNeitherTheGameNorTheAccount) {
 
 TEST(Login, GamesThatGaveWayComeBackWhereverThatIsCutShort) {
 	Device device;
-	auto logIn = [&](const char *player) {
-		device.Kill();
-		DeskLogin::SetIdentity(player);
-		device.LogIn();
-	};
-	logIn("ann");
+	device.LogInAs("ann");
 	SaveGame(0, 5);
 	bool isCutShort = true;
 	for (int changes = 0; isCutShort; changes++) {
 		SCOPED_TRACE(changes);
 		ASSERT_LT(changes, 100);
-		logIn("bob");
+		device.LogInAs("bob");
 		device.Kill();
 		DeskLogin::SetIdentity("ann");
 		{
@@ -231,7 +226,7 @@ TEST(Login, GamesThatGaveWayComeBackWhereverThatIsCutShort) {
 			device.Start();
 			isCutShort = disk.HasDied();
 		}
-		logIn("ann");
+		device.LogInAs("ann");
 		ASSERT_EQ(LoadGame(0), 5);
 		EXPECT_TRUE(KeptGames().empty());
 	}
@@ -240,24 +235,19 @@ TEST(Login, GamesThatGaveWayComeBackWhereverThatIsCutShort) {
 /// The account's backup still holds the hero.
 TEST(Login, AsAnotherLeavesWhatAGivenUpHeroHasEarned) {
 	Device device;
-	auto logIn = [&](const char *player) {
-		device.Kill();
-		DeskLogin::SetIdentity(player);
-		device.LogIn();
-	};
-	logIn("ann");
+	device.LogInAs("ann");
 	SaveGame(0, 5);
 	BackUp();
-	logIn("bob");
-	logIn("ann");
+	device.LogInAs("bob");
+	device.LogInAs("ann");
 	EXPECT_EQ(LoadGame(0), 5);
 	FileSaveData::Me->GAchievement.SurvivalDays = 12;
 	FileSaveData::Me->KeepsakePlaces = 2;
 	FileSaveData::DeleteSlot(0);
-	logIn("bob"); // who has no game, and no backup that he would have to download
+	device.LogInAs("bob"); // who has no game, and no backup that he would have to download
 	EXPECT_EQ(FileSaveData::Me->GAchievement.SurvivalDays, 0);
 	EXPECT_FALSE(device.IsOpen("SmallHintPanel")) << "no game was put aside";
-	logIn("ann");
+	device.LogInAs("ann");
 	EXPECT_EQ(FileSaveData::Me->GAchievement.SurvivalDays, 12);
 	EXPECT_EQ(FileSaveData::Me->KeepsakePlaces, 2);
 	EXPECT_EQ(LoadGame(0), -1);
@@ -508,20 +498,15 @@ TEST(Login, OnlyWhoMissesSomethingHearsWhereGamesWentThatAnotherDeviceHasGoneOnW
 
 TEST(Login, GamesThatGaveWayComeBackUnlessAnotherDeviceHasGoneOn) {
 	Device device;
-	auto logInAs = [&](const char *who) {
-		device.Kill();
-		DeskLogin::SetIdentity(who);
-		device.LogIn();
-	};
-	logInAs("ann");
+	device.LogInAs("ann");
 	SaveGame(0, 1);
 	BackUp();
 	SaveGame(0, 2);
 	for (int round = 0; round < 2; round++) {
-		logInAs("bob");
+		device.LogInAs("bob");
 		EXPECT_EQ(LoadGame(0), round ? 7 : -1);
 		SaveGame(0, 7);
-		logInAs("ann");
+		device.LogInAs("ann");
 		EXPECT_EQ(LoadGame(0), 2);
 		EXPECT_EQ(KeptGames(), std::set{7}) << "a family would fill the disk";
 	}
@@ -530,11 +515,11 @@ TEST(Login, GamesThatGaveWayComeBackUnlessAnotherDeviceHasGoneOn) {
 	SaveGame(0, 1);
 	BackUp();
 	SaveGame(0, 2);
-	logInAs("bob");
-	logInAs("ann");
+	device.LogInAs("bob");
+	device.LogInAs("ann");
 	EXPECT_EQ(LoadGame(0), 2);
 	std::string user = FileSaveData::UserID();
-	logInAs("bob");
+	device.LogInAs("bob");
 	Service::Change([&](Service::State &state) {
 		state.store.Run("UPDATE backups SET time = time + 1000 WHERE user = ?", {ToInt(user)});
 	});

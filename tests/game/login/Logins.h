@@ -4,6 +4,7 @@
 #include "engine/files/Files.h"
 #include "engine/ui/Canvas.h"
 #include "game/app/Log.h"
+#include "game/host/stores/DeskLogin.h"
 #include "game/login/LoginWays.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/LoadPanel.h"
@@ -80,6 +81,12 @@ public:
 		if (!IsOpen("StartUIPanel")) Settle();
 		ASSERT_TRUE(IsOpen("StartUIPanel"));
 		ASSERT_NE(FileSaveData::UserID(), "");
+	}
+	/// After a new start, on the desktop's own channel.
+	void LogInAs(const std::string &player) {
+		Kill();
+		DeskLogin::SetIdentity(player);
+		LogIn();
 	}
 	/// Saves a prepared game, and starts again.
 	void Prepare(const std::string &name = "ashore") {

@@ -1,5 +1,6 @@
 #include "engine/App.h"
 #include "engine/Engine.h"
+#include "engine/base/Jobs.h"
 #include "engine/base/Random.h"
 #include "engine/base/Texts.h"
 #include "engine/draw/Video.h"
@@ -212,6 +213,7 @@ int main(int count, char **arguments) {
 		Clock::SetDate(*ReadDate(options.date));
 		Random::Seed(options.seed);
 		setenv("LC_ALL", "C", 1); // the same game on every device
+		WorkAtOnce();
 	}
 	if (!Paths::Claim()) {
 		constexpr const char *Running =

@@ -9,6 +9,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Scroll.h"
 #include "engine/ui/TapCounts.h"
 #include "engine/ui/Text.h"
 
@@ -179,6 +180,12 @@ bool IsMeant(const NodeRef &hit, Vec2 place) {
 	});
 }
 
+bool RunsPast(NodeRef node) {
+	for (; node; node = node->Parent())
+		if (auto list = node->Get<Scroll>(); list && list->RunsFast()) return true;
+	return false;
+}
+
 void Pressed(int id, Finger &finger) {
 	finger.hit = HitTop(finger.place);
 	if (!IsMeant(finger.hit, finger.place)) finger.hit = {};
@@ -186,7 +193,7 @@ void Pressed(int id, Finger &finger) {
 	PointerEvent event = EventOf(id, finger);
 	Hover(finger, event, finger.hit);
 	Select(ControlOf(finger.hit));
-	finger.clicks = Above(finger.hit, Component::HearsClick);
+	finger.clicks = RunsPast(finger.hit) ? NodeRef() : Above(finger.hit, Component::HearsClick);
 	finger.presses = Above(finger.hit, Component::HearsDown);
 	if (!finger.presses) finger.presses = Above(finger.hit, Component::HearsUp);
 	Tell(finger.presses, Component::HearsDown, &Component::PointerDown, event);

@@ -10,6 +10,7 @@ namespace {
 
 constexpr float WheelStep = 90, KeptSpeed = 0.05f; ///< KeptSpeed: the part that is left of the speed after a second
 constexpr float KeptAtRest = 1e-15f;               ///< the same while the finger holds it still
+constexpr float TooFast = 600;                     ///< canvas units a second
 
 Vec2 Scaled(const Node &node) { return node.Size() * Vec2{std::abs(node.scale.x), std::abs(node.scale.y)}; }
 
@@ -52,6 +53,7 @@ void Scroll::SetPosition(Vec2 position) {
 	Vec2 excess = Excess();
 	speed = {};
 	MoveTo({excess.x * position.x, excess.y * (1 - position.y)});
+	pace = 0;
 }
 
 void Scroll::LateFrame() {
@@ -61,13 +63,17 @@ void Scroll::LateFrame() {
 	if ((!held || isStill) && seconds > 0) speed = speed * std::pow(isStill ? KeptAtRest : KeptSpeed, seconds);
 	if (speed.Length() < 5) speed = {};
 	// Also without speed: what was removed may have left the content too far down.
-	MoveTo(Moved() + (held ? Vec2() : speed * seconds));
+	Vec2 before = Moved();
+	MoveTo(before + (held ? Vec2() : speed * seconds));
+	pace = held || speed == Vec2() || seconds <= 0 ? 0 : (Moved() - before).Length() / seconds;
 	ShowBar();
 	Vec2 position = Position();
 	if (position == lastPosition) return;
 	lastPosition = position;
 	moved(position);
 }
+
+bool Scroll::RunsFast() const { return pace > TooFast; }
 
 void Scroll::ShowBar() {
 	NodeRef bar = node->Child("Bar"), content = Content();
@@ -83,6 +89,7 @@ void Scroll::ShowBar() {
 void Scroll::Hidden() {
 	held = false;
 	speed = {};
+	pace = 0;
 }
 
 void Scroll::DragBegin(const PointerEvent &event) {

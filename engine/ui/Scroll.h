@@ -17,6 +17,8 @@ public:
 	Vec2 Position() const;
 	void SetPosition(Vec2 position);
 	NodeRef Content() const;
+	/// It runs on so fast that nobody can aim at what is in it: a tap only stops it.
+	bool RunsFast() const;
 
 	void LateFrame() override;
 	void Hidden() override;
@@ -35,4 +37,5 @@ private:
 	void ShowBar();
 	Vec2 speed, lastPosition{0, 1};
 	bool held = false;
+	float pace = 0; ///< canvas units a second, while it runs on by itself
 };

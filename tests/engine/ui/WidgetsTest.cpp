@@ -231,6 +231,31 @@ TEST_F(ScrollTest, AListStaysWhereAFingerHasHeldItStill) {
 	EXPECT_EQ(list->Position(), rest);
 }
 
+TEST_F(ScrollTest, ATapOnAFastListOnlyStopsIt) {
+	NodeRef panel = OpenLists(100);
+	auto list = panel->Find<Scroll>("Pages/Viewport/Content/List");
+	int clicks = 0;
+	for (auto &button : panel->All<Button>()) button->click.Add([&] { clicks++; });
+	Vec2 middle = Middle(panel);
+	Drag(middle, middle + Vec2{0, 150});
+	Input::Release();
+	Step(5);
+	EXPECT_TRUE(list->RunsFast());
+	Tap(middle);
+	EXPECT_EQ(clicks, 0);
+	Vec2 rest = list->Position();
+	Step(30);
+	EXPECT_EQ(list->Position(), rest);
+	Tap(middle);
+	EXPECT_EQ(clicks, 1);
+
+	list->SetPosition({0, 0});
+	Drag(middle, middle + Vec2{0, 150});
+	Input::Release();
+	Step(5);
+	EXPECT_FALSE(list->RunsFast()) << "at its end it stands";
+}
+
 TEST_F(ScrollTest, WhatIsOutsideTheWindowTakesNoTaps) {
 	NodeRef panel = OpenLists(10);
 	NodeRef last = panel->At("Pages/Viewport/Content/List/Viewport/Content/9");

@@ -200,8 +200,7 @@ void StartUIPanel::WelcomeAccount() {
 	} else {
 		// They go into his games, and come again until he has one.
 		if (!login.reissueList.empty() && SelectAreaBase::IsHaveFile()) Open<CompensationHintPanel>();
-		// A backup without a game would only have to be downloaded.
-		if (login.LastRecTime.empty() && SelectAreaBase::IsHaveFile()) ServicesDataMethod::ZipFileToUp();
+		if (login.LastRecTime.empty()) ServicesDataMethod::ZipFileToUp();
 	}
 	if (Store() == "VIVO") ShowStartRewardUI();
 	if (login.isNeedAuth) ServicesDataMethod::ReportLogin();

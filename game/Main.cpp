@@ -156,9 +156,10 @@ int Play(const Options &options, const char *program) {
 void BackUpBeforeTheEnd() {
 	using namespace std::chrono;
 	constexpr seconds Longest{5};
-	if (!MainApp::Me->IsCanStart) return;
-	MainApp::Me->SaveFile(true);
-	ServicesDataMethod::ZipFileToUp();
+	if (MainApp::Me->IsCanStart) {
+		MainApp::Me->SaveFile(true);
+		ServicesDataMethod::ZipFileToUp();
+	}
 	for (auto end = steady_clock::now() + Longest; ServicesDataMethod::IsBackingUp() && steady_clock::now() < end;) {
 		App::Frame(0);
 		std::this_thread::sleep_for(milliseconds(5));

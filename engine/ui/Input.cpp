@@ -8,6 +8,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Scroll.h"
 #include "engine/ui/TapCounts.h"
@@ -28,6 +29,12 @@ using Event = Video::Event;
 using Kind = Event::Kind;
 using Notification = void (Component::*)(const PointerEvent &);
 
+/// What a finger has pressed, or something around it, and all that was to be read and seen of it.
+struct Around {
+	NodeRef node;
+	std::string look;
+};
+
 struct Finger {
 	Vec2 place, pressed, told; ///< told: where its last event was
 	bool down = false, moved = false, hovers = false;
@@ -35,6 +42,8 @@ struct Finger {
 	bool dragging = false;             ///< moved far enough, whoever cares
 	NodeRef hit;                       ///< topmost where it went down
 	NodeRef presses, clicks, drags;    ///< who hears its end, its click and its drag
+	std::string path;                  ///< of who hears its click
+	std::vector<Around> around;        ///< from there up to the screen, which comes last
 	std::vector<NodeRef> entered;
 };
 
@@ -180,6 +189,21 @@ bool IsMeant(const NodeRef &hit, Vec2 place) {
 	});
 }
 
+std::string LookOf(const NodeRef &node) {
+	std::string look;
+	for (auto &text : node->All<Text>()) look += text->text + "\n";
+	for (auto &image : node->All<Image>())
+		look += std::to_string(std::hash<const Sprite *>()(image->sprite)) + " ";
+	return look;
+}
+
+void NotePressed(Finger &finger) {
+	finger.path = finger.clicks ? finger.clicks->Path() : "";
+	NodeRef screen = ScreenOf(finger.clicks);
+	for (NodeRef node = finger.clicks; node; node = node == screen ? NodeRef() : node->Parent())
+		finger.around.push_back({node, node == screen ? "" : LookOf(node)});
+}
+
 bool RunsPast(NodeRef node) {
 	for (; node; node = node->Parent())
 		if (auto list = node->Get<Scroll>(); list && list->RunsFast()) return true;
@@ -194,6 +218,7 @@ void Pressed(int id, Finger &finger) {
 	Hover(finger, event, finger.hit);
 	Select(ControlOf(finger.hit));
 	finger.clicks = RunsPast(finger.hit) ? NodeRef() : Above(finger.hit, Component::HearsClick);
+	NotePressed(finger);
 	finger.presses = Above(finger.hit, Component::HearsDown);
 	if (!finger.presses) finger.presses = Above(finger.hit, Component::HearsUp);
 	Tell(finger.presses, Component::HearsDown, &Component::PointerDown, event);
@@ -212,6 +237,7 @@ void BeginDrag(Finger &finger, const PointerEvent &event) {
 	}
 	if (!finger.drags) return; // nobody wants it, so it may still click
 	finger.clicks = {};
+	finger.around.clear();
 	if (finger.presses != finger.drags) EndPress(finger, event);
 }
 
@@ -233,7 +259,23 @@ bool IsThere(NodeRef node) {
 	return true;
 }
 
+/// A list may have been filled anew under the finger. The entry that stands there now is meant if it has the same place
+/// and all that was drawn anew looks as it did.
+void FindAgain(Finger &finger) {
+	auto &around = finger.around;
+	if (around.empty() || IsThere(finger.clicks) || !IsThere(around.back().node)) return;
+	NodeRef hit = HitTop(finger.place), clicks = Above(hit, Component::HearsClick), anew = clicks;
+	if (!clicks || clicks->Path() != finger.path || ScreenOf(clicks) != around.back().node) return;
+	size_t highest = around.size() - 1;
+	while (IsThere(around[highest].node)) highest--;
+	for (size_t i = 0; i < highest; i++) anew = anew->Parent();
+	if (LookOf(anew) != around[highest].look) return;
+	finger.hit = hit;
+	finger.clicks = clicks;
+}
+
 void Released(int id, Finger &finger) {
+	FindAgain(finger);
 	PointerEvent event = EventOf(id, finger);
 	NoteTap(finger);
 	EndPress(finger, event);
@@ -241,6 +283,7 @@ void Released(int id, Finger &finger) {
 		Tell(finger.clicks, Component::HearsClick, &Component::Click, event);
 	Tell(std::exchange(finger.drags, {}), Component::HearsDragEnd, &Component::DragEnd, event);
 	finger.clicks = {};
+	finger.around.clear();
 	if (!finger.hovers) Hover(finger, event, {});
 }
 

@@ -137,8 +137,8 @@ Json WithPassword(State &state, const std::vector<std::string> &passwords,
 
 Json Register(Call &call) {
 	State &state = call.state;
-	std::string name = call.body["bindingMsg"]["uname"].AsText(),
-	            password = call.body["bindingMsg"]["password"].AsText();
+	std::string name(Trim(call.body["bindingMsg"]["uname"].AsText())),
+	    password = call.body["bindingMsg"]["password"].AsText();
 	if (!IsUsable(name) || !IsUsable(password)) return Answer(WrongRequest);
 	Hashed hashed(state, password);
 	return Changing(state, [&] {
@@ -165,10 +165,12 @@ Json LogIn(Call &call) {
 	if (binding == ByIdentity) return LogInAs(state, binding, name);
 	if (binding == ByWeChat) return LogInAs(state, binding, call.body["openIDWX"].AsText());
 	if (binding != ByName && binding != ByEmail) return Answer(WrongRequest);
-	// The game takes a name that looks like an address for one.
+	// The game takes a name that looks like an address for one. A phone's keyboard adds a blank to a name, with which
+	// some have registered.
 	auto find = [&] {
 		Json bound = binding == ByEmail ? FindByEmail(state, email.empty() ? name : email) : Json();
-		return std::vector{bound, Find(state, ByName, name.empty() ? email : name)};
+		std::string typed = name.empty() ? email : name, plain(Trim(typed));
+		return std::vector{bound, Find(state, ByName, typed), plain == typed ? Json() : Find(state, ByName, plain)};
 	};
 	return WithPassword(state, {given["password"].AsText()}, find,
 	                    [&](const Json &account) { return Admit(state, account); });

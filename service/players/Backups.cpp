@@ -17,6 +17,14 @@ constexpr int NoBackup = 503;
 
 Json Newest(Call &call) { return call.state.store.Row("SELECT time, name FROM backups WHERE user = ?", {call.user}); }
 
+/// By when it was made and what is in it, a device knows its own whose answer was lost.
+Json Described(const Json &row) {
+	std::string archive = Ciphers::FromBase64(row["record"].Text()).value_or("");
+	return Json::Object()
+	    .Set("lastRecTime", row["time"].AsText())
+	    .Set("recordDigest", Ciphers::ToHex(Ciphers::Md5(archive)));
+}
+
 Json Save(Call &call) {
 	auto archive = Ciphers::FromBase64(call.body["record"].Text());
 	if (!archive || !archive->starts_with("PK")) return Answer(Code::Faulty);
@@ -38,9 +46,10 @@ Json Locate(Call &call) {
 
 Json List(Call &call) {
 	Json list = Json::Array();
-	for (const Json &row : call.state.store.Rows(
-	         "SELECT time FROM backups JOIN players ON players.id = user WHERE account = ?", {call.account}))
-		list.Add(Json::Object().Set("id", OnlyID).Set("lastRecTime", row["time"].AsText()));
+	constexpr const char *OfAccount =
+	    "SELECT user, time, record FROM backups JOIN players ON players.id = user WHERE account = ?";
+	for (const Json &row : call.state.store.Rows(OfAccount, {call.account}))
+		list.Add(Described(row).Set("id", OnlyID).Set("userID", row["user"].AsText()));
 	return Answer(Code::Accepted).Set("list", list);
 }
 
@@ -50,9 +59,11 @@ std::optional<std::string> Fetch(State &state, const std::string &name) {
 }
 
 void TellOfBackup(Call &call, Json &data) {
-	Json backup = Newest(call);
+	Json backup = call.state.store.Row("SELECT time, record FROM backups WHERE user = ?", {call.user});
 	data.Set("recordID", backup.IsNull() ? "-1" : OnlyID);
-	if (!backup.IsNull()) data.Set("lastRecTime", backup["time"].AsText());
+	if (backup.IsNull()) return;
+	const Json described = Described(backup);
+	for (const auto &[name, value] : described.Members()) data.Set(name, value);
 }
 
 const Added backups({

@@ -53,12 +53,14 @@ protected:
 };
 
 TEST_F(TheService, AnAccountOpensToItsPasswordAlone) {
-	EXPECT_EQ(Register("ben", "first-password"), "200");
+	EXPECT_EQ(Register("ben ", "first-password"), "200") << "a keyboard adds a blank";
 	EXPECT_EQ(Register("ben", "other"), "210");
 	EXPECT_EQ(LogIn("ben", "", "wrong", 0), "210");
 	EXPECT_EQ(LogIn("ann", "", "", 0), "210") << "an outside identity has no password";
 	ASSERT_EQ(LogIn("ben", "", "first-password", 0), "200");
 	std::string ben = Login().openID, token = Login().access_token;
+	EXPECT_EQ(LogIn("ben ", "", "first-password", 0), "200");
+	EXPECT_EQ(Login().openID, ben);
 	LogIn("ben", "", "", 8);
 	EXPECT_NE(Login().openID, ben) << "nor does it open the account of that name";
 

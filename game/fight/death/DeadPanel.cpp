@@ -17,6 +17,7 @@
 #include "game/items/PropType.h"
 #include "game/items/costs/Costs.h"
 #include "game/login/title/SelectPeoplePanel.h"
+#include "game/net/ServicesDataMethod.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
@@ -234,5 +235,6 @@ void DeadPanel::DeleteGame() {
 	for (auto *panel : {"StartUIPanel", "MainPanel", "DeadPanel", "TaskProgressHintPanel", "PropInfoPanel"})
 		LoadPanel::ClosePanel(panel);
 	PlayerData::Clear();
-	EnterGameModule::InitAduio(); // his weather is over
+	ServicesDataMethod::ZipFileToUp(); // or he would live on on other devices
+	EnterGameModule::InitAduio();      // his weather is over
 }

@@ -128,7 +128,7 @@ void DataSynchronizationPanel::GoOn(const std::string &reason) {
 }
 
 void DataSynchronizationPanel::Finish() {
-	if (!sent.empty() && HaveGoneOn(sent, FileSaveData::Me->FileList)) KeptSaves::TakeUntold(); // he misses nothing
+	if (!sent.empty() && HaveGoneOn(sent, FileSaveData::Me->FileList)) KeptSaves::Supersede(Login().userID);
 	Login().IsNeedDownFile = false;
 	Leave();
 }

@@ -127,7 +127,7 @@ std::string LastPlayer() {
 
 /// At once, and before the device names the new account: a kill must not leave it with another one's games. Games that
 /// were begun before any login have no owner, and stay. Where there are none, his own may lie aside.
-bool StartOverForAnother(const std::string &userID, const std::string &newestBackup) {
+bool StartOverForAnother(const std::string &userID, const Json &data) {
 	std::string last = LastPlayer();
 	if (last == userID) return true;
 	if (!last.empty()) {
@@ -135,8 +135,8 @@ bool StartOverForAnother(const std::string &userID, const std::string &newestBac
 		ForgetLastLogin();
 		if (!FileSaveData::GetNullFile()) return false;
 	}
-	Login().LastRecTime = newestBackup;
-	return SelectAreaBase::IsHaveFile() || Restoring::BringBack(userID, newestBackup);
+	Login().LastRecTime = data["lastRecTime"].AsText();
+	return SelectAreaBase::IsHaveFile() || Restoring::BringBack(userID, data);
 }
 
 /// Whether a game of this player was saved here after that backup.
@@ -165,7 +165,7 @@ void DecideDownload(const Json &data) {
 	            record = data["recordID"].AsText();
 	bool isSameUser = userID == User().userID;
 	// Where this device never heard the answer to its upload, the newest backup is its own, and older than its games.
-	if (newest.empty() || (isSameUser && (UploadNote::IsFor(userID, newest) || IsBeforeKnownOne(newest))) ||
+	if (newest.empty() || (isSameUser && (UploadNote::IsFor(userID, data) || IsBeforeKnownOne(newest))) ||
 	    (User().userID.empty() && HasNewerGame(userID, newest)))
 		User().LastRaceTime = newest;
 	// Also soon after another download: who plays on two devices in turn would lose what he did on the other one.
@@ -285,7 +285,7 @@ bool LoginData::AnalysisLoginData(const Json &data, LoginKind kind) {
 		return false;
 	}
 	bool isAnother = !User().userID.empty() && User().userID != data["userID"].AsText();
-	if (!StartOverForAnother(data["userID"].AsText(), data["lastRecTime"].AsText())) return false;
+	if (!StartOverForAnother(data["userID"].AsText(), data)) return false;
 	Login().IsNowGame = false;
 	DecideDownload(data);
 	TakeAccount(data, kind);

@@ -1,5 +1,6 @@
 #include "game/login/entrance/LoginPanel.h"
 
+#include "engine/base/Texts.h"
 #include "engine/ui/InputField.h"
 #include "game/login/Asking.h"
 #include "game/login/accounts/forms/CodePanel.h"
@@ -26,6 +27,7 @@ void PasswordForm::SetNameAndPw(const std::string &name, const std::string &pw) 
 void PasswordForm::OnLogin() {
 	std::string name = Find<InputField>("NameInputField")->Value(),
 	            password = Find<InputField>("PwdInputField")->Value();
+	if (Asking::IsEMail(Trim(name))) name = std::string(Trim(name)); // a keyboard adds a blank
 	if (Asking::MaySend(!name.empty() && !password.empty()))
 		Run(Send(name, password, Asking::IsEMail(name) ? Binding::EMail : Binding::Name));
 }

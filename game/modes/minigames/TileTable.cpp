@@ -68,7 +68,12 @@ void TileTable::InitCardPile() {
 	views.InitCardPile(At(Board), game->PileOfCards, [this](const Card &card) { OnClickCardItem(card); });
 }
 
-void TileTable::InitSlot() { views.InitSlot(At(Slot), game->CardSlots); }
+/// The rack is as wide as the places in it.
+void TileTable::InitSlot() {
+	constexpr float Place = 66, Frame = 32;
+	views.InitSlot(At(Slot), game->CardSlots);
+	At("Slot")->size.x = float(game->GetMaxNoxNum()) * Place + Frame;
+}
 
 void TileTable::InitMoveOutCard() {
 	game->CheckCardIsLook();
@@ -153,6 +158,7 @@ void TileTable::Capacity() {
 	hasMoreRoom = true;
 	game->AddBox();
 	At("Slot/AddBtn")->Show(false);
+	InitSlot();
 }
 
 } // namespace ThreeConsumerGames

@@ -1,10 +1,13 @@
 // The facade's backup of the player's files.
 
 #include "engine/base/Texts.h"
+#include "engine/crypto/Ciphers.h"
+#include "engine/files/Files.h"
 #include "engine/net/Traffic.h"
 #include "game/app/MainApp.h"
 #include "game/app/Words.h"
 #include "game/app/text/TimeFormat.h"
+#include "game/login/areas/SelectAreaBase.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/updates/UploadNote.h"
@@ -12,6 +15,7 @@
 #include "game/save/PlayerData.h"
 #include "game/save/SlotSave.h"
 #include "game/save/files/FileCompression.h"
+#include "game/save/files/GameFilePath.h"
 #include "game/world/entry/EntryNotices.h"
 
 #include <algorithm>
@@ -51,8 +55,6 @@ Task NoteUpload(Json answer) {
 Task LookForNewerGames(bool &areNone) {
 	GameSystem &system = FileSaveData::Me->GSystem;
 	std::string user = FileSaveData::UserID(), known = system.userInformation.LastRaceTime;
-	areNone = known.empty();
-	if (areNone) co_return;
 	Json answer;
 	for (int tries = 0; tries < 2; tries++) {
 		co_await Requests::GetFileList(system.LoginCallBack.openID, system.LoginCallBack.access_token,
@@ -62,16 +64,20 @@ Task LookForNewerGames(bool &areNone) {
 		ServicesDataMethod::ResetToken([isRenewed](bool) { *isRenewed = true; });
 		co_await Until([isRenewed] { return *isRenewed; });
 	}
-	const Json backups = answer["list"];
-	auto isOwn = [&](const Json &backup) {
-		std::string time = backup["lastRecTime"].AsText();
-		return time == known || UploadNote::IsFor(user, time);
-	};
 	if (CodeOf(answer) != Codes::Accepted || user != FileSaveData::UserID()) co_return;
-	areNone = backups.Elements().empty() || std::ranges::any_of(backups.Elements(), isOwn);
-	if (areNone) co_return;
+	// The account can have a player in each area. Where the service does not say whose a backup is, the first one of an
+	// area cannot be told from another area's.
+	std::vector<Json> backups = answer["list"].Elements();
+	std::erase_if(backups, [&](const Json &backup) {
+		return backup.Has("userID") ? backup["userID"].AsText() != user : known.empty();
+	});
+	areNone = backups.empty() || std::ranges::any_of(backups, [&](const Json &backup) {
+		return backup["lastRecTime"].AsText() == known || UploadNote::IsFor(user, backup);
+	});
+	if (areNone || !MainApp::Me->IsCanStart) co_return; // at the title nobody would hear of it; the game asks again
 	system.LoginCallBack.IsNeedDownFile = true;
-	if (MainApp::Me->IsCanStart) EntryNotices::Tell(Word(GoneOnElsewhere));
+	system.LoginCallBack.FileID = backups.front()["id"].AsText();
+	EntryNotices::Tell(Word(GoneOnElsewhere));
 }
 
 Task PackAndSend() {
@@ -81,8 +87,11 @@ Task PackAndSend() {
 	// Where the clock was set back, the service goes on from the time of the last one.
 	int64_t last = ReadInt64(FileSaveData::Me->GSystem.userInformation.LastRaceTime).value_or(0) / 1000 + ZoneAhead,
 	        now = std::max(int64_t(TimeFormat::GetNowSecondsTime()), last);
-	Job<bool> packing = Traffic::Expect(
-	    Background([user, now] { return FileCompression::PackSaves() && UploadNote::Write(user, now); }));
+	Job<bool> packing = Traffic::Expect(Background([user, now] {
+		if (!FileCompression::PackSaves()) return false;
+		std::string archive = Files::Read(GameFilePath::GetZipPath()).value_or("");
+		return UploadNote::Write(user, now, Ciphers::ToHex(Ciphers::Md5(archive)));
+	}));
 	SlotSave::HoldDuring(packing);
 	bool isPacked = co_await packing;
 	const LoginCallBack &login = FileSaveData::Me->GSystem.LoginCallBack;
@@ -116,7 +125,9 @@ bool CanBackUp() {
 } // namespace
 
 void ServicesDataMethod::ZipFileToUp() {
-	if (!CanBackUp()) return;
+	// A first backup without a game would only have to be downloaded. A later one says that the last was given up.
+	bool isAnythingNew = SelectAreaBase::IsHaveFile() || !System().userInformation.LastRaceTime.empty();
+	if (!CanBackUp() || !isAnythingNew) return;
 	if (*IsStartUp) return isWantedAgain = true, void();
 	IsStartUp = true;
 	GameHttpService::Instance->Run(LookAndSend(true));

@@ -72,11 +72,12 @@ bool Restoring::TakeIn(const std::string &folder) {
 	return true;
 }
 
-bool Restoring::BringBack(const std::string &userID, const std::string &newestBackup) {
+bool Restoring::BringBack(const std::string &userID, const Json &newestBackup) {
 	for (const std::string &kept : KeptSaves::All()) {
 		Json deviceFile = DeviceFileIn(kept);
 		if (deviceFile["userID"].AsText() != userID) continue;
-		bool isKnown = deviceFile["GSystem"]["userInformation"]["LastRaceTime"].AsText() == newestBackup;
+		const Json known = deviceFile["GSystem"]["userInformation"]["LastRaceTime"];
+		bool isKnown = known.AsText() == newestBackup["lastRecTime"].AsText();
 		if (!isKnown && !UploadNote::IsFor(userID, newestBackup)) return true;
 		return TakeIn(kept);
 	}

@@ -13,8 +13,9 @@ public:
 	/// The same, and the game goes on with them for whoever is logged in.
 	static bool TakeIn(const std::string &folder);
 	/// The player's own games, if they gave way to another's and no device has gone on from them since: the service's
-	/// newest backup is the one that they know of. False when that could not be finished.
-	static bool BringBack(const std::string &userID, const std::string &newestBackup);
+	/// newest backup, which the login data describe, is the one that they know of. False when that could not be
+	/// finished.
+	static bool BringBack(const std::string &userID, const Json &newestBackup);
 	/// Null when the folder has none that could be loaded.
 	static Json DeviceFileIn(const std::string &folder);
 

@@ -13,7 +13,7 @@ static constexpr int ZoneAhead = 8 * 3600, LongestTransfer = 600; ///< seconds
 
 static std::mutex notesAccess; ///< a backup is packed beside the game
 
-/// A line for each backup: its player's id and when it was sent, which early versions left out.
+/// A line for each backup: its player's id, when it was sent and its digest. Early versions left these out.
 static std::string NotesFile() { return GameFilePath::OfThisDevice("upload.txt"); }
 
 static std::vector<std::string> ReadNotes() {
@@ -24,19 +24,22 @@ static std::vector<std::string> ReadNotes() {
 
 static bool IsOf(const std::string &note, const std::string &userID) { return Split(note, " ").front() == userID; }
 
-bool UploadNote::Write(const std::string &userID, int64_t sent) {
+bool UploadNote::Write(const std::string &userID, int64_t sent, const std::string &digest) {
 	std::lock_guard lock(notesAccess);
 	std::vector<std::string> notes = ReadNotes();
-	notes.push_back(userID + " " + AsText(sent));
+	notes.push_back(Format("{0} {1} {2}", userID, sent, digest));
 	return Files::Write(NotesFile(), Join(notes, "\n"));
 }
 
-bool UploadNote::IsFor(const std::string &userID, const std::string &newestBackup) {
+bool UploadNote::IsFor(const std::string &userID, const Json &backup) {
 	std::lock_guard lock(notesAccess);
-	auto made = ReadInt64(newestBackup);
+	auto made = ReadInt64(backup["lastRecTime"].AsText());
+	std::string digest = backup["recordDigest"].AsText();
 	return std::ranges::any_of(ReadNotes(), [&](const std::string &note) {
-		if (!IsOf(note, userID)) return false;
-		auto sent = note.find(' ') != note.npos ? ReadInt64(Split(note, " ").back()) : std::nullopt;
+		auto parts = Split(note, " ");
+		if (parts[0] != userID) return false;
+		if (parts.size() > 2 && !digest.empty()) return parts[2] == digest;
+		auto sent = parts.size() > 1 ? ReadInt64(parts[1]) : std::nullopt;
 		return !sent || !made || std::abs(*made / 1000 + ZoneAhead - *sent) <= LongestTransfer;
 	});
 }

@@ -54,7 +54,8 @@ std::optional<std::string> WithoutLogin(const std::string &path) {
 	return FileEncryption::ToFile(document->Write());
 }
 
-bool AddFolder(ZipWriter &archive, const std::string &folder, const std::string &parent, const ZipChange &change) {
+bool AddFolder(ZipWriter &archive, const std::string &folder, const std::string &parent, const ZipChange &change,
+               const std::vector<std::string> &leftOut = {}) {
 	bool isBase = folder == GameFilePath::GetFileParPath(), isPacked = true;
 	std::string name = isBase ? OwnName : Files::NameOf(folder), inside = parent + name + "/";
 	if (isBase || Contains(Slots, name) || Contains(OtherFolders, name)) {
@@ -70,10 +71,33 @@ bool AddFolder(ZipWriter &archive, const std::string &folder, const std::string 
 		}
 	}
 	for (const std::string &below : Files::FoldersIn(folder)) {
-		if (isBase && below == KeptSaves::Folder) continue;
+		if (isBase && (below == KeptSaves::Folder || Contains(leftOut, below))) continue;
 		if (!AddFolder(archive, folder + "/" + below, inside, change)) return false;
 	}
 	return isPacked;
+}
+
+/// Whether it holds a hero, and only files that can be read.
+bool IsSound(const std::string &slotFolder) {
+	auto isWhole = [&](const std::string &file) {
+		return !file.ends_with(".txt") || FileEncryption::FromFile(Files::Read(slotFolder + "/" + file).value_or("?"));
+	};
+	return Files::Exists(slotFolder + "/HeroFile.txt") && std::ranges::all_of(Files::FilesIn(slotFolder), isWhole);
+}
+
+/// The folders of games that cannot be loaded any more, if these are still the player of the last archive.
+std::vector<std::string> DamagedGames(const ZipReader &last) {
+	const std::string device = "FileSave.txt";
+	auto read = [](const auto &bytes) { return FileEncryption::FromFile(bytes.value_or("")).value_or(Json()); };
+	Json now = read(Files::Read(GameFilePath::GetfilePath(device))),
+	     before = read(last.Read(Format("{0}/{1}", OwnName, device)));
+	std::vector<std::string> damaged;
+	for (int slot = 0; slot < 5 && now["userID"] == before["userID"]; slot++) {
+		std::string label = now["FileList"][slot].AsText(), twin = AsText(slot + 10);
+		if (label.empty() || label == "0" || IsSound(GameFilePath::GetfilePath(AsText(slot)))) continue;
+		if (!IsSound(GameFilePath::GetfilePath(twin))) damaged.insert(damaged.end(), {AsText(slot), twin});
+	}
+	return damaged;
 }
 
 } // namespace
@@ -120,7 +144,16 @@ bool FileCompression::MoveFolder(std::string source, const std::string &target, 
 	return isMoved;
 }
 
-bool FileCompression::PackSaves() { return Zip(GameFilePath::GetFileParPath(), GameFilePath::GetZipPath()); }
+bool FileCompression::PackSaves() {
+	ZipReader last(GameFilePath::GetZipPath());
+	std::vector<std::string> damaged = DamagedGames(last);
+	ZipWriter archive(GameFilePath::GetZipPath());
+	bool isPacked = AddFolder(archive, GameFilePath::GetFileParPath(), "", {}, damaged);
+	for (const ZipReader::Entry &entry : last.Entries())
+		if (auto parts = Split(entry.name, "/"); parts.size() == 3 && Contains(damaged, parts[1]) && !parts[2].empty())
+			isPacked &= archive.Add(entry.name, last.Read(entry.name).value_or(""));
+	return isPacked && archive.Close();
+}
 
 std::string FileCompression::UnpackedSaves() {
 	if (Files::Exists(GameFilePath::GetMoveFloderPath())) return GameFilePath::GetMoveFloderPath();

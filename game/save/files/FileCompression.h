@@ -25,7 +25,8 @@ public:
 	/// Makes all that was unpacked into a folder survive a power cut.
 	static bool FlushAll(const std::string &folder);
 
-	/// The archive in its usual place, without the password that FileSave.txt keeps.
+	/// The archive in its usual place, without the password that FileSave.txt keeps. A game that is damaged here stays
+	/// in it as it was in the last one, for a backup must not lose it too.
 	static bool PackSaves();
 	/// Puts the save files of the archive in its usual place over those on the device. Damaged ones are refused.
 	static bool RestoreSaves();

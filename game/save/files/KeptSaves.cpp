@@ -18,9 +18,13 @@ static bool HoldsAGame(const std::string &folder) {
 	return std::ranges::any_of(Files::FoldersIn(folder), holdsFiles);
 }
 
+static Json DeviceFileOf(const std::string &folder) {
+	return FileEncryption::FromFile(Files::Read(folder + "/FileSave.txt").value_or("")).value_or(Json());
+}
+
 /// Feats and keepsakes of a player who has given up his last game and not begun the next.
 static bool HoldsALegacy(const std::string &folder) {
-	Json device = FileEncryption::FromFile(Files::Read(folder + "/FileSave.txt").value_or("")).value_or(Json());
+	Json device = DeviceFileOf(folder);
 	bool hasPlayed = device["KeepsakePlaces"].Int() > 0 || device["GAchievement"]["SurvivalDays"].Int() > 0;
 	return hasPlayed && !device["userID"].AsText().empty();
 }
@@ -31,9 +35,12 @@ bool KeptSaves::Keep(const std::string &folder) {
 
 	std::string kept = GameFilePath::GetfilePath(Folder),
 	            day = Split(DateTime::From(Clock::LocalDate()).Text(), " ").front();
-	std::string place;
-	for (int number = 1; place.empty() || Files::Exists(place); number++)
-		place = Format("{0}/{1}-{2}", kept, day, number);
+	// A later one has a higher number, also where an earlier one is gone.
+	std::string place, ofToday = Format("{0}/{1}-", kept, day);
+	auto all = All();
+	auto last = std::ranges::find_if(all, [&](const std::string &other) { return other.starts_with(ofToday); });
+	int number = last == all.end() ? 0 : ToInt(last->substr(ofToday.size()));
+	while (place.empty() || Files::Exists(place)) place = ofToday + AsText(++number);
 	if (isGame) Files::Write(UntoldFile(), Files::Read(UntoldFile()).value_or("") + place + "\n");
 	return Files::MakeFolder(kept) && Files::Rename(folder, place);
 }
@@ -48,6 +55,18 @@ std::vector<std::string> KeptSaves::All() {
 	});
 	for (std::string &name : names) name = kept + "/" + name;
 	return names;
+}
+
+void KeptSaves::Supersede(const std::string &userID) {
+	constexpr const char *Mark = "/goes-on.txt";
+	auto untold = Split(Trim(Files::Read(UntoldFile()).value_or("")), "\n");
+	std::string last = untold.back();
+	if (DeviceFileOf(last)["userID"].AsText() != userID) return; // another's wait there for him
+	for (const std::string &place : All())
+		if (Files::Exists(place + Mark)) Files::Remove(place);
+	Files::Write(last + Mark, "");
+	untold.pop_back();
+	Files::Write(UntoldFile(), Join(untold, "\n") + (untold.empty() ? "" : "\n"));
 }
 
 std::string KeptSaves::TakeUntold() {

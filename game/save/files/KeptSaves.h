@@ -16,4 +16,7 @@ public:
 	static std::vector<std::string> All();
 	/// The places of which the player has not been told yet, a line for each. A kill does not lose them.
 	static std::string TakeUntold();
+	/// The last games that were put aside are this player's, and go on in those that took their place. Nobody need hear
+	/// of them, and of such games only the last stay.
+	static void Supersede(const std::string &userID);
 };

@@ -11,6 +11,7 @@
 #include "game/login/Asking.h"
 #include "game/login/areas/DataSynchronizationPanel.h"
 #include "game/login/title/SelectPeoplePanel.h"
+#include "game/net/ServicesDataMethod.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
@@ -134,6 +135,7 @@ void ReadSavePanel::OnClickDeletBtn() {
 void ReadSavePanel::DeleteCallBack(bool IsTrue) {
 	if (!IsTrue) return;
 	FileSaveData::DeleteSlot(FileSaveData::Me->ReadSaveID);
+	ServicesDataMethod::ZipFileToUp(); // or it would go on on other devices
 	ShowSlots();
 }
 

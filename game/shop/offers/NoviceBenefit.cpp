@@ -54,8 +54,9 @@ int NoviceBenefitShopInfo::GetLimitNum() const {
 /// A card that runs need not be bought again.
 static bool IsRunningCard(int id) {
 	constexpr int Gathering = 3, Month = 10, HalfYear = 12;
-	if (id == Gathering) return MonthCardManager::AcquisitionCardIsHave();
-	return id >= Month && id <= HalfYear && MonthCardManager::IsBuyMonthCard;
+	bool hasMonthCard = MonthCardManager::IsBuyMonthCard; // which gathers, too
+	if (id == Gathering) return hasMonthCard || MonthCardManager::AcquisitionCardIsHave();
+	return id >= Month && id <= HalfYear && hasMonthCard;
 }
 
 int NoviceBenefitShopInfo::Inventory() const {

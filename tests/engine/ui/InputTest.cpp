@@ -198,6 +198,35 @@ TEST_F(InputTest, WhatOneFingerRemovesTheOtherDoesNotClick) {
 	EXPECT_EQ(clicks, 0);
 }
 
+/// The entry under the finger is still the one that he has pressed, unless another has taken its place.
+TEST_F(InputTest, AListMayBeFilledAnewUnderTheFinger) {
+	NodeRef panel = Open(R"(<panel><node name="list" width="400" height="200"/>
+		<node name="entry" width="400" height="100" hidden="true"><text name="name"/>
+			<image name="buy" width="100" height="60"><Button/><text>Buy</text></image></node></panel>)");
+	std::string bought;
+	auto fill = [&](const std::string &what) {
+		if (NodeRef old = panel->Child("list/0")) old->MoveTo({}), old->Remove();
+		NodeRef entry = panel->Child("entry")->Clone(panel->Child("list"));
+		entry->name = "0";
+		entry->Find<Text>("name")->text = what;
+		entry->Find<Button>("buy")->click.Add([&bought, what] { bought += what; });
+		entry->Show(true);
+	};
+	auto press = [&](const std::string &before, const std::string &after) {
+		fill(before);
+		Step(20);
+		Input::Press(Middle(panel->Child("list/0/buy")));
+		Step(2);
+		fill(after);
+		Step(2);
+		Input::Release();
+		Step();
+		return std::exchange(bought, "");
+	};
+	EXPECT_EQ(press("axe", "axe"), "axe");
+	EXPECT_EQ(press("axe", "bow"), "");
+}
+
 TEST_F(InputTest, TheBackKeyEndsTypingBeforeAnythingElse) {
 	NodeRef panel = Open(R"(<panel><input name="name" width="300" height="60"/></panel>)");
 	Tap(panel->Child("name"));

@@ -152,6 +152,7 @@ TEST_F(Accounts, ANameMayLookLikeAnAddress) {
 
 TEST(DeskAccount, IsANewOneAfterItsDeletion) {
 	Device device;
+	device.Prepare();
 	device.LogIn();
 	std::string before = FileSaveData::UserID();
 	for (const char *step :
@@ -159,7 +160,7 @@ TEST(DeskAccount, IsANewOneAfterItsDeletion) {
 	      "tap LogOutPanel/TrueBtn", "tap LogOutPanel/TrueBtn", "tap LogOutPanel/FalseBtn", "gone LogOutPanel",
 	      "tap UserInfoPanel/LogOutBtn", "tap LogOutPanel/TrueBtn", "tap LogOutPanel/TrueBtn", "later 25h", "wait 1",
 	      "service spoil /user/unregister garbage", "tap LogOutPanel/TrueBtn", "tap LogOutPanel/TrueBtn",
-	      "until StartUIPanel", "wait 1", "gone LogOutPanel"})
+	      "until StartUIPanel", "wait 1", "gone LogOutPanel", "see SmallHintPanel 这台设备上原来的存档没有删除"})
 		device.Do(step);
 	EXPECT_NE(FileSaveData::UserID(), before);
 	EXPECT_NE(FileSaveData::UserID(), "");
@@ -191,7 +192,7 @@ TEST(Nickname, IsCheckedAndThenChanged) {
 	device.Do("gone ResetNamePanel/Ret");
 	device.Do("see ResetNamePanel/T1 rude");
 	for (auto [name, toast] :
-	     {std::pair{"Ann", "太短"}, {"AnnAnnAnnAnnAnnAn", "太长"}, {"Ann Lee", "只能用"}, {"小岛", "改名成功"}}) {
+	     {std::pair{"Ann", "太短"}, {"AnnAnnAnnAnnAnnAn", "太长"}, {"Ann Lee", "只能用"}, {"小岛 ", "改名成功"}}) {
 		device.Do(Format("type ResetNamePanel/NameInputField {0}", name));
 		device.Do("tap ResetNamePanel/Button");
 		device.Do(Format("see GameHintPanel {0}", toast));

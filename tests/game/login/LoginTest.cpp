@@ -1,11 +1,14 @@
 #include "engine/base/Random.h"
 #include "engine/net/Network.h"
+#include "engine/crypto/Ciphers.h"
 #include "game/app/Words.h"
+#include "game/fight/death/DeadPanel.h"
 #include "game/host/DeskHost.h"
 #include "game/host/stores/DeskLogin.h"
 #include "game/login/accounts/AreaData.h"
 #include "game/login/accounts/ResetNamePanel.h"
 #include "game/login/areas/LoginData.h"
+#include "game/login/areas/SelectAreaBase.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/mail/MailBoxSystem.h"
@@ -14,6 +17,7 @@
 #include "game/save/PlayerData.h"
 #include "game/save/SlotSave.h"
 #include "game/save/files/GameFilePath.h"
+#include "game/save/files/KeptSaves.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/units/Hero.h"
@@ -154,10 +158,11 @@ TEST(Login, AnotherAccountsGamesStayOutOfTheBackupAndOfTheTwin) {
 	device.LogIn();
 	device.Do("see SmallHintPanel kept/2026-03-02-1");
 	EXPECT_EQ(KeptGames(), std::set{5});
+	SaveGame(1, 6);
 	BackUp();
 	std::string archive = Files::Read(GameFilePath::GetZipPath()).value_or("");
-	EXPECT_NE(archive.find("FileSave.txt"), archive.npos);
-	for (const char *name : {"HeroFile", "login-id"}) EXPECT_EQ(archive.find(name), archive.npos) << name;
+	EXPECT_NE(archive.find("11/HeroFile"), archive.npos);
+	for (const char *name : {"0/HeroFile", "login-id"}) EXPECT_EQ(archive.find(name), archive.npos) << name;
 
 	Files::Remove(GameFilePath::GetfilePath("FileSave.txt"));
 	device.Kill();
@@ -302,7 +307,7 @@ TEST(Login, ABackupWhoseAnswerWasLostIsNotForcedOverNewerPlay) {
 	device.Kill();
 	device.LogIn();
 	EXPECT_EQ(LoadGame(0), 2);
-	EXPECT_FALSE(UploadNote::IsFor(FileSaveData::UserID(), ""));
+	EXPECT_FALSE(UploadNote::IsFor(FileSaveData::UserID(), {}));
 }
 
 TEST(Login, TheSameWhenTheClockWasSetBackBefore) {
@@ -357,6 +362,92 @@ TEST(Login, AGameThatWasLeftOpenReplacesNoNewerGamesOfAnotherDevice) {
 void GoOnElsewhere(int seconds) {
 	Service::Change(
 	    [&](Service::State &state) { state.store.Run("UPDATE backups SET time = time + ?", {seconds * 1000}); });
+}
+
+/// Another device was logged in before there was any backup, too.
+TEST(Login, OfANewAccountTheFirstDevicesGamesStayTheNewestAndAnotherAreasDoNotCount) {
+	for (bool isOfOtherArea : {false, true}) {
+		SCOPED_TRACE(isOfOtherArea);
+		Device device;
+		device.LogIn();
+		SaveGame(0, 1);
+		BackUp();
+		if (isOfOtherArea)
+			Service::Change([](Service::State &state) {
+				state.store.Run("INSERT INTO players (id, account, area, open_id) "
+				                "SELECT id + 1, account, 1 - area, 'o' FROM players JOIN backups ON user = id");
+				state.store.Run("UPDATE backups SET user = user + 1");
+			});
+		User().LastRaceTime = Login().FileID = "";
+		SaveGame(0, 2);
+		BackUp();
+		device.Kill();
+		device.Start();
+		if (!isOfOtherArea) device.DoAll({"tap DataSynchronizationPanel/HintUI/True", "until StartUIPanel"});
+		EXPECT_EQ(LoadGame(0), isOfOtherArea ? 2 : 1);
+		EXPECT_EQ(KeptGames().contains(2), !isOfOtherArea);
+	}
+}
+
+/// He has gone on there for some minutes, and sent that.
+TEST(Login, AfterALostAnswerAnotherDevicesBackupIsNotTakenForThisOnes) {
+	Device device;
+	device.LogIn();
+	SaveGame(0, 1);
+	BackUp();
+	std::string elsewhere = Files::Read(GameFilePath::GetZipPath()).value();
+	SaveGame(0, 2);
+	Online::Do("spoil /record/save garbage");
+	BackUp();
+	Service::Change([&](Service::State &state) {
+		state.store.Run("UPDATE backups SET time = time + 120000, record = ?", {Ciphers::ToBase64(elsewhere)});
+	});
+	BackUp();
+	device.Kill();
+	device.Start();
+	device.DoAll({"tap DataSynchronizationPanel/HintUI/True", "until StartUIPanel"});
+	EXPECT_EQ(LoadGame(0), 1);
+	EXPECT_TRUE(KeptGames().contains(2));
+}
+
+TEST(Login, AHeroWhoWasGivenUpLivesOnOnNoOtherDevice) {
+	Device device;
+	device.Prepare();
+	device.LogIn();
+	device.Continue();
+	device.Settle();
+	Open<DeadPanel>();
+	device.DoAll({"tap DeadPanel/ReliveButton/Reopen", "tap SecondaryConfirmationPanel/True", "wait 0.2",
+	              "tap SecondaryConfirmationPanel/True", "until SelectPeoplePanel", "wait 1"});
+	// The other device has only the backup from before.
+	std::string sent = std::exchange(User().LastRaceTime, "before");
+	EXPECT_NE(sent, "");
+	FileSaveData::SaveFile();
+	device.Kill();
+	device.Start();
+	device.DoAll({"tap DataSynchronizationPanel/HintUI/True", "until StartUIPanel"});
+	EXPECT_FALSE(SelectAreaBase::IsHaveFile());
+}
+
+TEST(Login, OfGamesThatGoOnElsewhereOnlyTheLastAreKept) {
+	Device device;
+	device.LogInAs("ann");
+	for (int change = 1; change <= 4; change++) {
+		SaveGame(0, change);
+		BackUp();
+		Clock::Skip(60);
+		GoOnElsewhere(1800);
+		device.Kill();
+		device.Start();
+		device.DoAll({"tap DataSynchronizationPanel/HintUI/True", "until StartUIPanel"});
+		EXPECT_EQ(KeptSaves::All().size(), 1u);
+		EXPECT_TRUE(KeptGames().contains(change));
+	}
+	// Who is put aside after them still comes back.
+	SaveGame(0, 9);
+	device.LogInAs("bob");
+	device.LogInAs("ann");
+	EXPECT_EQ(LoadGame(0), 9);
 }
 
 TEST(Login, AGameThatWasLeftOpenReplacesNothingWhenTheServiceFailsToTellOfNewerOnes) {
@@ -593,6 +684,27 @@ TEST(Login, AGameThatIsDamagedOrGoneHereComesBackFromTheBackup) {
 		device.Do("until StartUIPanel/StartUI/Start");
 		EXPECT_EQ(LoadGame(0), 1);
 	}
+}
+
+TEST(Login, ADamagedGameStaysInTheBackupWhileAnotherIsPlayed) {
+	Device device;
+	device.LogIn();
+	SaveGame(0, 1);
+	SaveGame(1, 2);
+	BackUp();
+	for (const char *file : {"0/GameFile.txt", "10/GameFile.txt"})
+		if (std::string path = GameFilePath::GetfilePath(file); Files::Exists(path)) Files::Write(path, "damaged");
+	for (int gold : {3, 4}) {
+		SaveGame(1, gold);
+		BackUp();
+	}
+	device.Kill();
+	device.LogIn();
+	device.Do("tap StartUIPanel/StartUI/Start");
+	FileSaveData::Me->ReadSaveID = 0;
+	device.DoAll({"tap ReadSavePanel/Into", "tap SmallHintPanel/True", "until StartUIPanel/StartUI/Start"});
+	EXPECT_EQ(LoadGame(0), 1);
+	EXPECT_EQ(LoadGame(1), 4);
 }
 
 /// The login knew of an older backup, or of none.
@@ -866,13 +978,18 @@ TEST_F(LoginDataTest, AsksForADownloadOfWhatAnotherDeviceHasBackedUp) {
 		User().LastRaceTime = known;
 		if (wasUnheard)
 			for (int64_t sent : {Sent - 86400, Sent})
-				ASSERT_TRUE(UploadNote::Write("8", sent) && UploadNote::Write("7", sent));
+				ASSERT_TRUE(UploadNote::Write("8", sent, "a") && UploadNote::Write("7", sent, "b"));
 		std::string data = R"({"recordID": "1", "lastRecTime": ")" + newest + "\"}";
 		ASSERT_TRUE(Take(data.c_str()));
 		EXPECT_EQ(System().LoginCallBack.IsNeedDownFile, isNeeded) << user << " " << known << " " << newest;
-		EXPECT_FALSE(UploadNote::IsFor("7", newest));
+		EXPECT_FALSE(UploadNote::IsFor("7", {}));
 	}
-	EXPECT_TRUE(UploadNote::IsFor("8", madeAfter(1))) << "another player's waits for him";
+	auto isFor = [](std::string made, const char *digest) {
+		return UploadNote::IsFor("8", Json::Object().Set("lastRecTime", made).Set("recordDigest", digest));
+	};
+	EXPECT_TRUE(isFor(madeAfter(1), "")) << "another player's waits for him";
+	EXPECT_TRUE(isFor(madeAfter(30), "a"));
+	EXPECT_FALSE(isFor(madeAfter(1), "another device's"));
 }
 
 TEST(AreaData, SelectsByItsTags) {

@@ -4,6 +4,7 @@
 #include "game/pets/PetOrder.h"
 #include "game/pets/house/BuddyCabinBookPanel.h"
 #include "game/pets/house/BuddyCabinInfoPanel.h"
+#include "game/pets/widgets/PetTexts.h"
 #include "tables/game_para.h"
 #include "tables/pet_def.h"
 #include "tests/game/pets/PetScreens.h"
@@ -142,6 +143,17 @@ TEST_F(PetList, ADefenderThatWasReadFromASaveLeavesWithItsPet) {
 	EXPECT_FALSE(PetLeaving::Leave(guards));
 }
 
+TEST_F(PetList, TellsWhereAllCompanionsAre) {
+	constexpr int AllAreStored = 12287;
+	OpenList();
+	EXPECT_EQ(Read(Pets + "/Null"), Word(PetWords::NoPets));
+	Add(Boar);
+	OpenList();
+	EXPECT_EQ(Read(Pets + "/Null"), "");
+	Tap(Details + "PutInWarehouse");
+	EXPECT_EQ(Read(Pets + "/Null"), Word(AllAreStored));
+}
+
 TEST_F(PetList, FeedsNoMoreThanFits) {
 	auto pet = Add(Boar);
 	OpenList();
@@ -149,7 +161,7 @@ TEST_F(PetList, FeedsNoMoreThanFits) {
 	EXPECT_TRUE(Told(351));
 	pet->FoodValue = 175;
 	Tap(Details + "Feed");
-	EXPECT_TRUE(Told(191));
+	EXPECT_TRUE(Told(12282));
 	Give(Fodder, 10);
 	Tap(Details + "Feed");
 	Do("type PetFeedPanel/Count/InputField 9");

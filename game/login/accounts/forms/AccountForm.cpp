@@ -1,5 +1,6 @@
 #include "game/login/accounts/forms/AccountForm.h"
 
+#include "engine/base/Texts.h"
 #include "engine/ui/InputField.h"
 #include "game/app/Words.h"
 #include "game/login/Asking.h"
@@ -17,6 +18,8 @@ void AccountForm::Created() {
 void AccountForm::OnClose() { LoadPanel::ClosePanel(node); }
 
 std::string AccountForm::Field(std::string_view name) const { return Find<InputField>(name)->Value(); }
+
+std::string AccountForm::EMail() const { return std::string(Trim(Field("EmailInputField"))); }
 
 bool AccountForm::HasNewPassword() const {
 	return !Field("PwdInputField").empty() && Field("PwdInputField") == Field("PwdRepeatInputField");

@@ -15,6 +15,8 @@ protected:
 	virtual void OnClose();
 
 	std::string Field(std::string_view name) const;
+	/// Without the blank that a keyboard adds to a word.
+	std::string EMail() const;
 	/// A password was typed twice alike.
 	bool HasNewPassword() const;
 	/// Says so with that text, and closes.

@@ -23,10 +23,10 @@ std::string WhyNotBound(const Json &answer) {
 
 } // namespace
 
-bool BindingsEmailPanel::IsFilledIn() const { return Asking::IsEMail(Field("EmailInputField")); }
+bool BindingsEmailPanel::IsFilledIn() const { return Asking::IsEMail(EMail()); }
 
 Task BindingsEmailPanel::Send() {
-	std::string address = Field("EmailInputField");
+	std::string address = EMail();
 	Json answer;
 	Open<LoadingPanel>();
 	co_await Asking::AwaitWithToken([=, this](Callback done) { Run(UserService::BindingMail(address, done)); }, answer);

@@ -48,11 +48,11 @@ void CodePanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 }
 
-bool FindPwdByEmailPanel::IsFilledIn() const { return Asking::IsEMail(Field("EmailInputField")); }
+bool FindPwdByEmailPanel::IsFilledIn() const { return Asking::IsEMail(EMail()); }
 
 Task FindPwdByEmailPanel::Send() {
 	Json answer;
-	co_await UserService::FindPwdByEmail("", Field("EmailInputField"), Asking::Into(answer));
+	co_await UserService::FindPwdByEmail("", EMail(), Asking::Into(answer));
 	if (CodeOf(answer) == Codes::Done) co_return Succeed(LetterSent);
 	Toast(NotRecovered);
 	if (std::string why = answer["desc"].AsText(); !why.empty()) Asking::Tell(Word(AboutRecovery), why);

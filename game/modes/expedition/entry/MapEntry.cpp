@@ -58,10 +58,11 @@ void MapEntry::Prepare(int mapID) {
 	KeepWeather(*map);
 	map->isFinish = map->stoneIsOpen = map->bossIsShow = map->isShowAd_Vigor = map->isShowAd_Food = false;
 	map->bossLV = 1;
+	// Whoever was chosen for the winter stays at home when the player thinks better of it.
+	if (mapID == FirstMap || OutMapSystem::Instance->playerData.MapID == FirstMap) ForgetRun();
 	if (mapID == FirstMap) {
 		map->onceChallengeBuyTimes.Clear();
 		map->mainTaskInfo = Shared<MainTaskInfo>();
-		ForgetRun();
 		MapInfoModule::DeleteAllMapWidgetNature(MapInfoModule::OnExplorationMap, mapID);
 	}
 

@@ -75,7 +75,7 @@ void FestivalWheelPage::ShowTickets() {
 }
 
 void FestivalWheelPage::DrawOut(int times) {
-	if (IsDraw) return;
+	if (IsDraw || TimePropExchangePanel::Me) return; // which has counted the tickets that he lacks
 	FestivalWheel prizes(draw);
 	Costs price = prizes.Price(times);
 	if (!price.AreMet()) {

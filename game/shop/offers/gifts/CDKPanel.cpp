@@ -1,5 +1,6 @@
 #include "game/shop/offers/gifts/CDKPanel.h"
 
+#include "engine/base/Texts.h"
 #include "engine/ui/InputField.h"
 #include "game/app/Words.h"
 #include "game/items/DropModule.h"
@@ -34,7 +35,7 @@ void CDKPanel::Created() {
 }
 
 void CDKPanel::OnClickExchange() {
-	std::string code = Find<InputField>("Code")->Value();
+	std::string code(Trim(Find<InputField>("Code")->Value())); // pasting and keyboards add blanks
 	if (!CheckCDK(code)) return Toast(WrongCode);
 	Open<LoadingPanel>();
 	ServicesDataMethod::CDKExchange(code, TakeAnswer);

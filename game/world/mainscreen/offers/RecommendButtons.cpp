@@ -5,6 +5,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/offers/service/FixedRecommendPanel.h"
+#include "game/shop/offers/service/LoginRecommendPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/PopupWindowManager.h"
 #include "game/world/mainscreen/MainPanel.h"
@@ -43,7 +44,7 @@ bool IsValid(int type) {
 		const fixedRecommendMsg &offer = Login().fixedRecommend;
 		return !offer.recommendPack.empty() && IsAhead(number(offer.startTime) + number(offer.intervalTime));
 	}
-	default: return !Login().loginRecommendMsg.recommendPack.empty();
+	default: return !Login().loginRecommendMsg.recommendPack.empty() && !LoginRecommendPanel::IsSoldOut();
 	}
 }
 

@@ -14,6 +14,7 @@
 #include "game/modes/expedition/OutMapSquarePanel.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/expedition/bag/ItemCountPanel.h"
+#include "game/modes/expedition/entry/MapEntry.h"
 #include "game/modes/expedition/outing/TravelSlots.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
@@ -240,6 +241,17 @@ TEST_F(ExpeditionScreens, TravellersKeepTheirPlacesAndNewcomersGetOne) {
 	EXPECT_EQ(open(), moved);
 	EXPECT_NE(placeOf(gull), placeOf(dog));
 	EXPECT_EQ(OutMapSquarePanel::Me->Placed().PetCount(), 3);
+}
+
+TEST_F(ExpeditionScreens, WhoeverWasChosenForTheWinterStaysAtHomeWhenHeGoesElsewhere) {
+	constexpr int Woods = 100001;
+	MapEntry::Prepare(MapEntry::FirstMap);
+	TravelSlots(ScenarioType::新副本).Add(AddPet(Dog));
+	TravelSlots(ScenarioType::新副本).Refresh();
+	auto &pets = OutMapSystem::Instance->outBackpack.petList;
+	EXPECT_TRUE(std::ranges::any_of(pets, [](const auto &pet) { return pet->ID == Dog; }));
+	MapEntry::Prepare(Woods);
+	EXPECT_TRUE(pets.empty());
 }
 
 TEST_F(ExpeditionScreens, ThoseInLineUpsAreOfferedFirst) {

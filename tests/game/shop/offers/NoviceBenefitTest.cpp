@@ -86,11 +86,15 @@ TEST_F(Newcomers, GroupsOfferWhatIsLeft) {
 }
 
 TEST_F(Newcomers, ARunningCardIsNotSoldAgain) {
-	ChangedRows cards(CSV::nobility_def::ms_table, R"([{"id": 10, "limit_num": 1}])");
+	ChangedRows cards(CSV::nobility_def::ms_table, R"([{"id": 10, "limit_num": 1}, {"id": 3, "limit_num": 1}])");
 	auto card = Packs().AddADPushShop(3);
+	NoviceBenefitShopInfo oneDay;
+	oneDay.Init(ShopType::MonthCard, 3);
 	EXPECT_EQ(card->Inventory(), 1);
+	EXPECT_EQ(oneDay.Inventory(), 1);
 	MonthCardManager::IsBuyMonthCard = true;
 	EXPECT_EQ(card->Inventory(), 0);
+	EXPECT_EQ(oneDay.Inventory(), 0) << "the month card brings the same";
 	card->Init(ShopType::Diamond, 999);
 	EXPECT_EQ(card->Inventory(), 0) << "no such goods";
 }

@@ -4,6 +4,7 @@
 #include "game/save/GameInfoData.h"
 #include "game/save/TimeSystem.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/offers/FirstChargeData.h"
 #include "game/shop/offers/FirstChargePanel.h"
 #include "game/shop/offers/NewRecommendModule.h"
@@ -101,6 +102,12 @@ TEST_F(OfferButtons, OffersOfTheServiceHaveTheirButtonsAndOpenByThemselves) {
 	EXPECT_FALSE(Widget("UpRight/FixedRecommend/Effect")->Shown());
 	Do("tap MainPanel/UpRight/FixedRecommend");
 	EXPECT_TRUE(IsOpen("FixedRecommendPanel"));
+
+	// What the player can buy no more is not offered to him.
+	Login().loginRecommendMsg.recommendPack = SomePack();
+	PurchaseDropModule::SetShopInfo(9, 1, 99);
+	MainPanel::Me->SetRecommendButton();
+	EXPECT_FALSE(Widget("UpRight/LoginRecommend")->Shown());
 }
 
 TEST_F(OfferButtons, TheShopComesWithTimeOrMoney) {

@@ -103,3 +103,16 @@ TEST(TutorialsReading, ADoubleClickOpensItAndLeavesItOpen) {
 	EXPECT_FALSE(LoadPanel::PanelIsActive("MainAttribInfoPanel"));
 	EXPECT_EQ(WorldRecords::Progress().GuideID, TapTheTime + 2);
 }
+
+TEST(TutorialsBottle, OpensUnderAFingerThatIsNotQuiteStill) {
+	Game game;
+	game.Begin("washed-up");
+	game.Pass(2);
+	Vec2 bottle = Canvas::ToScreen(GuidePanel::Me->node->At("Hand")->WorldPos());
+	Input::Press(bottle);
+	game.Pass(0.05);
+	Input::Move(bottle + Vec2{5, -3});
+	game.Pass(0.05);
+	Input::Release();
+	EXPECT_EQ(PlayHand().Do("until HintPlotPanel 2"), std::nullopt);
+}

@@ -33,7 +33,9 @@ enum MuseumRefusal { TakenAlready = 11602, StaysBound = 17615, BoundElsewhere = 
 
 // The machines
 
-std::optional<Machine> MachineOf(Call &call, int id) { return Museums::FindMachine(call.state, call.user, id); }
+std::optional<Machine> MachineOf(Call &call, int id) {
+	return Museums::FindMachine(call.state, call.user, id, call.state.Now());
+}
 
 constexpr const char *OfMachine = "museum machine"; ///< begins its receipts
 

@@ -146,7 +146,7 @@ void UndoRaid(Call &call, const Json &done, Json &) {
 	State &state = call.state;
 	int64_t defender = done["defender"].Int64();
 	for (auto &[id, minutes] : done["minutes"].Members())
-		if (auto machine = Museums::FindMachine(state, defender, ToInt(id))) {
+		if (auto machine = Museums::FindMachine(state, defender, ToInt(id), state.Now())) {
 			machine->minutes = std::min(machine->minutes + minutes.Int(), machine->row->max_time());
 			Museums::Keep(state, defender, *machine);
 		}
@@ -178,7 +178,7 @@ Json Raids::Settle(State &state, const Raid &raid, Json &undo) {
 	int percent = row == rows.end() ? 0 : row->loss_assets_percent();
 	int won = row == rows.end() ? 0 : row->intrusion_integral(), lost = row == rows.end() ? 0 : row->defense_integral();
 	Json data = Json::Object(), plunder = Json::Object(), minutes = Json::Object(), points = Json::Array();
-	for (Museums::Machine &machine : Museums::MachinesOf(state, raid.defender)) {
+	for (Museums::Machine &machine : Museums::MachinesOf(state, raid.defender, raid.time)) {
 		int taken = int(int64_t(machine.minutes) * percent / 100);
 		if (taken < 1) continue;
 		plunder.Set(Format("{0}_{1}", machine.id, machine.lv), taken);

@@ -276,6 +276,8 @@ TEST_F(Raids, OfALongAbsenceThreeVisitsRemain) {
 	TheMuseum::GetRecord(-1, [](auto &) {});
 	game.Pass(0.3);
 	EXPECT_EQ(TheMuseum::Instance->museumRecord->defenseRecordList.size(), 4u);
+	for (auto &machine : TheMuseum::Instance->museumResourceMachine.resourceMachineList)
+		EXPECT_TRUE(machine.IsFull()) << "it worked on after each of them";
 }
 
 TEST_F(Raids, WhatTheTeamsLeaderDidYesterdayCostsNothingToday) {

@@ -159,7 +159,7 @@ Json Free(Call &call) {
 Json KeepLayout(Call &call) {
 	Json layout = call.Deciphered("museumData2");
 	if (!layout.IsObject()) return Answer(Code::Faulty);
-	call.state.store.Run("UPDATE museums SET layout = ? WHERE user = ?", {layout.Write(), call.user});
+	call.state.store.Run("UPDATE museums SET layout = ?, showroom = NULL WHERE user = ?", {layout.Write(), call.user});
 	return Answer(Code::Done);
 }
 

@@ -10,10 +10,14 @@ namespace Service::Summit {
 
 namespace {
 
+/// `summit_evenings` has the cup as it was before each evening that nobody saw, without its text while all were rivals.
 constexpr const char *CupTables = R"(
 	CREATE TABLE IF NOT EXISTS summits (
 		area INTEGER NOT NULL, week INTEGER NOT NULL, is_over INTEGER NOT NULL, cup TEXT NOT NULL,
-		PRIMARY KEY (area, week)))";
+		PRIMARY KEY (area, week));
+	CREATE TABLE IF NOT EXISTS summit_evenings (
+		area INTEGER NOT NULL, week INTEGER NOT NULL, start INTEGER NOT NULL, cup TEXT NOT NULL,
+		PRIMARY KEY (area, start)))";
 
 const Added cups({.tables = CupTables});
 
@@ -59,6 +63,20 @@ void TellRanks(State &state, Cup &cup) {
 		Matches::SetScore(state, one.user, {Matches::Tournament, cup.week}, score = std::max(score + 1, one.points));
 }
 
+bool HasPlayer(const Cup &cup) {
+	return std::ranges::any_of(cup.entrants, [](const Entrant &one) { return !Rivals::Find(one.user); });
+}
+
+Cup ReadOrBegin(State &state, int area, int week, const Json &text) {
+	if (auto kept = Json::Parse(text.Text())) return Read(area, week, *kept);
+	Cup cup{.area = area, .week = week};
+	for (const Rivals::Rival &rival : Rivals::All()) {
+		int64_t user = Rivals::IDIn(area, rival);
+		cup.entrants.push_back({.user = user, .strength = StrengthOf(state, user), .head = rival.role});
+	}
+	return cup;
+}
+
 bool IsFirstBetter(State &state, const Cup &cup, const Entrant &first, const Entrant &second) {
 	if (!first.IsIn() || !second.IsIn()) return first.IsIn();
 	if (cup.result != Open && first.user == cup.player) return cup.result == Won;
@@ -92,14 +110,20 @@ Cup Read(int area, int week, const Json &from) {
 }
 
 Cup Load(State &state, int area, int week) {
-	auto kept =
-	    Json::Parse(state.store.Value("SELECT cup FROM summits WHERE area = ? AND week = ?", {area, week}).Text());
-	if (kept) return Read(area, week, *kept);
-	Cup cup{.area = area, .week = week};
-	for (const Rivals::Rival &rival : Rivals::All()) {
-		int64_t user = Rivals::IDIn(area, rival);
-		cup.entrants.push_back({.user = user, .strength = StrengthOf(state, user), .head = rival.role});
+	Store &store = state.store;
+	Json before = store.Row("SELECT cup FROM summit_evenings WHERE area = ? AND week = ? AND start > ? ORDER BY start",
+	                        {area, week, state.Now()});
+	if (before.IsNull())
+		return ReadOrBegin(state, area, week,
+		                   store.Value("SELECT cup FROM summits WHERE area = ? AND week = ?", {area, week}));
+	// On a wrong date that evening seemed to be over. It is still to come, and nobody has a rank yet.
+	Cup cup = ReadOrBegin(state, area, week, before["cup"]);
+	for (Entrant &one : cup.entrants) {
+		one.isReady = false;
+		Matches::SetScore(state, one.user, {Matches::Tournament, week}, 0);
 	}
+	store.Run("DELETE FROM summit_evenings WHERE area = ? AND week = ? AND start > ?", {area, week, state.Now()});
+	Keep(state, cup);
 	return cup;
 }
 
@@ -164,6 +188,18 @@ void EndRound(State &state, Cup &cup) {
 	if (!cup.IsOver()) return;
 	for (Entrant *winner : cup.In()) winner->rank = 1;
 	TellRanks(state, cup);
+}
+
+void DrawUnseen(State &state, Cup &cup) {
+	bool hasPlayer = HasPlayer(cup);
+	if (hasPlayer) state.store.Run("DELETE FROM summit_evenings WHERE area = ? AND week < ?", {cup.area, cup.week - 1});
+	state.store.Run("REPLACE INTO summit_evenings VALUES (?, ?, ?, ?)",
+	                {cup.area, cup.week, StartOf(cup.week, cup.Evening()), hasPlayer ? Write(cup).Write() : ""});
+	DrawEvening(state, cup, cup.Evening());
+}
+
+void BelieveDate(State &state, const Cup &cup) {
+	state.store.Run("DELETE FROM summit_evenings WHERE area = ? AND week <= ?", {cup.area, cup.week});
 }
 
 void DrawEvening(State &state, Cup &cup, int evening) {

@@ -65,7 +65,7 @@ struct Cup {
 
 // Keeping it
 
-/// With all rivals, when nobody has asked for it before.
+/// With all rivals, when nobody has asked for it before. After a wrong date, with the evenings that are still to come.
 Cup Load(State &state, int area, int week);
 void Keep(State &state, const Cup &cup);
 /// From what is kept.
@@ -90,5 +90,9 @@ void PutOut(Cup &cup, Entrant &entrant);
 void EndRound(State &state, Cup &cup);
 /// Without anybody who looks on.
 void DrawEvening(State &state, Cup &cup, int evening);
+/// The next evening, for which nobody came. When the date turns out to have been wrong, it is still to come.
+void DrawUnseen(State &state, Cup &cup);
+/// Somebody has come, so the evenings before are over for good.
+void BelieveDate(State &state, const Cup &cup);
 
 } // namespace Service::Summit

@@ -26,12 +26,13 @@ void PlayUntilNow(State &state, Cup &cup) {
 	while (cup.phase == Rests && !cup.IsOver() && StartOf(cup.week, cup.Evening()) <= state.Now()) {
 		auto ready = std::ranges::find(cup.entrants, true, &Entrant::isReady);
 		if (ready == cup.entrants.end() || StartOf(cup.week, cup.Evening()) + LatestStart < state.Now()) {
-			DrawEvening(state, cup, cup.Evening());
+			DrawUnseen(state, cup);
 			continue;
 		}
 		for (auto one = ready; one != cup.entrants.end(); one++)
 			if (one->isReady && state.isThere(one->user)) ready = one;
 		cup.player = ready->user;
+		BelieveDate(state, cup);
 		Enter(state, cup, Starts, 0, StartLasts);
 	}
 }

@@ -9,7 +9,7 @@
 #include <gmock/gmock.h>
 
 #include <random>
-#include <set>
+#include <map>
 
 using namespace NetServices;
 using testing::ElementsAre;
@@ -105,6 +105,29 @@ TEST_F(Summit, HoldsTheRewardOfWhoStaysAwayForAYear) {
 	EnterCup();
 	GoTo(At(366, 12));
 	EXPECT_EQ(Cup()["rewards"].Size(), 1u);
+	ExpectEachRankOnce();
+}
+
+TEST_F(Summit, AWrongDateTakesNobodysEvenings) {
+	EnterCup();
+	GoTo(At(3, 12)); // he has missed the first one
+	int score = Ask(Info)["matchInfo"]["userMatchInfo"]["matchScore"].Int();
+	bool isIn = !Ask(Info)["matchInfo"]["userMatchInfo"]["eliminate"].Int();
+	for (double daysAhead : {10, 400}) {
+		GoTo(At(3, 12) + daysAhead * Day);
+		EXPECT_EQ(Cup()["previousStage"][0]["state"].Int(), 6);
+		GoTo(At(3, 12));
+		Json info = Ask(Info)["matchInfo"];
+		EXPECT_EQ(info["peakPVPInfo"]["state"].Int(), 5);
+		EXPECT_EQ(info["peakPVPInfo"]["ms"].Int(), 3);
+		EXPECT_EQ(info["userMatchInfo"]["matchScore"].Int(), score);
+		EXPECT_EQ(info["userMatchInfo"]["eliminate"].Int(), int(!isIn));
+	}
+	GoTo(At(3, 19, 55));
+	EXPECT_EQ(CodeOf(Ask(Prepare)), isIn ? "10000" : "17503");
+	GoTo(At(7, 12));
+	EXPECT_EQ(Cup()["state"].Int(), 1) << "also the next one is still to come";
+	EXPECT_EQ(CodeOf(Ask(Enter)), "10000");
 	ExpectEachRankOnce();
 }
 
@@ -247,7 +270,7 @@ TEST_F(Summit, WhateverTheDateDoesEachRankIsGivenOnceAndEachRewardOnce) {
 	std::mt19937 chance(5);
 	auto roll = [&](int below) { return int(chance() % unsigned(below)); };
 	Online::Do("score 102 0 60");
-	std::set<int> rewarded;
+	std::map<int, int> rewarded; ///< the level of each match
 	for (int step = 0; step < 60; step++) {
 		// Mostly some hours on, sometimes weeks, sometimes back.
 		int kind = roll(12);
@@ -265,7 +288,10 @@ TEST_F(Summit, WhateverTheDateDoesEachRankIsGivenOnceAndEachRewardOnce) {
 			Json list = Json::Array().Add(Json::Object().Set("matchType", 100000).Set("matchIDList", ids));
 			auto claim = [&](Callback done) { ServicesDataMethod::GetRewardList(list, done); };
 			EXPECT_TRUE(Online::Await(claim, 20).value_or(Json()).Has("rewardList")) << "step " << step;
-			EXPECT_TRUE(rewarded.insert(match).second) << match;
+			int level = reward["level"].Int();
+			auto [before, isFirst] = rewarded.insert({match, level});
+			EXPECT_TRUE(isFirst || level < before->second) << match << ": only when it has ended better after all";
+			before->second = level;
 		}
 	}
 	ExpectEachRankOnce();

@@ -12,6 +12,7 @@
 #include "tables/building_def.h"
 #include "tables/drug_def.h"
 #include "tables/food_def.h"
+#include "tables/pet_catch_def.h"
 #include "tables/pet_def.h"
 
 #include <algorithm>
@@ -45,6 +46,8 @@ std::string Numbers(int type, int id) {
 		return Noted(Effect, food->food_function_desc());
 	if (auto *drug = type == PropType::Medicine ? CSV::drug_def::Get(id) : nullptr)
 		return Noted(Effect, drug->drug_function_desc());
+	if (auto *snare = type == PropType::Snare ? CSV::pet_catch_def::Get(id) : nullptr)
+		return Noted(Effect, snare->effect_desc());
 	if (type == Lure) return InRed(Word(WorksOn) + Word(Words::Colon) + HerdCapture::PreyOf(id));
 	if (auto pet = type == PropType::Pet ? PetData::CreatPet(id) : nullptr)
 		return Sheet({[&](int attribute) { return PetData::GetBaseAttrib(*pet, attribute, true); }},

@@ -25,7 +25,9 @@
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/MonsterInfo.h"
 #include "game/units/PetData.h"
+#include "game/world/MapIds.h"
 #include "game/world/WorldBaseInfo.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/scenes/herds/HerdCapture.h"
 #include "tables/armour_parts_def.h"
 #include "tables/drug_def.h"
@@ -35,6 +37,7 @@
 #include "tables/holiday_def.h"
 #include "tables/item_type_def.h"
 #include "tables/monster_def.h"
+#include "tables/pet_catch_def.h"
 #include "tables/pet_def.h"
 #include "tables/role_attribute_def.h"
 #include "tables/system_mall_authority_function_def.h"
@@ -89,6 +92,15 @@ static std::string FestivalText(const PropSubject &subject) {
 	            PropModule::GetPropName(item->target_item_type(), item->target_item_id()));
 }
 
+/// What it catches, and where the player sets it.
+static std::string SnareText(const CSV::pet_catch_def &snare) {
+	enum : int { SetInScene = 12280, ClearFirstScene = 12281 };
+	std::string text = Word(113) + Word(Words::Colon) + Desc(snare.effect_desc());
+	if (snare.is_display() == 1)
+		text += "\n" + Word(WorldRecords::IsPassed(MapIds::FirstScene) ? SetInScene : ClearFirstScene);
+	return Note(text);
+}
+
 static std::string ItemText(const PropSubject &subject) {
 	std::string text = PropModule::GetPropDesc(subject.type, subject.id);
 	if (subject.type == PropType::Food) {
@@ -97,6 +109,8 @@ static std::string ItemText(const PropSubject &subject) {
 	} else if (subject.type == PropType::Medicine) {
 		if (auto *drug = CSV::drug_def::Find(subject.id))
 			text += Note(Word(113) + Word(Words::Colon) + Desc(drug->drug_function_desc()));
+	} else if (subject.type == PropType::Snare) {
+		if (auto *snare = CSV::pet_catch_def::Find(subject.id)) text += SnareText(*snare);
 	} else if (subject.type == 3) { // for catching
 		text += Note(Word(97) + Word(Words::Colon) + HerdCapture::PreyOf(subject.id));
 	} else if (subject.type >= PropType::GameTalent && subject.type <= PropType::GameHomeSkin) {

@@ -145,7 +145,8 @@ template<class Row> static void ChangeAttributes(const Row &row, int num, std::s
 	}
 }
 
-/// Food whose effect lasts a while. Some only begins anew when it is eaten again, on each survival map for itself.
+/// Food whose effect lasts a while. Some only begins anew when it is eaten again, on each survival map for itself and
+/// once for everywhere else.
 static void EatForAWhile(int type, int id, int num) {
 	HeroInfo &hero = *PlayerData::GetHero();
 	int now = Truncate(TimeFormat::GetNowSecondsTime()), map = hero.MoveState.MapID;
@@ -153,14 +154,14 @@ static void EatForAWhile(int type, int id, int num) {
 	Hero::UpdataPropChangeAttribByTime();
 	std::erase_if(hero.PropAmplificationDatas, [](auto &earlier) { return earlier.IsOver(); });
 	if (id >= 413 && id <= 415) {
+		eaten.PropNum = 1;
+		if (map >= 100000 && map <= 110000) eaten.MapID = map;
 		for (PropAmplificationData &earlier : hero.PropAmplificationDatas) {
-			if (earlier.PropID != id || (map != 0 && earlier.MapID != map)) continue;
+			if (earlier.PropID != id || earlier.MapID != eaten.MapID) continue;
 			earlier.GetSecondTime = now;
 			earlier.SecondBefore = 0;
 			return;
 		}
-		eaten.PropNum = 1;
-		if (map >= 100000 && map <= 110000) eaten.MapID = map;
 	}
 	Hero::AddChangeAttribProp(eaten);
 }

@@ -65,7 +65,7 @@ void ResetNamePanel::Created() {
 }
 
 void ResetNamePanel::OnClickTrueBtn() {
-	std::string name = Find<InputField>("NameInputField")->Value();
+	std::string name(Trim(Find<InputField>("NameInputField")->Value())); // a keyboard adds a blank
 	if (!name.empty()) {
 		if (name.size() < FewestBytes) return Toast(TooShort);
 		if (Length(name) > MostCharacters) return Toast(TooLong);

@@ -145,6 +145,7 @@ void OutMapSquarePanel::Init(int event, ScenarioType type, FightEnd callback) {
 	                                                                                     : "NewFight_3");
 	At("Fights")->Show(!IsExpedition());
 	At("UseProp")->Show(hasProps);
+	SetText("Rules", IsExpedition() && !hasProps ? Word(Rules) : ""); // there is nothing to choose
 	if (hasProps) InitUseProp();
 	if (IsExpedition()) {
 		PetData::NewMapPetUp();

@@ -150,8 +150,9 @@ void PeakPVPPanel::TakeInfo(const Json &answer) {
 	InitContent();
 	ClaimRewards();
 	PeakPVP::Instance->SetTimedDisconnection();
-	if (std::exchange(PeakPVP::Instance->isFirstInto, false) && PeakPVP::Instance->IsNeedOpenAwaitPanel())
-		Open<PeakPVPAwaitPanel>();
+	if (!std::exchange(PeakPVP::Instance->isFirstInto, false) || !PeakPVP::Instance->IsNeedOpenAwaitPanel()) return;
+	Open<PeakPVPAwaitPanel>();
+	PeakPVP::Instance->FightEnd(); // a killed game may have been showing one, for whose end all others wait
 }
 
 void PeakPVPPanel::Maintain() {

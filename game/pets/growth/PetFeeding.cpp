@@ -10,7 +10,7 @@
 
 #include <cmath>
 
-static constexpr int IsFull = 351; // a text
+enum : int { IsFull = 351, NoFeedLeft = 12282 }; // texts
 static constexpr int MostFeedings = 100;
 
 /// 0, and a line in the log, for a species that cannot eat.
@@ -29,7 +29,7 @@ int PetFeeding::FodderAtHand(const Pet &pet) { return BackpackModule::GetPropNum
 
 int PetFeeding::Refusal(const Pet &pet) {
 	if (pet.FoodValue >= Capacity(pet)) return IsFull;
-	return FodderAtHand(pet) < 1 ? Costs::NotEnough : 0;
+	return FodderAtHand(pet) < 1 ? NoFeedLeft : 0;
 }
 
 int PetFeeding::MostPieces(const Pet &pet) {

@@ -17,7 +17,7 @@ COMPONENT_NAME(BuddyCabinSnaresPanel)
 
 namespace {
 
-enum : int { WaitIs = 1498, IsSet = 1509 };
+enum : int { WaitIs = 1498, IsSet = 1509, NoneLeft = 12283 };
 /// The snare that is sold in a pack, and that pack's row of novice_benefits_def.
 constexpr int FeaturedSnare = 1007, FeaturedPack = 10;
 constexpr const char *Cells = "Scroll View/Viewport/Content";
@@ -67,8 +67,9 @@ void BuddyCabinSnaresPanel::Choose(int snareID) {
 void BuddyCabinSnaresPanel::onClickTrueBtn() {
 	if (SnareSlots::Find(SnaresBoxID)) return;
 	if (!SnareSlots::Set(SnaresBoxID, ClickIndex)) {
-		Toast(Words::NotEnough);
-		if (ClickIndex == FeaturedSnare) OfferPack();
+		bool isSold = ClickIndex == FeaturedSnare; // all others are made
+		Toast(isSold ? Words::NotEnough : int(NoneLeft));
+		if (isSold) OfferPack();
 		return;
 	}
 	if (BuddyCabinCapturePanel::Me) BuddyCabinCapturePanel::Me->InitUp();

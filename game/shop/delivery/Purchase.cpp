@@ -29,6 +29,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/world/elements/MapElementModule.h"
 
 #include <algorithm>
 
@@ -129,11 +130,20 @@ bool Purchase::CheckFunds(bool offersTopUp) const {
 	return false;
 }
 
+/// Whoever is hungry or hurt on a map that leaves his backpack at home must not pay for what he cannot use there.
+static bool WaitsAtHome(const Goods &goods) {
+	return ElementBag::LeavesBackpackAtHome() && std::ranges::any_of(goods.Contents(), [](const Goods::Part &part) {
+		return part.type >= PropType::Food && part.type <= PropType::Equipment;
+	});
+}
+
 std::string Purchase::Question() const {
-	constexpr int TakeThis = 6302, OwnsPart = 2548;
+	constexpr int TakeThis = 6302, OwnsPart = 2548, ForHome = 12320;
 	std::string question = Format(Word(Total() == 0 ? TakeThis : Words::BuyThisFor), PriceText(), name, count);
 	auto goods = Goods::Find(type, id);
-	return goods && Stock::BringsOwnedLook(*goods) ? question + "\n" + Word(OwnsPart) : question;
+	if (goods && Stock::BringsOwnedLook(*goods)) question += "\n" + Word(OwnsPart);
+	if (goods && WaitsAtHome(*goods)) question += "\n" + Word(ForHome);
+	return question;
 }
 
 void Purchase::Ask(std::function<void()> confirmed) const {

@@ -65,7 +65,8 @@ void BagEquipListPanel::InitEquipList() {
 		entry->Find<Text>("Durability")->text = AsText(piece->Durable);
 		entry->Find<Button>("")->click.Add([this, piece] { OnClickEquipItem(piece); });
 	}
-	SetText("Null", entries.empty() ? Word(2229) : "");
+	enum : int { NoneHere = 2229, NoneInBag = 12284 };
+	SetText("Null", entries.empty() ? Word(operationPlace == OperationPlace::Normal ? NoneInBag : NoneHere) : "");
 }
 
 void BagEquipListPanel::OnClickEquipItem(const std::shared_ptr<PropInfo> &piece) {

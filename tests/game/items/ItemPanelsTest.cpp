@@ -1,9 +1,11 @@
 #include "engine/base/Texts.h"
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
+#include "game/items/PropType.h"
 #include "game/items/boxes/BoxDropModule.h"
 #include "game/items/boxes/BoxDropPanel.h"
 #include "game/items/boxes/OptionalChestPanel.h"
@@ -22,6 +24,7 @@
 #include "tables/box_drop.h"
 #include "tables/game_para.h"
 #include "tables/optional_box_def.h"
+#include "tables/pet_catch_def.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/ui/Looks.h"
 #include "tests/game/ui/Playing.h"
@@ -136,6 +139,18 @@ TEST_F(ItemPanelsTest, OneOfSeveralItemsIsChosen) {
 	Do("tap PropChoosePanel/Content/TrueBtn");
 	EXPECT_EQ(chosen, -1);
 	EXPECT_FALSE(IsOpen("PropChoosePanel"));
+}
+
+TEST_F(ItemPanelsTest, ASnareTellsWhatItCatchesAndWhereItIsSet) {
+	enum : int { Noose = 1, SetInScene = 12280, ClearFirstScene = 12281, FirstScene = 1001 };
+	auto told = [] {
+		PropModule::ShowPropInfo(PropType::Snare, Noose, 1);
+		return Read("PropInfoPanel/Main/1/Scroll View/Viewport/Content/Text");
+	};
+	std::string effect = DescFormat::GetDesc(CSV::pet_catch_def::Get(Noose)->effect_desc());
+	EXPECT_THAT(told(), testing::AllOf(testing::HasSubstr(effect), testing::HasSubstr(Word(ClearFirstScene))));
+	PlayerData::Me->explorationSchedule->PassSceneID.push_back(FirstScene);
+	EXPECT_THAT(told(), testing::AllOf(testing::HasSubstr(effect), testing::HasSubstr(Word(SetInScene))));
 }
 
 TEST_F(ItemPanelsTest, CuriositiesJoinOnOneIcon) {

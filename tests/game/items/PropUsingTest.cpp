@@ -107,7 +107,7 @@ TEST_F(PropUsingTest, SomeFoodIsLimitedToTenADay) {
 	EXPECT_EQ(hero->EatRedHeartDay, TimeFormat::GetNowDay());
 }
 
-TEST_F(PropUsingTest, LastingMealsBeginAnewOnEachSurvivalMap) {
+TEST_F(PropUsingTest, LastingMealsBeginAnewOnEachSurvivalMapAndElsewhere) {
 	auto records = [this] {
 		std::string text;
 		for (auto &eaten : hero->PropAmplificationDatas)
@@ -127,7 +127,7 @@ TEST_F(PropUsingTest, LastingMealsBeginAnewOnEachSurvivalMap) {
 	Use(100, 414);
 	Use(100, 414);
 	Use(100, 416, 4);
-	EXPECT_EQ(records(), "100001:414x1 100002:414x1 0:414x1 0:414x1 0:416x4 ");
+	EXPECT_EQ(records(), "100001:414x1 100002:414x1 0:414x1 0:416x4 ");
 }
 
 TEST_F(PropUsingTest, AsManyAsMakeSense) {

@@ -191,7 +191,7 @@ TEST(Nickname, IsCheckedAndThenChanged) {
 	device.Do("gone ResetNamePanel/Ret");
 	device.Do("see ResetNamePanel/T1 rude");
 	for (auto [name, toast] :
-	     {std::pair{"Ann", "太短"}, {"AnnAnnAnnAnnAnnAn", "太长"}, {"Ann Lee", "只能用"}, {"小岛", "改名成功"}}) {
+	     {std::pair{"Ann", "太短"}, {"AnnAnnAnnAnnAnnAn", "太长"}, {"Ann Lee", "只能用"}, {"小岛 ", "改名成功"}}) {
 		device.Do(Format("type ResetNamePanel/NameInputField {0}", name));
 		device.Do("tap ResetNamePanel/Button");
 		device.Do(Format("see GameHintPanel {0}", toast));

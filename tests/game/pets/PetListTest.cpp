@@ -149,7 +149,7 @@ TEST_F(PetList, FeedsNoMoreThanFits) {
 	EXPECT_TRUE(Told(351));
 	pet->FoodValue = 175;
 	Tap(Details + "Feed");
-	EXPECT_TRUE(Told(191));
+	EXPECT_TRUE(Told(12282));
 	Give(Fodder, 10);
 	Tap(Details + "Feed");
 	Do("type PetFeedPanel/Count/InputField 9");

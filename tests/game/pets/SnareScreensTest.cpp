@@ -39,7 +39,7 @@ TEST_F(SnareScreens, ASnareIsSetWaitsAndCatches) {
 	Open<BuddyCabinCapturePanel>()->Init(1004);
 	Tap(Capture + "Slots/0");
 	Tap("BuddyCabinSnaresPanel/True");
-	EXPECT_TRUE(Told(271));
+	EXPECT_TRUE(Told(12283));
 	Give(Basket, 2);
 	Tap("BuddyCabinSnaresPanel/True");
 	EXPECT_EQ(Held(Basket), 1);

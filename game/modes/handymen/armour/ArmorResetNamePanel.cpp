@@ -1,5 +1,6 @@
 #include "game/modes/handymen/armour/ArmorResetNamePanel.h"
 
+#include "engine/base/Texts.h"
 #include "engine/ui/InputField.h"
 #include "game/app/Words.h"
 #include "game/modes/handymen/ArmorModule.h"
@@ -24,7 +25,7 @@ void ArmorResetNamePanel::Created() {
 
 void ArmorResetNamePanel::OnClickTrue() {
 	enum : int { NothingTyped = 5001, GoodName = 2089 };
-	std::string name = Find<InputField>("Name")->Value();
+	std::string name(Trim(Find<InputField>("Name")->Value()));
 	if (name.empty()) return Toast(NothingTyped);
 	Armour().Name = name;
 	if (ArmorPanel::Me) ArmorPanel::Me->Init();

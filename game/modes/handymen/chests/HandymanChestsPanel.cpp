@@ -109,7 +109,7 @@ void HandymanChestsPanel::ShowContents(const Chest &chest) {
 // Opening
 
 void HandymanChestsPanel::OnClickOpen(bool isMany) {
-	enum : int { TooFew = 1567, HelperAgain = 2976, HasAll = 7400 };
+	enum : int { TooFew = 12285, HelperAgain = 2976, HasAll = 7400 };
 	auto *chest = Chest::Find(ClickPropID);
 	if (!chest) return;
 	if (HandyManModule::GetShopMaxNum(*chest) < 1)

@@ -61,7 +61,7 @@ void LostLandPanel::Show(int map) {
 
 void LostLandPanel::OnClickNextBtn() {
 	if (!ClickMapID) return;
-	Land().MapID = ClickMapID;
-	Open<ReadjustResourcesPanel>();
+	int lastMap = std::exchange(Land().MapID, ClickMapID);
+	if (auto packing = Open<ReadjustResourcesPanel>()) packing->Init(lastMap);
 	LoadPanel::ClosePanel(node);
 }

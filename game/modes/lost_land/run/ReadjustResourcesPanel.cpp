@@ -21,7 +21,10 @@ static int MostSupplies() { return LostLandModule::GetResourceValueLimit(); }
 
 void ReadjustResourcesPanel::Created() {
 	if (Land().IsFirstExplore) Land().ResourceValue = MostSupplies();
-	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Ret", [this] {
+		if (mapBefore) Land().MapID = mapBefore;
+		LoadPanel::ClosePanel(node);
+	});
 	OnClick("Food", [this] { ChooseFood(); });
 	OnClick("Automatic", [this] {
 		supplies.Choose();

@@ -7,6 +7,8 @@
 class ReadjustResourcesPanel : public Dialog<ReadjustResourcesPanel> {
 public:
 	void Created() override;
+	/// The map of the last exploration, whose altar goes on counting when he stays at home after all.
+	void Init(int lastMap) { mapBefore = lastMap; }
 
 private:
 	void Refresh();
@@ -16,4 +18,5 @@ private:
 	void OnClickGo();
 
 	Supplies supplies;
+	int mapBefore = 0;
 };

@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/text/DescFormat.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/Uncovered.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
@@ -25,7 +26,11 @@ static float Highest(int bar) { return Hero::GetHeroAttrib(Bars[bar].attribute, 
 static double Value(int bar) { return PlayerData::GetHero()->*Bars[bar].value; }
 
 void StatusBars::FirstFrame() {
-	for (int bar = 0; bar < Count; bar++) highest[bar] = Highest(bar);
+	auto lookUp = [this] {
+		for (int bar = 0; bar < Count; bar++) highest[bar] = Highest(bar);
+	};
+	lookUp();
+	Uncovered::screens->Add(*this, lookUp); // what was bought or put on there may have raised them
 	Run(WatchHealth());
 }
 

@@ -1,5 +1,6 @@
 #include "engine/base/Random.h"
 #include "game/modes/lost_land/altar/LostLandAltarPanel.h"
+#include "game/modes/lost_land/run/LostLandPanel.h"
 #include "tables/lostland_altar.h"
 #include "tables/lostland_altar_def.h"
 #include "tests/game/modes/lost_land/LostLand.h"
@@ -61,6 +62,15 @@ TEST_F(AltarTest, StopsAtAWallAndKeepsWhatItWasGiven) {
 	EXPECT_TRUE(Land::Purging());
 	EXPECT_EQ(altar().Lv, 14);
 	EXPECT_FALSE(Land::Purging()) << "there is no wall here";
+}
+
+TEST_F(AltarTest, GoesOnCountingWhenHeStaysAtHomeAfterAll) {
+	land().IsEndExplore = true;
+	Open<LostLandPanel>();
+	Do("tap LostLandPanel/True");
+	EXPECT_NE(land().MapID, 1);
+	Do("tap ReadjustResourcesPanel/Ret");
+	EXPECT_EQ(land().MapID, 1);
 }
 
 TEST_F(AltarTest, TakesNothingInVain) {

@@ -87,6 +87,17 @@ TEST_F(Mall, ALookThatCameInAParcelIsNotSoldOnceMore) {
 	EXPECT_THAT(Purchase::Of(ShopType::Package, KeepersParcel)->Question(), testing::HasSubstr(Word(2548)));
 }
 
+TEST_F(Mall, OnAnExpeditionFoodIsKnownToWaitAtHomeBeforeItIsPaid) {
+	constexpr int Sardines = 401, Draught = 400, Winter = 100000;
+	auto waits = [](int goods) {
+		return Purchase::Of(ShopType::Diamond, goods)->Question().ends_with(Word(12320));
+	};
+	EXPECT_FALSE(waits(Sardines));
+	PlayerData::GetHero()->MoveState.MapID = Winter;
+	EXPECT_TRUE(waits(Sardines));
+	EXPECT_FALSE(waits(Draught)) << "he can get up there with it";
+}
+
 TEST_F(Mall, RefreshesCostMoreEachTime) {
 	for (auto [times, price] : {std::pair(0, 0), {1, 50}, {3, 50}, {4, 100}, {33, 550}, {34, 600}, {100, 600}})
 		EXPECT_EQ(ShopData::GetRefreshPrice(times), price);

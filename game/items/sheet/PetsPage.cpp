@@ -16,6 +16,7 @@
 #include "game/pets/house/parting/PetParting.h"
 #include "game/pets/lineups/PetDuty.h"
 #include "game/pets/widgets/PetCell.h"
+#include "game/pets/widgets/PetTexts.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
@@ -76,7 +77,7 @@ void PetsPage::InitLeft_2() {
 	const auto &house = PlayerData::GetPetHouse();
 	for (int i = 0; i < int(house.size()); i++)
 		if (!IsListedAlready(*house[i])) ClonePetItem(InPetHouse, i, *house[i]);
-	SetText("Content/BG/1/Left/Null", ClickPetInfo.empty() ? Word(90) : "");
+	SetText("Content/BG/1/Left/Null", ClickPetInfo.empty() ? PetTexts::WhyNone(PetWords::NoPets) : "");
 }
 
 void PetsPage::ClonePetItem(int PetType, int PetIndex, Pet &pet) {
@@ -132,7 +133,7 @@ void PetsPage::InitRight_4() {
 	auto pet = GetClickPet();
 	auto *species = pet ? CSV::pet_def::Find(pet->ID) : nullptr;
 	for (int page = 1; page <= 4; page++) right->At(AsText(page))->Show(page == 4 && species);
-	right->Find<Text>("Null")->text = species ? "" : Word(91);
+	right->Find<Text>("Null")->text = species || ClickPetInfo.empty() ? "" : Word(91);
 	At("Content/BG/1/Left/2/Free")->Show(species && PetWorth::MayGo(*pet));
 	if (!species) return;
 

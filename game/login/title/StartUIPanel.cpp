@@ -215,8 +215,11 @@ void StartUIPanel::TellOfKeptSaves() {
 	std::string places = KeptSaves::TakeUntold();
 	if (places.empty()) return;
 	auto isAnothers = [](const std::string &place) {
-		std::string owner = Restoring::DeviceFileIn(place)["userID"].AsText();
-		return !owner.empty() && owner != FileSaveData::UserID();
+		Json device = Restoring::DeviceFileIn(place);
+		std::string owner = device["userID"].AsText();
+		// A deleted account leaves no name with which he could log in.
+		bool canLogIn = !device["GSystem"]["userInformation"]["OldLoginID"].AsText().empty();
+		return canLogIn && !owner.empty() && owner != FileSaveData::UserID();
 	};
 	bool comeBack = std::ranges::all_of(Split(places, "\n"), isAnothers);
 	Asking::TellThen(Format(Word(comeBack ? KeptForTheirPlayer : KeptIn), places), {});

@@ -74,10 +74,10 @@ Task LookForNewerGames(bool &areNone) {
 	areNone = backups.empty() || std::ranges::any_of(backups, [&](const Json &backup) {
 		return backup["lastRecTime"].AsText() == known || UploadNote::IsFor(user, backup);
 	});
-	if (areNone) co_return;
+	if (areNone || !MainApp::Me->IsCanStart) co_return; // at the title nobody would hear of it; the game asks again
 	system.LoginCallBack.IsNeedDownFile = true;
 	system.LoginCallBack.FileID = backups.front()["id"].AsText();
-	if (MainApp::Me->IsCanStart) EntryNotices::Tell(Word(GoneOnElsewhere));
+	EntryNotices::Tell(Word(GoneOnElsewhere));
 }
 
 Task PackAndSend() {

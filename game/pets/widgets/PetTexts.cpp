@@ -4,6 +4,7 @@
 #include "game/app/Words.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/items/warehouse/WarehouseSystem.h"
 #include "game/save/PlayerData.h"
 #include "tables/pet_awake_def.h"
 
@@ -19,7 +20,9 @@ std::string PetTexts::AwakeningName(int awakenLv) {
 std::string PetTexts::Bare(int word) { return std::string(Trim(Replace(Replace(Word(word), "：", ""), ":", ""))); }
 
 std::string PetTexts::WhyNone(int word) {
-	return Word(PlayerData::GetPetHouse().empty() ? int(PetWords::NoPets) : word);
+	constexpr int AllAreStored = 12287;
+	if (!PlayerData::GetPetHouse().empty()) return Word(word);
+	return Word(Warehouse::WarehouseSystem::Instance->petList.empty() ? int(PetWords::NoPets) : AllAreStored);
 }
 
 std::string PetTexts::Labelled(const std::string &label, const std::string &value) {

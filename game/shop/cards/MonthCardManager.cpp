@@ -107,6 +107,7 @@ void MonthCardManager::Deliver(int ShopID) {
 		}
 		*MonthCardRemainingDays += card.months * DaysOfMonth;
 		*MonthCardBuyTimes += card.months;
+		CheckCard(); // the game notes its last day
 		TalkingDataMoudle::GameMonitorByKeyValuePair("月卡", card.event, "*");
 	}
 }
@@ -131,6 +132,8 @@ void MonthCardManager::CheckCard() {
 bool MonthCardManager::RanOn(int day) {
 	return *IsBuyMonthCard || (Present().CardLastDay > 0 && day <= Present().CardLastDay);
 }
+
+bool MonthCardManager::Runs() { return *IsKnown ? *IsBuyMonthCard : RanOn(TimeFormat::GetNowDay()); }
 
 int64_t MonthCardManager::GetTimeRemaining_Seconds() {
 	int64_t lastSecond = (*BuyMonthCardTime / Day + *MonthCardRemainingDays + 1) * Day - 1;

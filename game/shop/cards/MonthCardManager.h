@@ -93,6 +93,8 @@ public:
 	/// Whether one ran on that day, or runs now: what was begun or earned with a card is paid so, also to who comes
 	/// back when it is over or without a connection.
 	static bool RanOn(int day);
+	/// The same for today: what needs no service works without a connection, too.
+	static bool Runs();
 	static bool CheckDayIsOut() { return GetTimeRemaining_Seconds() < 1; }
 	/// It runs to the end of its last day.
 	static int64_t GetTimeRemaining_Seconds();

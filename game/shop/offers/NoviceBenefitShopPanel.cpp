@@ -17,7 +17,7 @@ COMPONENT_NAME(NoviceBenefitShopPanel)
 
 namespace {
 
-enum { PriceIs = 422, InStock = 1249 };
+enum { PriceIs = 422, InStock = 1249, Yours = 6304 };
 constexpr const char *PackRow = "Viewport/Content/Pack";
 
 } // namespace
@@ -53,6 +53,7 @@ void NoviceBenefitShopPanel::AddRow(NoviceBenefit::Pack pack) {
 		    DescFormat::GetDesc(CSV::novice_benefits_def::Get(pack->NoviceBenefitTabID)->desc());
 	for (const char *part : {"Buy", "Price"}) row->At(part)->Show(stock != 0);
 	row->At("SoldOut")->Show(stock == 0);
+	if (goods->type == ShopType::MonthCard) row->Find<Text>("SoldOut")->text = Word(Yours); // until it has run out
 	ItemCells::Show(row->At("Viewport/Content/Item"), contents);
 	row->Find<Button>("Buy")->click.Set([pack] {
 		NoviceBenefitPushPanel::AskToBuy(pack, [pack] {

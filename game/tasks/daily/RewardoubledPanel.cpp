@@ -26,7 +26,7 @@ void RewardoubledPanel::Created() {
 	SetText("Content/AdBtn/Text", Word(2830));
 	SetText("Content/MonthCardLink/Text", Word(2861));
 	OnClick("Content/TrueBtn",
-	        [this] { GetReward(*MonthCardManager::IsBuyMonthCard ? BookRewards::WithMonthCard : 1); });
+	        [this] { GetReward(MonthCardManager::Runs() ? BookRewards::WithMonthCard : 1); });
 	OnClick("Content/AdBtn", &RewardoubledPanel::OnClickAd);
 	OnClick("Content/MonthCardLink", &RewardoubledPanel::OnClickMonthCard);
 	UpdateChains::dateChanged->Add(*this, [this] { LoadPanel::ClosePanel(node); }); // a book that is over has paid
@@ -53,7 +53,7 @@ void RewardoubledPanel::InitRewards() {
 }
 
 void RewardoubledPanel::ShowBtn() {
-	bool hasCard = *MonthCardManager::IsBuyMonthCard;
+	bool hasCard = MonthCardManager::Runs();
 	SetText("Content/TrueBtn/Text", Word(hasCard ? 2857 : 2829));
 	for (const char *button : {"Content/AdBtn", "Content/MonthCardLink"}) At(button)->Show(!hasCard);
 }

@@ -32,7 +32,7 @@ void OfflinePanel::Created() {
 
 	SetText("Content/Hint/AddBtn/Text", DescFormat::GetWorldStockDesc(2769));
 	OnClick("Content/Hint/AddBtn", [] { Open<DayAndWeekTaskPanel>(); });
-	At("Content/Hint/AddBtn")->Show(!MonthCardManager::IsBuyMonthCard);
+	At("Content/Hint/AddBtn")->Show(!MonthCardManager::Runs());
 }
 
 void OfflinePanel::Frame() {

@@ -152,6 +152,7 @@ TEST_F(Accounts, ANameMayLookLikeAnAddress) {
 
 TEST(DeskAccount, IsANewOneAfterItsDeletion) {
 	Device device;
+	device.Prepare();
 	device.LogIn();
 	std::string before = FileSaveData::UserID();
 	for (const char *step :
@@ -159,7 +160,7 @@ TEST(DeskAccount, IsANewOneAfterItsDeletion) {
 	      "tap LogOutPanel/TrueBtn", "tap LogOutPanel/TrueBtn", "tap LogOutPanel/FalseBtn", "gone LogOutPanel",
 	      "tap UserInfoPanel/LogOutBtn", "tap LogOutPanel/TrueBtn", "tap LogOutPanel/TrueBtn", "later 25h", "wait 1",
 	      "service spoil /user/unregister garbage", "tap LogOutPanel/TrueBtn", "tap LogOutPanel/TrueBtn",
-	      "until StartUIPanel", "wait 1", "gone LogOutPanel"})
+	      "until StartUIPanel", "wait 1", "gone LogOutPanel", "see SmallHintPanel 这台设备上原来的存档没有删除"})
 		device.Do(step);
 	EXPECT_NE(FileSaveData::UserID(), before);
 	EXPECT_NE(FileSaveData::UserID(), "");

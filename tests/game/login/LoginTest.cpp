@@ -381,7 +381,6 @@ TEST(Login, OfANewAccountTheFirstDevicesGamesStayTheNewestAndAnotherAreasDoNotCo
 		User().LastRaceTime = Login().FileID = "";
 		SaveGame(0, 2);
 		BackUp();
-		EXPECT_EQ(ServicesDataMethod::HasGoneOnElsewhere(), !isOfOtherArea);
 		device.Kill();
 		device.Start();
 		if (!isOfOtherArea) device.DoAll({"tap DataSynchronizationPanel/HintUI/True", "until StartUIPanel"});
@@ -404,7 +403,6 @@ TEST(Login, AfterALostAnswerAnotherDevicesBackupIsNotTakenForThisOnes) {
 		state.store.Run("UPDATE backups SET time = time + 120000, record = ?", {Ciphers::ToBase64(elsewhere)});
 	});
 	BackUp();
-	EXPECT_TRUE(ServicesDataMethod::HasGoneOnElsewhere());
 	device.Kill();
 	device.Start();
 	device.DoAll({"tap DataSynchronizationPanel/HintUI/True", "until StartUIPanel"});

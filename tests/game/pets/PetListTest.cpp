@@ -4,6 +4,7 @@
 #include "game/pets/PetOrder.h"
 #include "game/pets/house/BuddyCabinBookPanel.h"
 #include "game/pets/house/BuddyCabinInfoPanel.h"
+#include "game/pets/widgets/PetTexts.h"
 #include "tables/game_para.h"
 #include "tables/pet_def.h"
 #include "tests/game/pets/PetScreens.h"
@@ -140,6 +141,17 @@ TEST_F(PetList, ADefenderThatWasReadFromASaveLeavesWithItsPet) {
 	EXPECT_TRUE(PetLeaving::Leave(guards));
 	EXPECT_TRUE(Defenders().empty());
 	EXPECT_FALSE(PetLeaving::Leave(guards));
+}
+
+TEST_F(PetList, TellsWhereAllCompanionsAre) {
+	constexpr int AllAreStored = 12287;
+	OpenList();
+	EXPECT_EQ(Read(Pets + "/Null"), Word(PetWords::NoPets));
+	Add(Boar);
+	OpenList();
+	EXPECT_EQ(Read(Pets + "/Null"), "");
+	Tap(Details + "PutInWarehouse");
+	EXPECT_EQ(Read(Pets + "/Null"), Word(AllAreStored));
 }
 
 TEST_F(PetList, FeedsNoMoreThanFits) {

@@ -33,7 +33,7 @@ enum GatheringText : int {
 	ChooseSomething = 2984,
 };
 
-bool HasCard() { return *MonthCardManager::IsBuyMonthCard || MonthCardManager::AcquisitionCardIsHave(); }
+bool HasCard() { return MonthCardManager::Runs() || MonthCardManager::AcquisitionCardIsHave(); }
 
 void OfferCard() {
 	constexpr int GatheringPacks = 10;

@@ -71,7 +71,7 @@ void Spoils::AddArcaneWeapon(int dropID, const CSV::instance_event_def *event) {
 }
 
 void Spoils::AddFinds(const CSV::instance_event_def *event) {
-	const Finds &finds = *MonthCardManager::IsBuyMonthCard ? MonthCardFinds : PlainFinds;
+	const Finds &finds = MonthCardManager::Runs() ? MonthCardFinds : PlainFinds;
 	if (auto item = AnalyzeDropID(finds.drop)) items.push_back(*item);
 	AddArcaneWeapon(ArcaneOfWork, event);
 	if (auto item = LuckyFind(finds.luckyShare)) items.push_back(*item);

@@ -58,6 +58,6 @@ static void PutInForce(NewFightData &fight, bool players, const std::vector<int>
 }
 
 void GrantedSkills::AddMonthCardSkill(NewFightData &fightData) {
-	if (*MonthCardManager::IsBuyMonthCard) PutInForce(fightData, true, MonthCardManager::FittedSkills());
+	if (MonthCardManager::Runs()) PutInForce(fightData, true, MonthCardManager::FittedSkills());
 	PutInForce(fightData, false, fightData.EnemyMonthCardSkill);
 }

@@ -27,10 +27,10 @@ enum : int {
 	NoMaterial = 1425,
 	UseValuedPets = 1434,
 	Grown = 1506,
-	NobodyToUse = 2373,
 	AboutPoints = 3154,
 	PointsHeld = 3155,
 	TooFewPoints = 3157,
+	NobodyToUse = 12286,
 };
 
 int Points() { return BackpackModule::GetPropNum(PetAdvance::CulturePoints); }

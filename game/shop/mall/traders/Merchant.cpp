@@ -96,7 +96,7 @@ int Merchant::CountOf(const Row &row) const {
 
 int Merchant::Limit(const Row &row) const {
 	if (row.exchange_normal_time() < 0) return -1;
-	bool hasMore = row.exchange_normal_type() == Pool && *MonthCardManager::IsBuyMonthCard;
+	bool hasMore = row.exchange_normal_type() == Pool && MonthCardManager::Runs();
 	return row.exchange_normal_time() + (hasMore ? Truncate(GamePara(CardsShare)) : 0);
 }
 

@@ -134,14 +134,14 @@ void MerchantView::InitMaterial(int times) {
 }
 
 void MerchantView::LinkMonthCardState() {
-	hadCard = *MonthCardManager::IsBuyMonthCard;
+	hadCard = MonthCardManager::Runs();
 	At("MonthCard")->Show(chosen->exchange_normal_type() == Merchant::Pool);
 	SetText("MonthCard/Text", Word(hadCard ? CardIncluded : MoreWithCard));
 }
 
 void MerchantView::Frame() {
 	if (!chosen) return;
-	if (hadCard != *MonthCardManager::IsBuyMonthCard) Refresh();
+	if (hadCard != MonthCardManager::Runs()) Refresh();
 	WeekCountdown();
 }
 
@@ -186,5 +186,5 @@ void MerchantView::OnClickReset() {
 }
 
 void MerchantView::OnClickLinkMonthCard() {
-	if (!*MonthCardManager::IsBuyMonthCard) ::Open<DayAndWeekTaskPanel>();
+	if (!MonthCardManager::Runs()) ::Open<DayAndWeekTaskPanel>();
 }

@@ -24,7 +24,7 @@
 using namespace WorldRecords;
 
 static bool CanGatherByItself() {
-	return IsPassed(MapIds::HummingSlope) || *MonthCardManager::IsBuyMonthCard ||
+	return IsPassed(MapIds::HummingSlope) || MonthCardManager::Runs() ||
 	       MonthCardManager::AcquisitionCardIsHave();
 }
 

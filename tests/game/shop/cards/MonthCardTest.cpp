@@ -86,6 +86,18 @@ TEST_F(MonthCard, WhatWasEarnedWithOneIsPaidSoWhenItIsOver) {
 	}
 }
 
+TEST_F(MonthCard, BringsWhatNeedsNoServiceWithoutAConnectionToo) {
+	PayFor(14, 10);
+	StartAgain();
+	Start(false);
+	EXPECT_FALSE(*Manager::IsBuyMonthCard);
+	EXPECT_TRUE(Manager::Runs());
+	StartAgain(31 * Day);
+	EXPECT_FALSE(Manager::Runs());
+	Start(true);
+	EXPECT_FALSE(Manager::Runs());
+}
+
 TEST_F(MonthCard, AGiftBelongsToTheDayThatBeganAtEight) {
 	PayFor(14, 10);
 	StartAgain(22.5 * Hour); // half past seven

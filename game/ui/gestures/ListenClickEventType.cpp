@@ -9,7 +9,7 @@ COMPONENT_NAME(ListenClickEventType)
 
 /// Once it has, it stays a drag, also when the object is brought back.
 bool ListenClickEventType::HasMoved() {
-	hasMoved = hasMoved || ClickOBJEvent.Empty() || HasLeft(lastMousePosition);
+	hasMoved = hasMoved || ClickOBJEvent.Empty() || IsNoTap(lastMousePosition);
 	return hasMoved;
 }
 

@@ -22,7 +22,7 @@ void OnButtonPressed::PointerDown(const PointerEvent &event) {
 
 void OnButtonPressed::PointerUp(const PointerEvent &) {
 	isDown = false;
-	if (HasLeft(lastMousePosition))
+	if (IsNoTap(lastMousePosition))
 		state = Moved;
 	else if (state == None)
 		state = Clicked;

@@ -4,6 +4,6 @@
 #include "engine/ui/Input.h"
 
 /// Whether the finger has gone so far from where it was pressed that this is no tap. A finger is never quite still.
-inline bool HasLeft(Vec2 pressed) {
+inline bool IsNoTap(Vec2 pressed) {
 	return Distance(Input::Pointer(), pressed) > Input::DragBegins * Canvas::Scale();
 }

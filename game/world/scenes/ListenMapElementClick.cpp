@@ -22,7 +22,7 @@ void ListenMapElementClick::PointerDown(const PointerEvent &event) {
 
 void ListenMapElementClick::Frame() {
 	if (!isTouched) return;
-	if (!IsMove && HasLeft(fingerBegin)) IsMove = SetIsMoveMap(true);
+	if (!IsMove && IsNoTap(fingerBegin)) IsMove = SetIsMoveMap(true);
 	if (!Input::Held()) Release();
 }
 

@@ -57,7 +57,7 @@ void MapMove::Frame() {
 	if (Progress().IsLookPuzzleAnmation) return;
 	if (Vec2 before = std::exchange(window, Canvas::Size()); before != window && before != Vec2())
 		node->SetLocalPos(Covering(*node, node->LocalPos()));
-	if (HasLeft(fingerBegin)) SetIsClick(false);
+	if (IsNoTap(fingerBegin)) SetIsClick(false);
 	if (!isDragging) return;
 	Vec2 way = Input::Pointer() - fingerBegin;
 	if (GuidePanel::Me && GuidePanel::Me->HoldsMap()) {

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
 #include "game/fight/death/Inheritance.h"
+#include "game/login/areas/SelectAreaBase.h"
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/net/updates/UploadNote.h"
 #include "game/save/FileSaveData.h"
@@ -41,6 +42,7 @@ bool MoveSaves(const std::string &from, const std::string &to) {
 /// What this device knows and the files cannot: who is logged in, and what has yet to be settled.
 void ReadRestoredFiles() {
 	GameSystem running = FileSaveData::Me->GSystem;
+	bool hasPlayedHere = SelectAreaBase::IsHaveFile();
 	FileSaveData::Me->useFileList = FileSaveData().useFileList;
 	std::string platform = FileSaveData::Me->Platform;
 	FileSaveData::ReLoadFile();
@@ -59,6 +61,13 @@ void ReadRestoredFiles() {
 	system.OPPOLoginID = running.OPPOLoginID;
 	system.accumulatedRechargeEndTime = running.accumulatedRechargeEndTime;
 	system.IsChooseUserProtocol = system.IsChoosePrivacy = false;
+	if (hasPlayedHere) { // each of his devices is as loud as he has made it, and speaks the language that he chose there
+		system.language = running.language;
+		system.IsOpenMusic = running.IsOpenMusic;
+		system.IsOpenSound = running.IsOpenSound;
+		system.MusicVolume = running.MusicVolume;
+		system.SoundVolume = running.SoundVolume;
+	}
 	for (const UnsettledRequest &request : running.UnsettledRequests)
 		if (!std::ranges::count(system.UnsettledRequests, request)) system.UnsettledRequests.push_back(request);
 	FileSaveData::SaveFile();

@@ -5,7 +5,6 @@
 #include "game/fight/death/Inheritance.h"
 #include "game/login/areas/SelectAreaBase.h"
 #include "game/modes/worldboss/BossOfWorld.h"
-#include "game/net/updates/UploadNote.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/SlotSave.h"
 #include "game/save/files/FileCompression.h"
@@ -81,13 +80,11 @@ bool Restoring::TakeIn(const std::string &folder) {
 	return true;
 }
 
-bool Restoring::BringBack(const std::string &userID, const Json &newestBackup) {
+bool Restoring::BringBack(const std::string &userID) {
 	for (const std::string &kept : KeptSaves::All()) {
-		Json deviceFile = DeviceFileIn(kept);
+		const Json deviceFile = DeviceFileIn(kept);
 		if (deviceFile["userID"].AsText() != userID) continue;
-		const Json known = deviceFile["GSystem"]["userInformation"]["LastRaceTime"];
-		bool isKnown = known.AsText() == newestBackup["lastRecTime"].AsText();
-		if (!isKnown && !UploadNote::IsFor(userID, newestBackup)) return true;
+		Login().LastRecTime = deviceFile["GSystem"]["userInformation"]["LastRaceTime"].AsText();
 		return TakeIn(kept);
 	}
 	return true;

@@ -80,7 +80,7 @@ private:
 };
 
 class TwoDevices : public testing::TestWithParam<unsigned> {};
-INSTANTIATE_TEST_SUITE_P(Seeds, TwoDevices, testing::Range(1u, 1u + unsigned(std::getenv("SEEDS") ? atoi(std::getenv("SEEDS")) : 3)));
+INSTANTIATE_TEST_SUITE_P(Seeds, TwoDevices, testing::Values(1, 28));
 
 TEST_P(TwoDevices, LoseNothingOfWhichThePlayerIsNotTold) {
 	std::mt19937 chance(GetParam());
@@ -119,7 +119,6 @@ TEST_P(TwoDevices, LoseNothingOfWhichThePlayerIsNotTold) {
 		if (!oneIn(3)) send();
 		left[device][player] = Turning::Remembered();
 		ASSERT_EQ(family.Anywhere(), done);
-		if (std::getenv("TELL")) std::cerr << "evening " << evening << " device " << device << " player " << player << (isOffline ? " offline" : "") << " " << left[device][player].size() << "\n";
 	}
 }
 

@@ -1,11 +1,16 @@
+#include "engine/base/Texts.h"
 #include "engine/plays/PlayHand.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 #include "game/items/BackpackModule.h"
+#include "game/ui/LoadPanel.h"
 #include "game/units/RaceInfo.h"
 #include "game/world/WorldRecords.h"
 #include "tests/Game.h"
 #include "tests/player/Player.h"
 
 #include <gtest/gtest.h>
+#include <map>
 
 /// The game is saved and killed as soon as the tutorial has come to that step.
 class TutorialRestart : public testing::TestWithParam<int> {};
@@ -49,4 +54,29 @@ TEST(TutorialSkipped, PaysTheFlotsamThatLiesOnTheScreen) {
 	ASSERT_EQ(PlayHand().Do("tap GuidePanel/Pass"), std::nullopt);
 	EXPECT_EQ(heapsBefore - flotsam.Num, inTeam);
 	EXPECT_GE(timber() - timberBefore, inTeam);
+}
+
+TEST(TutorialsFind, GrowsWithEachHeapAndLosesNothing) {
+	constexpr int SeeWhatTurnedUp = 14, Heaps = 4;
+	using Find = std::map<std::string, int>;
+	Game game;
+	game.Begin("washed-up");
+	Player().FollowTutorial(SeeWhatTurnedUp);
+
+	std::vector<Find> shown;
+	NodeRef panel = LoadPanel::GetPanelTrans("OtherEventPanel"), list = panel->At("Reward");
+	for (int frame = 0; frame < 20 * 60 && shown.size() < Heaps; frame++) {
+		Find find;
+		for (int slot = 1; list->Shown() && slot <= 5; slot++)
+			if (NodeRef item = list->At(AsText(slot)); item->Shown())
+				find[item->Find<Image>("Icon")->sprite->name] = ToInt(item->Find<Text>("Text")->text);
+		if (!find.empty() && (shown.empty() || shown.back() != find)) shown.push_back(find);
+		game.Pass(1 / 60.0);
+	}
+	ASSERT_EQ(shown.size(), size_t(Heaps));
+	Find sum;
+	for (const Find &find : shown) {
+		for (auto &[picture, count] : shown.front()) sum[picture] += count;
+		EXPECT_EQ(find, sum);
+	}
 }

@@ -235,6 +235,17 @@ bool GuidePanel::PointsAt(Vec3 position) const {
 	return std::abs(position.x - hand.x) <= Near && std::abs(position.y - hand.y) <= Near;
 }
 
+bool GuidePanel::HoldsMap() const {
+	constexpr int OntoTheMap[] = {BottleStep, 12, 25, 37}; // the flotsam, the smithy, the bed
+	constexpr Vec2 Margin{100, 130};                       // where buttons may cover it
+	int step = Progress().GuideID;
+	if (step > GuideRange::MaxStartGuide) return false;
+	if (std::ranges::count(OntoTheMap, step) == 0 || HandsTrans->WorldPos().x <= Nowhere.x) return true;
+	Vec3 target = IsMove ? DesctionPostion : HandsTrans->WorldPos();
+	Vec2 place = Canvas::FromScreen(Canvas::ToScreen(target)), view = Canvas::Size() / 2 - Margin;
+	return std::abs(place.x) < view.x && std::abs(place.y) < view.y;
+}
+
 bool GuidePanel::Allows(const NodeRef &button) {
 	if (NodeRef notice = UnaskedNotice(); notice && button && button->Inside(*notice)) return true;
 	return !IsMove && button && IsClickPosition(button->WorldPos());

@@ -30,6 +30,8 @@ public:
 	/// Whether a button works now: that at which the hand points, which leads on, and those of a notice in between.
 	bool Allows(const NodeRef &button);
 	bool PointsAt(Vec3 position) const;
+	/// Whether the map must not be dragged now: a new player would lose what he is to tap from sight.
+	bool HoldsMap() const;
 	/// The same, and the tutorial then goes on to its next step.
 	bool IsClickPosition(Vec3 position);
 	/// Goes on if the hand points there: for screens that do not ask ListenMouseClick before they act.

@@ -59,6 +59,11 @@ void MapMove::Frame() {
 	Vec2 way = Input::Pointer() - fingerBegin;
 	if (way != Vec2()) SetIsClick(false);
 	if (!isDragging) return;
-	if (!EndsTutorialDrag()) node->SetLocalPos(Covering(*node, OldPosition + way / Canvas::Scale()));
+	if (GuidePanel::Me && GuidePanel::Me->HoldsMap()) {
+		fingerBegin = Input::Pointer();
+		SetOldPosition();
+	} else if (!EndsTutorialDrag()) {
+		node->SetLocalPos(Covering(*node, OldPosition + way / Canvas::Scale()));
+	}
 	if (!Input::Held()) MoveEnd();
 }

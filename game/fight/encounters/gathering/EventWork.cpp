@@ -177,7 +177,7 @@ void EventWork::FightWin() {
 	if (auto box = EventKind::Box(Event()); box && Kind() != EventKind::Fight && FightTimes == 1 && !GuidePanel::Me)
 		BoxDropModule::EventHappen(*box);
 	CountSuccess();
-	DropInfoList = RollSpoils();
+	if (heldBack == 0) DropInfoList = RollSpoils(); // what is held back only grows before the player's eyes
 	if (holdsBack)
 		heldBack++;
 	else

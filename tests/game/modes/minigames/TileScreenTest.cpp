@@ -43,6 +43,8 @@ protected:
 	}
 	static int Uses(int tool) { return Record().GetFunctionPropNum(tool); }
 	int InSlot() const { return Canvas::Node()->At(Panel + "Slot/Scroll View/Viewport/Content")->Count(); }
+	/// So many cards fit into the rack.
+	int Places() const { return int(Canvas::Node()->At(Panel + "Slot/Scroll View")->Size().x / 66); }
 	void TapFreeCard() {
 		for (auto &view : Canvas::Node()->At(Panel + "Cards")->All<CardShow>())
 			if (view->GetCard()->LiesOnBoard() && view->GetCard()->IsCanLook) {
@@ -87,11 +89,13 @@ TEST_F(TileScreen, ToolsThatRunOutAndMoreRoomAreBoughtAndAct) {
 	EXPECT_EQ(InSlot(), 0) << "it was set aside at once";
 	EXPECT_EQ(Uses(2), 1);
 	for (int times = 0; times < 4; times++) {
+		EXPECT_EQ(Places(), ThreeConsumerBase::Room);
 		Do("tap " + Panel + "Slot/AddBtn");
 		Do("tap " + Diamonds);
 		Do("wait 0.2");
 		EXPECT_FALSE(IsOpen("AdFunctionPanel"));
 		EXPECT_EQ(Read(Panel + "Slot/AddBtn/Text"), "not there");
+		EXPECT_EQ(Places(), ThreeConsumerBase::RoomWithBox);
 		Do("tap " + Panel + "Ret");
 		game.Pass(0.1);
 		Begin();

@@ -83,7 +83,7 @@ constexpr Refusal OfRaids[] = {{"20000", 3394, true, true}, {"17605", 3392},    
                                {"17621", 3487},
                                {"17622", 3488},
                                {"17638", 3512, false, true}},
-                  OfReturns[] = {{"17619", 10150}}; // its time was over while they fought
+                  OfReturns[] = {{"17619", 10150, true}}; // its time was over while they fought
 
 void Restore(const std::vector<int> &formations) {
 	for (int index : formations)

@@ -31,15 +31,6 @@ void CountLineUp(State &state, Cup &cup) {
 	GoOnIn(state, cup, cup.seconds-- ? Second : Grace);
 }
 
-void BeginFight(State &state, Cup &cup) {
-	Json users = Json::Array();
-	for (const Entrant *side : {cup.Find(cup.player), cup.Foe()})
-		users.Add(Describe(state, *side).Set("battleArrayData", LineUpOf(state, side->user)));
-	Json content = Json::Object().Set("battle", true).Set("battleUserList", users);
-	Tell(state, cup, cup.player, Push::Battle, AddRound(cup, content.Set("round", 1).Set("needRound", 1)));
-	Enter(state, cup, Fights, LongestFight);
-}
-
 /// A fight of which nothing was heard is lost: whoever ends the game to escape one gains nothing.
 void EndBattle(State &state, Cup &cup) {
 	if (cup.result == Open) cup.result = Lost;
@@ -112,6 +103,15 @@ void Arrange(State &state, Cup &cup) {
 	constexpr int ForLineUp = 45;
 	if (cup.Foe()) return Enter(state, cup, Arranges, 0, ForLineUp);
 	TellResult(state, cup, HadNoFoe);
+	Enter(state, cup, Fights, LongestFight);
+}
+
+void BeginFight(State &state, Cup &cup) {
+	Json users = Json::Array();
+	for (const Entrant *side : {cup.Find(cup.player), cup.Foe()})
+		users.Add(Describe(state, *side).Set("battleArrayData", LineUpOf(state, side->user)));
+	Json content = Json::Object().Set("battle", true).Set("battleUserList", users);
+	Tell(state, cup, cup.player, Push::Battle, AddRound(cup, content.Set("round", 1).Set("needRound", 1)));
 	Enter(state, cup, Fights, LongestFight);
 }
 

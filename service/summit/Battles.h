@@ -18,6 +18,8 @@ Json Describe(State &state, const Entrant &entrant);
 void Enter(State &state, Cup &cup, Phase phase, int64_t time, int seconds = 0);
 /// He has answered the call to his battle.
 void Arrange(State &state, Cup &cup);
+/// Both sides have their line-up: his game fights it.
+void BeginFight(State &state, Cup &cup);
 /// Notes the result of his battle, and tells him.
 void TellResult(State &state, Cup &cup, Result result);
 

@@ -256,6 +256,11 @@ Json Confirm(Call &call) {
 		Arrange(call.state, cup);
 		Keep(call.state, cup);
 	}
+	// A game that was killed before its fight begins it now.
+	if (cup.player == call.user && cup.phase == Fights && cup.result == Open) {
+		BeginFight(call.state, cup);
+		Keep(call.state, cup);
+	}
 	return Answer(Code::Done).Set("isParticipate", 1);
 }
 

@@ -204,6 +204,19 @@ TEST_F(SummitEvening, ThreeBattlesAreFoughtOnTheScreen) {
 	EXPECT_EQ(info["enrollUserInfo"]["currentBattleTeamID"].Int(), -1);
 }
 
+TEST_F(SummitEvening, WhoIsCutOffBeforeHisFightBeginsItWhenHeIsBack) {
+	GoTo(At(2, 20));
+	ASSERT_TRUE(Hear(2002, 30));
+	Ask(Confirm);
+	ASSERT_TRUE(Hear(2003, 2));
+	Ask(LineUp, Json::Object().Set("readyData", Json::Object().Set("petList", Json::Array())));
+	ASSERT_TRUE(Hear(2004, 4));
+	heard.clear();
+	Ask(End);
+	Ask(Confirm);
+	EXPECT_TRUE(Hear(2004, 1));
+}
+
 TEST_F(SummitEvening, WhoGoesAwayLosesAndIsNotWaitedForLong) {
 	GoTo(At(2, 20));
 	GoTo(At(2, 23));

@@ -106,9 +106,10 @@ void FightEventPanel::Leave() {
 
 int FightEventPanel::SpeedKind() { return EventKind::Fight; }
 
-void FightEventPanel::RunawayEventMonitor() const {
+void FightEventPanel::RunawayEventMonitor() {
 	if (fight.Minfo && fight.Minfo->IsBoss)
 		TalkingDataMoudle::GameEventFail(fight.units.GetFightName(EventUnit::Monster), "逃跑");
+	if (fight.ThisFightType == FightType::活动挑战) fight.RestoreHero(); // being beaten costs no health there either
 }
 
 // The fighters

@@ -139,6 +139,7 @@ void PeakPVPPanel::Init(std::function<void()> callback) {
 }
 
 void PeakPVPPanel::TakeInfo(const Json &answer) {
+	constexpr int Times = 3;
 	isLoading = false;
 	std::string code = NetServices::CodeOf(answer);
 	if (code == "30000") return Maintain();
@@ -152,7 +153,10 @@ void PeakPVPPanel::TakeInfo(const Json &answer) {
 	PeakPVP::Instance->SetTimedDisconnection();
 	if (!std::exchange(PeakPVP::Instance->isFirstInto, false) || !PeakPVP::Instance->IsNeedOpenAwaitPanel()) return;
 	Open<PeakPVPAwaitPanel>();
-	PeakPVP::Instance->FightEnd(); // a killed game may have been showing one, for whose end all others wait
+	// A killed game may have been showing a fight, for whose end all others wait, or have been about to begin it.
+	PeakPVP::Instance->FightEnd();
+	using namespace NetServices;
+	NetworkRequestManager::Instance->ConfirmOnline(MatchType::peakPVP, {}, Times);
 }
 
 void PeakPVPPanel::Maintain() {

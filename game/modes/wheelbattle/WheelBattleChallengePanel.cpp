@@ -71,7 +71,7 @@ void WheelBattleChallengePanel::Created() {
 	RankLists::loaded->Add(*this, [](int list) {
 		if (list == RankLists::WheelBattle) RankRewards::Claim(list);
 	});
-	UpdateChains::dateChanged->Add(*this, [this] { ShowStage(); });
+	UpdateChains::dateChanged->Add(*this, [this] { FirstFrame(); }); // also for last week's reward
 }
 
 void WheelBattleChallengePanel::FirstFrame() {

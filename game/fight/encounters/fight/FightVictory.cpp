@@ -16,7 +16,7 @@
 #include "game/home/invasion/EggsInfo.h"
 #include "game/home/invasion/HomeTestPanel.h"
 #include "game/items/costs/Costs.h"
-#include "game/modes/festivals/Festival.h"
+#include "game/modes/festivals/holiday/FestivalChallenge.h"
 #include "game/modes/handymen/HandyManModule.h"
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/modes/handymen/ScienceCity.h"
@@ -163,12 +163,7 @@ void FightVictory::ApplyToFeature() const {
 		MiningSystem &mining = *GameInfoData::Me->miningSystem;
 		return mining.FinishEventList.push_back(std::exchange(mining.EventID, 0));
 	}
-	case FightType::活动挑战: {
-		fight.RestoreHero();
-		Festival &festival = *GameInfoData::Me->festival;
-		festival.FightChallengeDic[AsText(festival.FightChallengeIndex)] = 1;
-		return;
-	}
+	case FightType::活动挑战: fight.RestoreHero(); return FestivalChallenge::Won();
 	default: return;
 	}
 }

@@ -3,13 +3,16 @@
 #include "engine/base/Texts.h"
 #include "game/fight/encounters/FightType.h"
 #include "game/fight/encounters/SkillSetPanel.h"
+#include "game/fight/encounters/rules/EventKind.h"
 #include "game/modes/festivals/Festival.h"
 #include "game/modes/festivals/holiday/FestivalRewards.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/tasks/TaskbarModule.h"
 #include "game/tasks/UnLcokCondition.h"
 #include "game/units/Monster.h"
 #include "tables/holiday_challenge_def.h"
+#include "tables/instance_event_def.h"
 
 #include <algorithm>
 
@@ -56,4 +59,13 @@ void FestivalChallenge::Fight(int index) const {
 	auto monster = Monster::CreateMonster(row->challenge_monster_id()[index], 0, 1, false, false, 1);
 	if (!monster) return;
 	if (auto panel = ::Open<SkillSetPanel>()) panel->Init(monster, 0, false, false, FightType::活动挑战);
+}
+
+/// Its beasts count for the festival's tasks. They stand on no map, so the first fight of the maps speaks for them.
+void FestivalChallenge::Won() {
+	constexpr int MapEvent = 200; ///< what tasks hear of
+	States()[AsText(GameInfoData::Me->festival->FightChallengeIndex)] = Beaten;
+	auto &events = CSV::instance_event_def::ms_table;
+	auto fight = std::ranges::find(events, int(EventKind::Fight), &CSV::instance_event_def::event_type);
+	if (fight != events.end()) TaskbarModule::UpdateFestivalTaskState(MapEvent, fight->id(), 0, 0);
 }

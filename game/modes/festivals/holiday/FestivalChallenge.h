@@ -29,6 +29,8 @@ public:
 	bool Claim(int index) const;
 	/// Opens the preparation of a fight that is still to be won.
 	void Fight(int index) const;
+	/// The fight that was begun last is won.
+	static void Won();
 
 private:
 	const CSV::holiday_challenge_def *row;

@@ -116,25 +116,44 @@ void IslandsPlunderMapPanel::Frame() {
 	untilUpdate = 1;
 	UpdateIsland();
 	FetchCrews();
+	LookAgain();
 }
 
-/// Whoever watches sees his crews come home, with what they bring.
+/// Whoever watches sees his crews come home, with what they bring, also those that somebody has driven off.
 void IslandsPlunderMapPanel::FetchCrews() {
-	constexpr double Pause = 20;
+	constexpr double Pause = 20, Watch = 60;
 	const auto &islands = IslandsPlunder::Instance->islandList;
-	auto isOver = [](const auto &island) { return island->IsOwn() && island->IsStayOver() && !island->isAwaited; };
-	auto over = std::ranges::find_if(islands, isOver);
-	if (over == islands.end() || IslandsInfoPanel::Me || Clock::Real() - lastFetched < Pause) return;
+	const auto &held = IslandsPlunder::Instance->userIslandInfo.occupyed;
+	double passed = Clock::Real() - lastFetched;
+	auto isDue = [&](const auto &island) {
+		if (!island->IsOwn() || island->IsProtected() || island->isAwaited) return false;
+		bool isOver = island->IsStayOver() || !std::ranges::count(held, island->id);
+		return passed >= (isOver ? Pause : Watch);
+	};
+	auto due = std::ranges::find_if(islands, isDue);
+	if (due == islands.end() || IslandsInfoPanel::Me) return;
 	lastFetched = Clock::Real();
-	auto answered = [self = Ref(this), island = *over](const Json &) {
+	auto answered = [self = Ref(this), island = *due](const Json &) {
 		if (self && !island->IsOwn()) self->lastFetched -= Pause; // the next crew at once
 	};
-	IslandsPlunder::Instance->GetIslandInfo((*over)->id, 0, 1, 2, answered, false);
+	IslandsPlunder::Instance->GetIslandInfo((*due)->id, 0, 1, 2, answered, false);
+}
+
+/// The others move on, too, above all while the device sleeps.
+void IslandsPlunderMapPanel::LookAgain() {
+	constexpr double GoodFor = 600;
+	if (Clock::Real() - lastAsked < GoodFor || !PopupWindowManager::ScreenIsFree(node->name)) return;
+	lastAsked = Clock::Real();
+	auto answered = [self = Ref(this)](const Json &answer) {
+		if (self && NetServices::CodeOf(answer) == NetServices::Codes::Done) self->TakeInfo(answer);
+	};
+	IslandsPlunder::Instance->GetAllInfo(0, IslandsPlunder::Instance->channelID, answered);
 }
 
 // What the service tells
 
 void IslandsPlunderMapPanel::GetAllInfo(int changeChannel) {
+	lastAsked = Clock::Real();
 	auto answered = [self = Ref(this)](const Json &answer) {
 		if (self) self->TakeInfo(answer);
 	};

@@ -30,13 +30,14 @@ private:
 	void TakeInfo(const Json &answer);
 	void UpdateIsland();
 	void FetchCrews();
+	void LookAgain();
 	void ShowPetBtn(int channel);
 	/// What opens unasked, one after the other: luck, what was paid, the ranking's reward, the guide or the channels.
 	void OfferScreens();
 	void OnClose() { LoadPanel::ClosePanel(node); }
 
 	float untilUpdate = 0;
-	double lastFetched = -100; ///< in real seconds
+	double lastFetched = -100, lastAsked = 0; ///< in real seconds
 	bool hasOfferedLuck = false;
 	bool sharesNext = false; ///< once the ranking is there
 };

@@ -111,6 +111,18 @@ TEST_F(EventScreensTest, NoBlowLandsBehindTheQuestion) {
 	EXPECT_TRUE(AllClocksRun());
 }
 
+TEST_F(EventScreensTest, OnlyAFestivalsBeastIsRunFromUnhurt) {
+	for (auto type : {FightType::其他, FightType::活动挑战}) {
+		double before = TheHero().Hp;
+		BeginFight(One(), 0, type);
+		TheHero().Hp -= 50;
+		Do("tap FightEventPanel/Finish");
+		Do("tap EndFightPanel/True");
+		EXPECT_FALSE(IsOpen("FightEventPanel"));
+		EXPECT_EQ(TheHero().Hp >= before, type == FightType::活动挑战);
+	}
+}
+
 TEST_F(EventScreensTest, HoweverTheyCloseTimeGoesOn) {
 	Prepare();
 	LoadPanel::ClearPanel();

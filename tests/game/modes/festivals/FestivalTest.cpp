@@ -199,6 +199,7 @@ TEST_F(Festivals, TheWheelGivesNothingWithoutTickets) {
 
 TEST_F(Festivals, TasksBoxesAndBeastsGiveOnce) {
 	FestivalTasks tasks(SpringActivity);
+	constexpr int WinTwoFights = 709332;
 	int first = 709330;
 	ASSERT_TRUE(FestivalTasks::Find(first));
 	EXPECT_FALSE(FestivalTasks::Claim(first));
@@ -215,7 +216,8 @@ TEST_F(Festivals, TasksBoxesAndBeastsGiveOnce) {
 
 	FestivalChallenge beasts(SpringActivity);
 	EXPECT_FALSE(beasts.Claim(0));
-	Record().FightChallengeDic["0"] = FestivalChallenge::Beaten;
+	FestivalChallenge::Won();
+	EXPECT_EQ(FestivalTasks::Find(WinTwoFights)->FinishNum, 1);
 	EXPECT_TRUE(FestivalModule::IsHaveFightReward(SpringActivity));
 	EXPECT_TRUE(beasts.Claim(0));
 	EXPECT_FALSE(beasts.Claim(0));

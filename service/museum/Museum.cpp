@@ -33,7 +33,9 @@ enum MuseumRefusal { TakenAlready = 11602, StaysBound = 17615, BoundElsewhere = 
 
 // The machines
 
-std::optional<Machine> MachineOf(Call &call, int id) { return Museums::FindMachine(call.state, call.user, id); }
+std::optional<Machine> MachineOf(Call &call, int id) {
+	return Museums::FindMachine(call.state, call.user, id, call.state.Now());
+}
 
 constexpr const char *OfMachine = "museum machine"; ///< begins its receipts
 
@@ -157,7 +159,7 @@ Json Free(Call &call) {
 Json KeepLayout(Call &call) {
 	Json layout = call.Deciphered("museumData2");
 	if (!layout.IsObject()) return Answer(Code::Faulty);
-	call.state.store.Run("UPDATE museums SET layout = ? WHERE user = ?", {layout.Write(), call.user});
+	call.state.store.Run("UPDATE museums SET layout = ?, showroom = NULL WHERE user = ?", {layout.Write(), call.user});
 	return Answer(Code::Done);
 }
 

@@ -101,7 +101,7 @@ void LetLead(State &state, int64_t user, const Json &team) {
 		Raids::Raid raid{.attacker = mate, .stars = state.Roll(3, 10), .time = Raids::FreeTime(state, user, time)};
 		raid.defender = others[size_t(state.Roll(0, int(others.size())))];
 		Json plunder = Json::Object();
-		for (const auto &machine : Museums::MachinesOf(state, raid.defender))
+		for (const auto &machine : Museums::MachinesOf(state, raid.defender, raid.time))
 			plunder.Set(Format("{0}_{1}", machine.id, machine.lv), raid.stars * 15);
 		Raids::AddRecord(state, user, Raids::OfTeam,
 		                 Raids::Describe(state, raid.defender, raid, plunder)

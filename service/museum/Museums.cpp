@@ -110,22 +110,23 @@ void Museums::Keep(State &state, int64_t user, const Machine &machine) {
 	                {user, machine.id, machine.lv, machine.updated, machine.minutes});
 }
 
-std::optional<Machine> Museums::FindMachine(State &state, int64_t user, int id) {
+std::optional<Machine> Museums::FindMachine(State &state, int64_t user, int id, int64_t time) {
 	Json kept = state.store.Row("SELECT * FROM museum_machines WHERE user = ? AND id = ?", {user, id});
 	Machine machine{id, kept["lv"].Int(), kept["minutes"].Int(), kept["updated"].Int64()};
 	machine.row = RowOf(id, machine.lv);
 	if (!machine.row) return {};
-	int64_t interval = machine.row->output_interval(), steps = (state.Now() - machine.updated) / (interval * Minute);
+	int64_t interval = machine.row->output_interval();
+	int64_t steps = std::max<int64_t>(time - machine.updated, 0) / (interval * Minute);
 	machine.updated += steps * interval * Minute;
 	machine.minutes = int(std::min<int64_t>(machine.minutes + steps * interval, machine.row->max_time()));
 	return machine;
 }
 
-std::vector<Machine> Museums::MachinesOf(State &state, int64_t user) {
+std::vector<Machine> Museums::MachinesOf(State &state, int64_t user, int64_t time) {
 	if (FindNeighbour(user)) AddMachines(state, user);
 	std::vector<Machine> machines;
 	for (const Json &kept : state.store.Rows("SELECT id FROM museum_machines WHERE user = ?", {user}))
-		if (auto machine = FindMachine(state, user, kept["id"].Int())) machines.push_back(*machine);
+		if (auto machine = FindMachine(state, user, kept["id"].Int(), time)) machines.push_back(*machine);
 	return machines;
 }
 
@@ -152,7 +153,7 @@ Json Museums::Describe(const Machine &machine) {
 
 Json Museums::DescribeMachines(State &state, int64_t user) {
 	Json all = Json::Object();
-	for (const Machine &machine : MachinesOf(state, user))
+	for (const Machine &machine : MachinesOf(state, user, state.Now()))
 		all.Set(Format("resource_{0}", machine.id), Describe(machine));
 	return all;
 }

@@ -29,9 +29,9 @@ struct Machine {
 	bool IsFull() const;
 };
 const CSV::museum_resource_machine *RowOf(int id, int lv);
-/// As it is by now; nothing when he has no such machine, or the tables no such level.
-std::optional<Machine> FindMachine(State &state, int64_t user, int id);
-std::vector<Machine> MachinesOf(State &state, int64_t user);
+/// As it is at that time; nothing when he has no such machine, or the tables no such level.
+std::optional<Machine> FindMachine(State &state, int64_t user, int id, int64_t time);
+std::vector<Machine> MachinesOf(State &state, int64_t user, int64_t time);
 void Keep(State &state, int64_t user, const Machine &machine);
 /// Every machine of the tables that he does not have yet, at its lowest level.
 void AddMachines(State &state, int64_t user);

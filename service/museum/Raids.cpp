@@ -10,6 +10,7 @@
 #include "service/museum/Visitors.h"
 #include "service/payments/Receipts.h"
 #include "service/players/Players.h"
+#include "service/players/Rivals.h"
 #include "tables/museum_plunder_assessment.h"
 #include "tables/museum_resource_machine.h"
 
@@ -101,8 +102,9 @@ Json TakeRaid(Call &call) {
 	Raid raid{.attacker = call.user,
 	          .defender = opponent,
 	          .stars = std::clamp(result["star"].Int(), 0, Raids::MostStars),
-	          .time = Raids::FreeTime(state, call.user, state.Now()),
-	          .multiple = Sides::MultipleFor(rules["rewardMultiple"], ratio)};
+	          .time = Raids::FreeTime(state, opponent, Raids::FreeTime(state, call.user, state.Now())),
+	          .multiple = Sides::MultipleFor(rules["rewardMultiple"], ratio),
+	          .mate = isTeam ? team.mate : 0};
 	Json data = Raids::Settle(state, raid, undo);
 
 	Json record =
@@ -146,7 +148,7 @@ void UndoRaid(Call &call, const Json &done, Json &) {
 	State &state = call.state;
 	int64_t defender = done["defender"].Int64();
 	for (auto &[id, minutes] : done["minutes"].Members())
-		if (auto machine = Museums::FindMachine(state, defender, ToInt(id))) {
+		if (auto machine = Museums::FindMachine(state, defender, ToInt(id), state.Now())) {
 			machine->minutes = std::min(machine->minutes + minutes.Int(), machine->row->max_time());
 			Museums::Keep(state, defender, *machine);
 		}
@@ -167,9 +169,8 @@ const Added raids({
 } // namespace
 
 int64_t Raids::FreeTime(State &state, int64_t user, int64_t time) {
-	Json last = state.store.Value("SELECT max(time) FROM museum_records WHERE user = ? AND time <= ?",
-	                              {user, state.Now()}); // later ones are from before the clock was set back
-	return std::max(time, last.Int64() + 1);
+	while (!state.store.Row("SELECT 1 FROM museum_records WHERE user = ? AND time = ?", {user, time}).IsNull()) time++;
+	return time;
 }
 
 Json Raids::Settle(State &state, const Raid &raid, Json &undo) {
@@ -178,7 +179,7 @@ Json Raids::Settle(State &state, const Raid &raid, Json &undo) {
 	int percent = row == rows.end() ? 0 : row->loss_assets_percent();
 	int won = row == rows.end() ? 0 : row->intrusion_integral(), lost = row == rows.end() ? 0 : row->defense_integral();
 	Json data = Json::Object(), plunder = Json::Object(), minutes = Json::Object(), points = Json::Array();
-	for (Museums::Machine &machine : Museums::MachinesOf(state, raid.defender)) {
+	for (Museums::Machine &machine : Museums::MachinesOf(state, raid.defender, raid.time)) {
 		int taken = int(int64_t(machine.minutes) * percent / 100);
 		if (taken < 1) continue;
 		plunder.Set(Format("{0}_{1}", machine.id, machine.lv), taken);
@@ -196,6 +197,15 @@ Json Raids::Settle(State &state, const Raid &raid, Json &undo) {
 		if (!mark.IsNull()) data.Set("intrusionMark", mark);
 	}
 	undo.Set("defender", raid.defender).Set("minutes", minutes).Set("points", points).Set("time", raid.time);
+	if (!Rivals::Find(raid.defender)) {
+		Json record = Describe(state, raid.attacker, raid, plunder).Set("intrusionIntegral", lost);
+		if (raid.mate)
+			record.Set("type", 2)
+			    .Set("teammateUserID", raid.mate)
+			    .Set("teammateNickName", Players::NameOf(state, raid.mate))
+			    .Set("rewardPercent", 0);
+		AddRecord(state, raid.defender, raid.mate ? OfTeam : Suffered, record);
+	}
 	return data.Set("plunderInfo", plunder).Set("intrusionIntegral", won).Set("defenseIntegral", lost);
 }
 

@@ -13,11 +13,13 @@ struct Raid {
 	int stars = 0;
 	int64_t time = 0; ///< of its record; no other one of these two has the same
 	double multiple = 1;
+	int64_t mate = 0; ///< who went with the attacker
 };
 /// A moment from that one on that no record of a museum has yet.
 int64_t FreeTime(State &state, int64_t user, int64_t time);
-/// Minutes, points, the mark and the protection change hands. Gives "plunderInfo", "intrusionMark",
-/// and "intrusionIntegral" and "defenseIntegral", the points of both sides, and in `undo` what takes all of it back.
+/// Minutes, points, the mark and the protection change hands, and who was raided gets a record of it. Gives
+/// "plunderInfo", "intrusionMark", and "intrusionIntegral" and "defenseIntegral", the points of both sides, and in
+/// `undo` what takes all of it back.
 Json Settle(State &state, const Raid &raid, Json &undo);
 
 enum RecordKind { Made = 1, Suffered, OfTeam };

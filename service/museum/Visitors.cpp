@@ -32,10 +32,8 @@ int64_t ChooseVisitor(State &state, int64_t user) {
 
 void Visit(State &state, int64_t user, int64_t visitor, int stars, int64_t time) {
 	Raids::Raid raid{.attacker = visitor, .defender = user, .stars = stars, .time = Raids::FreeTime(state, user, time)};
-	Json undo, data = Raids::Settle(state, raid, undo);
-	Raids::AddRecord(state, user, Raids::Suffered,
-	                 Raids::Describe(state, visitor, raid, data["plunderInfo"])
-	                     .Set("intrusionIntegral", data["defenseIntegral"]));
+	Json undo;
+	Raids::Settle(state, raid, undo);
 }
 
 Json TakeDefence(Call &call) {

@@ -195,7 +195,7 @@ private:
 		for (int64_t player : {Ann, Ben}) {
 			Service::Loans::Spoils(state, player);
 			Service::RaidMarks::Of(state, player);
-			for (const auto &machine : Service::Museums::MachinesOf(state, player))
+			for (const auto &machine : Service::Museums::MachinesOf(state, player, state.Now()))
 				Service::Museums::Keep(state, player, machine);
 			for (int list : {101, 102}) {
 				auto tries = Service::Tries::Of(state, player, list);

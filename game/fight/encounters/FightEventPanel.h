@@ -17,8 +17,8 @@ public:
 	std::shared_ptr<MonsterInfo> GetMonster() const { return fight.Minfo; }
 	const EventFight &GetFight() const { return fight; } ///< benchmarks ask it for its round
 	void AttAudio(int unitID) const;
-	/// Reports that the player ran from a boss.
-	void RunawayEventMonitor() const;
+	/// The player runs away. That is reported of a boss.
+	void RunawayEventMonitor();
 
 	void Created() override;
 	void Frame() override;

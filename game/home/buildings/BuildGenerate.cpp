@@ -121,10 +121,7 @@ void BuildGenerate::BuildLvUp(FunctionBuild &build) {
 	if (!row) return;
 	if (build.IsBuild) {
 		if (!device_def::Get(row->upgrade_device_id())) return;
-		int capacity = GetBuildAbrasion(build.ID);
-		float left = capacity > 0 ? float(build.Durable) / float(capacity) : 1;
-		build.ID = row->upgrade_device_id();
-		build.Durable = Truncate(left * float(GetBuildAbrasion(build.ID)));
+		WithDurability([&] { build.ID = row->upgrade_device_id(); });
 	} else {
 		FunctionBuildDevice(build);
 		if (build.ID == FirstDefenceWorkshop) Toast(DefenceWorkshopBuilt);
@@ -144,6 +141,19 @@ int BuildGenerate::GetBuildAbrasion(int DeviceID) {
 	int grade = StrengthenMoudle::GetBuildProtection();
 	auto *home = grade > 0 ? CSV::home_strengthen_def::Get(grade) : nullptr;
 	return home ? Truncate(float(row->base_abrasion()) * home->strengthen_device_abrasion()) : row->base_abrasion();
+}
+
+void BuildGenerate::WithDurability(const std::function<void()> &step) {
+	std::vector<int> before;
+	for (const auto &build : Buildings()) before.push_back(GetBuildAbrasion(build->ID));
+	step();
+	for (size_t i = 0; i < before.size(); i++) {
+		FunctionBuild &build = *Buildings()[i];
+		int capacity = GetBuildAbrasion(build.ID);
+		if (build.Type == DeviceType::Crystal || capacity == before[i]) continue;
+		float left = before[i] > 0 ? float(build.Durable) / float(before[i]) : 1;
+		build.Durable = Truncate(left * float(capacity));
+	}
 }
 
 float BuildGenerate::GetBuildAttrib(const FunctionBuild *build, int AttribID) {

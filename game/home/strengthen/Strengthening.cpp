@@ -1,6 +1,7 @@
 #include "game/home/strengthen/Strengthening.h"
 
 #include "engine/base/Texts.h"
+#include "game/home/buildings/BuildGenerate.h"
 #include "game/home/strengthen/OutPutBuildModule.h"
 #include "game/home/strengthen/StrengthenMoudle.h"
 #include "game/items/PropType.h"
@@ -200,7 +201,7 @@ void Strengthening::RaiseLevel() {
 }
 
 void Strengthening::RaiseGrade() {
-	++*grade;
+	BuildGenerate::WithDurability([this] { ++*grade; });
 	if (fed) *fed = 0;
 	if (auto *home = kind == StrengthenKind::Home ? CSV::home_strengthen_def::Get(*grade) : nullptr)
 		OutPutBuildModule::CreateOutputBuild(home->strengthen_unlock_function_id());

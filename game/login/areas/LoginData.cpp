@@ -127,7 +127,7 @@ std::string LastPlayer() {
 
 /// At once, and before the device names the new account: a kill must not leave it with another one's games. Games that
 /// were begun before any login have no owner, and stay. Where there are none, his own may lie aside.
-bool StartOverForAnother(const std::string &userID, const Json &data) {
+bool StartOverForAnother(const std::string &userID) {
 	std::string last = LastPlayer();
 	if (last == userID) return true;
 	if (!last.empty()) {
@@ -135,8 +135,7 @@ bool StartOverForAnother(const std::string &userID, const Json &data) {
 		ForgetLastLogin();
 		if (!FileSaveData::GetNullFile()) return false;
 	}
-	Login().LastRecTime = data["lastRecTime"].AsText();
-	return SelectAreaBase::IsHaveFile() || Restoring::BringBack(userID, data);
+	return SelectAreaBase::IsHaveFile() || Restoring::BringBack(userID);
 }
 
 /// Whether a game of this player was saved here after that backup.
@@ -285,7 +284,7 @@ bool LoginData::AnalysisLoginData(const Json &data, LoginKind kind) {
 		return false;
 	}
 	bool isAnother = !User().userID.empty() && User().userID != data["userID"].AsText();
-	if (!StartOverForAnother(data["userID"].AsText(), data)) return false;
+	if (!StartOverForAnother(data["userID"].AsText())) return false;
 	Login().IsNowGame = false;
 	DecideDownload(data);
 	TakeAccount(data, kind);

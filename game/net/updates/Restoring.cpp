@@ -3,8 +3,8 @@
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
 #include "game/fight/death/Inheritance.h"
+#include "game/login/areas/SelectAreaBase.h"
 #include "game/modes/worldboss/BossOfWorld.h"
-#include "game/net/updates/UploadNote.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/SlotSave.h"
 #include "game/save/files/FileCompression.h"
@@ -41,6 +41,7 @@ bool MoveSaves(const std::string &from, const std::string &to) {
 /// What this device knows and the files cannot: who is logged in, and what has yet to be settled.
 void ReadRestoredFiles() {
 	GameSystem running = FileSaveData::Me->GSystem;
+	bool hasPlayedHere = SelectAreaBase::IsHaveFile();
 	FileSaveData::Me->useFileList = FileSaveData().useFileList;
 	std::string platform = FileSaveData::Me->Platform;
 	FileSaveData::ReLoadFile();
@@ -59,6 +60,13 @@ void ReadRestoredFiles() {
 	system.OPPOLoginID = running.OPPOLoginID;
 	system.accumulatedRechargeEndTime = running.accumulatedRechargeEndTime;
 	system.IsChooseUserProtocol = system.IsChoosePrivacy = false;
+	if (hasPlayedHere) { // each of his devices is as loud as he has made it, and speaks the language that he chose there
+		system.language = running.language;
+		system.IsOpenMusic = running.IsOpenMusic;
+		system.IsOpenSound = running.IsOpenSound;
+		system.MusicVolume = running.MusicVolume;
+		system.SoundVolume = running.SoundVolume;
+	}
 	for (const UnsettledRequest &request : running.UnsettledRequests)
 		if (!std::ranges::count(system.UnsettledRequests, request)) system.UnsettledRequests.push_back(request);
 	FileSaveData::SaveFile();
@@ -72,13 +80,11 @@ bool Restoring::TakeIn(const std::string &folder) {
 	return true;
 }
 
-bool Restoring::BringBack(const std::string &userID, const Json &newestBackup) {
+bool Restoring::BringBack(const std::string &userID) {
 	for (const std::string &kept : KeptSaves::All()) {
-		Json deviceFile = DeviceFileIn(kept);
+		const Json deviceFile = DeviceFileIn(kept);
 		if (deviceFile["userID"].AsText() != userID) continue;
-		const Json known = deviceFile["GSystem"]["userInformation"]["LastRaceTime"];
-		bool isKnown = known.AsText() == newestBackup["lastRecTime"].AsText();
-		if (!isKnown && !UploadNote::IsFor(userID, newestBackup)) return true;
+		Login().LastRecTime = deviceFile["GSystem"]["userInformation"]["LastRaceTime"].AsText();
 		return TakeIn(kept);
 	}
 	return true;

@@ -12,10 +12,9 @@ public:
 	static bool Replace(const std::string &folder);
 	/// The same, and the game goes on with them for whoever is logged in.
 	static bool TakeIn(const std::string &folder);
-	/// The player's own games, if they gave way to another's and no device has gone on from them since: the service's
-	/// newest backup, which the login data describe, is the one that they know of. False when that could not be
-	/// finished.
-	static bool BringBack(const std::string &userID, const Json &newestBackup);
+	/// The player's own games, if they gave way to another's. They still know the backup that they knew, so he is offered
+	/// a newer one like anybody who never left. False when that could not be finished.
+	static bool BringBack(const std::string &userID);
 	/// Null when the folder has none that could be loaded.
 	static Json DeviceFileIn(const std::string &folder);
 

@@ -23,7 +23,7 @@ void CornerGroups::InitBtnPosition() {
 	    {"UltravioletRayHint", {100 - half.x, 130 - half.y}},
 	    // In the middle of the upper edge
 	    {"UpRight/HomeInvasion", {-upRight.x, 0}},
-	    {"UpRight/FullMoon", {-upRight.x, 0}},
+	    {"UpRight/FullMoon", {-upRight.x - 144, 20}},
 	    // What folds the groups
 	    {"Retracted", {half.x - camera - 20, half.y - 24}},
 	    {"chilun", {half.x - camera - 32, 42 - half.y}},

@@ -433,14 +433,18 @@ TEST(Login, OfGamesThatGoOnElsewhereOnlyTheLastAreKept) {
 	Device device;
 	device.LogInAs("ann");
 	for (int change = 1; change <= 4; change++) {
+		System().MusicVolume = "0.9"; // as the other device has it
 		SaveGame(0, change);
 		BackUp();
+		System().MusicVolume = "0.2";
+		FileSaveData::SaveFile();
 		Clock::Skip(60);
 		GoOnElsewhere(1800);
 		device.Kill();
 		device.Start();
 		device.DoAll({"tap DataSynchronizationPanel/HintUI/True", "until StartUIPanel"});
 		EXPECT_EQ(KeptSaves::All().size(), 1u);
+		EXPECT_EQ(System().MusicVolume, "0.2");
 		EXPECT_TRUE(KeptGames().contains(change));
 	}
 	// Who is put aside after them still comes back.

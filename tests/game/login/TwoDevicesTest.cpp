@@ -14,18 +14,16 @@
 
 namespace {
 
-/// One player who turns from one device to the other. The service is the same for both. What is done in his only game
-/// is numbered, and the hero remembers all of it.
-class TurningPlayer {
+/// Players who turn from one device to the other. The service is the same for both. What they do is numbered, and the
+/// hero of each remembers all of it.
+class Turning {
 public:
 	using Deeds = std::set<int>;
 
 	Device device;
 	int here = 0;
 
-	TurningPlayer() { DeskLogin::SetIdentity("ann"); }
-
-	void TurnTo(int other) {
+	void TurnTo(int other, const char *player) {
 		double date = Clock::Date();
 		Engine::End();
 		if (other != here) {
@@ -35,7 +33,7 @@ public:
 		here = other;
 		Clock::SetDate(date);
 		device.Kill();
-		DeskLogin::SetIdentity("ann");
+		DeskLogin::SetIdentity(player);
 	}
 	static Deeds Remembered() {
 		PlayerData::Clear();
@@ -82,7 +80,7 @@ private:
 };
 
 class TwoDevices : public testing::TestWithParam<unsigned> {};
-INSTANTIATE_TEST_SUITE_P(Seeds, TwoDevices, testing::Values(1, 2));
+INSTANTIATE_TEST_SUITE_P(Seeds, TwoDevices, testing::Values(1, 28));
 
 TEST_P(TwoDevices, LoseNothingOfWhichThePlayerIsNotTold) {
 	std::mt19937 chance(GetParam());
@@ -91,32 +89,36 @@ TEST_P(TwoDevices, LoseNothingOfWhichThePlayerIsNotTold) {
 		ServicesDataMethod::ZipFileToUp();
 		if (!oneIn(5)) Device::Settle(); // else the next deed, or a kill, comes before the answer
 	};
-	TurningPlayer player;
-	TurningPlayer::Deeds left[2], done;
+	Turning family;
+	Turning::Deeds left[2][2], done;
+	std::optional<int> last[2]; // who was logged in on each device
 	int deed = 0;
 	for (int evening = 1; evening <= 20; evening++) {
 		SCOPED_TRACE(evening);
-		player.TurnTo(int(chance() % 2));
+		int device = int(chance() % 2), player = int(chance() % 2);
+		bool isOffline = oneIn(5) && last[device];
+		if (isOffline) player = *last[device];
+		last[device] = player;
+		family.TurnTo(device, player ? "ann" : "bob");
 		Clock::Skip(oneIn(3) ? 200 : 3 * 3600);
-		bool isOffline = oneIn(5);
 		if (isOffline) Network::Pretend(false);
-		player.device.Start();
+		family.device.Start();
 		if (Device::IsOpen("DataSynchronizationPanel"))
-			player.device.DoAll({"tap DataSynchronizationPanel/HintUI/True", "until StartUIPanel", "wait 1"});
+			family.device.DoAll({"tap DataSynchronizationPanel/HintUI/True", "until StartUIPanel", "wait 1"});
 		ASSERT_TRUE(Device::IsOpen("StartUIPanel"));
 		bool isTold = Device::IsOpen("SmallHintPanel");
-		ASSERT_TRUE(isTold || std::ranges::includes(TurningPlayer::Remembered(), left[player.here]));
+		ASSERT_TRUE(isTold || std::ranges::includes(Turning::Remembered(), left[device][player]));
 
 		for (unsigned deeds = chance() % 5; deeds > 0; deeds--) {
 			constexpr const char *Faults[] = {"save garbage", "save lost", "save code 500", "list code 500"};
 			if (!isOffline && oneIn(4)) Online::Do(Format("spoil /record/{0}", Faults[chance() % 4]));
 			send(); // as the game is continued, and now and then
 			Clock::Skip(15 + chance() % 400);
-			TurningPlayer::Do(*done.insert(++deed).first);
+			Turning::Do(*done.insert(++deed).first);
 		}
 		if (!oneIn(3)) send();
-		left[player.here] = TurningPlayer::Remembered();
-		ASSERT_EQ(player.Anywhere(), done);
+		left[device][player] = Turning::Remembered();
+		ASSERT_EQ(family.Anywhere(), done);
 	}
 }
 

@@ -50,6 +50,7 @@ void DrugHousePanel::Init() {
 }
 
 void DrugHousePanel::OnClickTag(int BuildType) {
+	if (IsWorking()) return; // another tab would end the work
 	auto *build = BuildGenerate::GetFunctionBuildByType(BuildType);
 	if (!build) return Toast(NotBuilt);
 	ShowTab(build);

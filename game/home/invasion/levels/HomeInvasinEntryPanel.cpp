@@ -152,6 +152,7 @@ bool HomeInvasinEntryPanel::CanStart() const {
 }
 
 void HomeInvasinEntryPanel::OnClickTrueBtn() {
+	if (!HomeInvasionModule::IsMapOpen(ClickMapID)) return OnClickMapItem(ClickMapID); // it tells what opens the place
 	if (!CanStart()) return;
 	HomeInvasionModule::Choose(ClickMapID, ClickLvID);
 	MapJumpModule::MapJump(MapIds::InvadedHome, true);

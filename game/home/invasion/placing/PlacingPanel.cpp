@@ -29,6 +29,8 @@
 
 COMPONENT_NAME(PlacePetPanel)
 
+static constexpr int NobodyIsFree = 12260; ///< a text
+
 SCREEN(PlacingPanel, .taps = Screen::Guided)
 
 Global<Ref<PlacingPanel>> PlacingPanel::open;
@@ -99,6 +101,7 @@ void PlacingPanel::InitBuildList() {
 	At("1/Cancel")->Show(Layer().Now() == PlacingLayer::Placing);
 	Util::RemoveChildren(entries);
 	if (list->Shown()) AddEntries();
+	list->Find<Text>("Null")->text = entries->Count() == 0 ? PetTexts::WhyNone(NobodyIsFree) : "";
 }
 
 NodeRef PlacingPanel::AddEntry(int name, const std::string &caption, int count, bool isChosen) {

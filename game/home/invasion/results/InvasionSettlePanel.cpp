@@ -86,7 +86,8 @@ void InvasionSettlePanel::InitOutputDesc(const Settlement::Building &building, i
 	output = Word(Produces) + (building.products.empty() ? Word(Words::None) : "");
 	for (const auto &product : building.products) output += "\n" + Listed({product});
 	if (device->device_type() == BagBuilding) output = Word(DrivenOff) + AsText(kills);
-	if (device->device_type() == PointsStore && IsPointsStoreFull()) output += "\n" + InRed(Word(StoreIsFull));
+	if (device->device_type() == PointsStore && !building.products.empty() && IsPointsStoreFull())
+		output += "\n" + InRed(Word(StoreIsFull));
 }
 
 /// They were granted one by one during the run.

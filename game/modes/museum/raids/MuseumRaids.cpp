@@ -31,7 +31,7 @@ static void TakeOwn(const Json &data) {
 	museum.museumBaseInfo.Init(data["resourceBaseInfo"]);
 	museum.museumTeamInfo.Init(data["teamInfo"]);
 	museum.museumSpoilsInfo.Init(data["spoilsInfo"]);
-	museum.museumStolenInfo.Init(data["stolenInfo"]);
+	museum.museumStolenInfo.InitOwn(data["stolenInfo"]);
 }
 
 void MuseumRaids::IntrusionPlayer(int user, int type, Answered then) {
@@ -78,8 +78,12 @@ struct Refusal {
 constexpr Refusal OfRaids[] = {{"20000", 3394, true, true}, {"17605", 3392},       {"17606", 3393},
                                {"17621", 3487, true},       {"17622", 3488, true}, {"17634", 3486, true, true},
                                {"17635", 3486, true, true}, {"17637", 3561, true}, {"17639", 3714}},
-                  OfLoans[] = {
-                      {"17605", 3504}, {"17619", 3489}, {"17621", 3487}, {"17622", 3488}, {"17638", 3512, false, true}};
+                  OfLoans[] = {{"17605", 3504},
+                               {"17619", 3489},
+                               {"17621", 3487},
+                               {"17622", 3488},
+                               {"17638", 3512, false, true}},
+                  OfReturns[] = {{"17619", 10150, true}}; // its time was over while they fought
 
 void Restore(const std::vector<int> &formations) {
 	for (int index : formations)
@@ -154,14 +158,15 @@ void MuseumRaids::ReportMuseumStealResult(const MuseumCombatProcess &raid, Answe
 		PurchaseDropModule::SaveNow();
 	};
 	NoteWorn();
+	bool isBack = raid.attackType == MuseumCombatProcess::Recapture;
 	Asking{.done = done,
 	       .purpose = PurposeOf(raid),
-	       .refused = TakenBy(OfLoans, then),
+	       .refused = isBack ? TakenBy(OfReturns, then) : TakenBy(OfLoans, then),
 	       .lost = std::move(lost),
 	       .isSentAgain = true}
 	    .Send(Rows::ReportMuseumStealResult, Asking::Data()
 	                                             .Set("intrusionUserID", raid.userID)
-	                                             .Set("isRecapture", raid.attackType == MuseumCombatProcess::Recapture)
+	                                             .Set("isRecapture", isBack)
 	                                             .Set("fightStar", raid.totalStar)
 	                                             .Set("myTotalCombat", raid.GetMyTotalCombat())
 	                                             .Set("stealID", raid.showcaseInstanceID));

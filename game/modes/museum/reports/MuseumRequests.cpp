@@ -68,7 +68,7 @@ void TakeInfo(const Json &data) {
 	museum.hasDefenseFormation = data["hasDefenseFormation"].Bool();
 	museum.museumIntrusionMark.Init(data["intrusionMarkInfo"]);
 	museum.museumSpoilsInfo.Init(data["spoilsInfo"]);
-	museum.museumStolenInfo.Init(data["stolenInfo"]);
+	museum.museumStolenInfo.InitOwn(data["stolenInfo"]);
 	museum.museumTeamInfo.Init(data["teamInfo"]);
 	museum.museumRecord->InitTeamRecord(data["teamRecord"]);
 	museum.updatingMuseumInfo = museum.awaitsNewDay = false;
@@ -214,7 +214,7 @@ void MuseumRequests::ReceiveResource(int machineID, std::function<void(const Rec
 			                      .Goods())
 				if (prop->Num > 0) goods.push_back(prop);
 		MuseumStolenInfo &stolen = Museum::Instance->museumStolenInfo;
-		stolen.Init(data["stolenInfo"]);
+		stolen.InitOwn(data["stolenInfo"]);
 		stolen.OnUpdate();
 		bool isWhole = stolen.stolenList.empty();
 		if (int left = Museum::Instance->museumConfig.hasStolenResourceMachinePara; !isWhole) {

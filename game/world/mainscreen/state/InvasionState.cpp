@@ -6,7 +6,6 @@
 #include "game/app/text/Countdown.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
-#include "game/home/HomeFunctionPanel.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/invasion/HomePanel.h"
@@ -25,7 +24,7 @@ static HomeInvasionInfo &Invasion() { return *PlayerData::Me->homeInvasion; }
 void InvasionState::SetHomeInvasionTrans() {
 	bool isShown = HomePanel::Me && PlayerData::Me->explorationSchedule->IsCleanTower;
 	At("UpRight/HomeInvasion")->Show(isShown);
-	At("UpRight/FullMoon")->Show(false);
+	At("UpRight/FullMoon")->Show(isShown && PlayerData::Me->fullMoon->state);
 	if (!isShown) return;
 	ShowLevel();
 	if (Invasion().InvasionIsHappen)
@@ -55,9 +54,6 @@ void InvasionState::ShowWaiting() {
 	auto left = int64_t(HomeInvasionModule::GetNextInvationTime());
 	if (left <= 0) return Show("", 1, DescFormat::GetWorldStockDesc(229));
 	Show(Countdown(left), float((wait - double(left)) / wait), "");
-	if (HomeFunctionPanel::Me || !PlayerData::Me->fullMoon->state) return;
-	At("UpRight/HomeInvasion")->Show(false);
-	At("UpRight/FullMoon")->Show(true);
 }
 
 void InvasionState::Show(const std::string &time, float elapsed, const std::string &hint) {

@@ -6,7 +6,7 @@
 /// and the ways to the defenders' skills, pets and shop.
 class InvasionState : public Panel {
 public:
-	/// Shows the countdown, or a full moon in its place. Also ends an invasion whose time is over.
+	/// Shows the countdown, with a full moon in its corner. Also ends an invasion whose time is over.
 	void SetHomeInvasionTrans();
 	/// The defenders' buttons are there on the home's map, unless the corners are hidden.
 	void SetHomeInvasionBtn(bool isHide);

@@ -1,3 +1,4 @@
+#include "game/home/buildings/BuildingWork.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/strengthen/IntoStrengthenPanel.h"
 #include "game/home/strengthen/OutPutBuildModule.h"
@@ -101,7 +102,9 @@ TEST_F(RoomsTest, FeedingTakesExactlyTheTickedPieces) {
 		for (auto &piece : bag) left.push_back(piece->Durable);
 		return left;
 	};
+	HeroInfo::EquipArray()[0].ID = 1012;
 	Enter(Equipments);
+	Do("see [EquipNurturesPanel/Left/Scroll View/Viewport/Content/1/Num] " + Word(783) + "7");
 	Do("tap " + Slot + "Icon");
 	for (int place : {0, 4, 1, 2, 1}) Do(Format("tap [{0}Scroll View/Viewport/Content/{1}]", Box, place));
 	Do("see " + Box + "Need 2/3");
@@ -221,6 +224,19 @@ TEST_F(RoomsTest, TheHomesFirstGradeBringsTheOrchard) {
 	ExpectToast("OutputBuildPanel/Get", Word(823));
 	ExpectToast("OutputBuildPanel/Get", Word(822));
 	EXPECT_EQ((Owned()[{PropType::Food, 2}]), 2);
+}
+
+TEST_F(RoomsTest, WhatIsWholeStaysSoWhenTheHomeIsImproved) {
+	FunctionBuild &smithy = Stand(DeviceType::Smithy, 1004), &bed = Stand(DeviceType::Bed, 1000);
+	smithy.Durable = BuildGenerate::GetBuildAbrasion(1004);
+	bed.Durable = BuildGenerate::GetBuildAbrasion(1000) / 2;
+	for (int grade = 0; grade < 7; grade++) {
+		Reach(Homes, 20 * (grade + 1), grade);
+		Give(Of(Homes).StepCosts());
+		ASSERT_EQ(Of(Homes).TakeStep(), Strengthening::Outcome::Advanced);
+		EXPECT_FALSE(BuildingWork::NeedsRepair(smithy)) << grade;
+		EXPECT_NEAR(BuildingWork::Condition(bed), 0.5, 0.01) << grade;
+	}
 }
 
 } // namespace

@@ -171,7 +171,7 @@ TEST_F(MainScreenButtons, TheHomesMapShowsWhenAnimalsCome) {
 	PlayerData::Me->fullMoon->state = true;
 	game.Pass(0.5);
 	EXPECT_TRUE(Widget("UpRight/FullMoon")->Visible());
-	EXPECT_FALSE(Widget("UpRight/HomeInvasion")->Visible());
+	EXPECT_TRUE(Widget("UpRight/HomeInvasion")->Visible());
 	PlayerData::Me->fullMoon->state = false;
 
 	invasion.InitTime -= 3600;

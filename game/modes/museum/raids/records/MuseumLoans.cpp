@@ -89,6 +89,21 @@ void MuseumStolenInfo::Init(const Json &list) {
 	time = Now();
 }
 
+static bool IsShown(const MuseumLoan &loan) {
+	auto kind = KindOf(loan.type);
+	auto exhibit = kind ? PlaceObject::Find(*kind, loan.ID) : std::nullopt;
+	auto *room = Museum::Instance->museumShowroom.showcaseDic.Find(loan.type);
+	return exhibit && room && std::ranges::any_of(*room, [&](auto &showcase) {
+		       auto shown = PlaceObject::Find(*kind, showcase.second);
+		       return shown && shown->family == exhibit->family;
+	       });
+}
+
+void MuseumStolenInfo::InitOwn(const Json &list) {
+	Init(list);
+	std::erase_if(stolenList, [](auto &stolen) { return !IsShown(*stolen); });
+}
+
 void MuseumStolenInfo::OnUpdate() { DropOver(stolenList); }
 
 std::shared_ptr<MuseumStolenInfo::Stolen> MuseumStolenInfo::GetStolen(int type, int ID) const {

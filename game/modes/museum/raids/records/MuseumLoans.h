@@ -56,6 +56,9 @@ public:
 	int64_t time = 0; ///< second of the game's clock at which it was read
 
 	void Init(const Json &list);
+	/// The same of the player's own. Only what he shows can be away: when he last took something out, the game may
+	/// have ended before others heard of it.
+	void InitOwn(const Json &list);
 	bool NeedUpdate() const { return IsOlder(time, 30); }
 	/// Forgets what has come back.
 	void OnUpdate();

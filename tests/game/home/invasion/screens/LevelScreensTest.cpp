@@ -87,6 +87,7 @@ TEST_F(LevelScreens, TheSecondMapOpensAfterTheLastLevelOfTheFirst) {
 	EXPECT_THAT(Entries(Ordinary), ElementsAre("201"));
 	Tap("HomeInvasinEntryPanel/Right/TrueBtn");
 	EXPECT_EQ(Invasion().MapID, 1001);
+	Tap("InvasionUnLockPanel/Ret");
 	Tap(page);
 	ExpectToast("InvasionUnLockPanel/TrueBtn", Word(NotMet));
 

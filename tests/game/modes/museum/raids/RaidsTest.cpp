@@ -264,6 +264,48 @@ TEST_F(Raids, NeighboursComeTakeAndCanBeVisitedForIt) {
 	EXPECT_TRUE(museum.museumIntrusionMark.intrusionMarkDic.empty());
 }
 
+/// The game may have ended before the service heard that he took it out.
+TEST_F(Raids, WhatThePlayerDoesNotShowIsNotAway) {
+	auto &museum = *TheMuseum::Instance;
+	constexpr auto Room = Museum::MuseumShowroom::Artifact;
+	TheMuseum::AddProp(408, 710210, 1);
+	TheMuseum::AddExhibits(Room, 1, 710210);
+	TheMuseum::ReportMuseumShowroomInfo();
+	game.Pass(0.3);
+	TheMuseum::RemoveExhibits(Room, 1);
+	Online::Do("borrow");
+	Do("later 1m");
+	Enter();
+	EXPECT_TRUE(museum.museumStolenInfo.stolenList.empty());
+	Do("later 1d"); // it is back
+	TheMuseum::AddProp(408, 710220, 1);
+	TheMuseum::AddExhibits(Room, 1, 710220);
+	TheMuseum::ReportData();
+	game.Pass(0.3);
+	Online::Do("borrow");
+	Do("later 1m");
+	Enter();
+	ASSERT_EQ(museum.museumStolenInfo.stolenList.size(), 1u);
+	EXPECT_EQ(museum.museumStolenInfo.stolenList[0]->ID, 710220) << "others see what was sent last";
+}
+
+TEST_F(Raids, WhoIsRaidedByAnotherPlayerHasARecordOfIt) {
+	Do("later 5h"); // his machines have something to lose
+	other = ToInt(FileSaveData::UserID());
+	Online::LogIn(game, 100, "ben");
+	int second = ToInt(FileSaveData::UserID());
+	ASSERT_FALSE(Report(Won())->IsNull());
+	Online::LogIn(game);
+	TheMuseum::Instance->museumRecord->time = 0;
+	TheMuseum::GetRecord(-1, [](auto &) {});
+	game.Pass(0.3);
+	auto &records = TheMuseum::Instance->museumRecord->defenseRecordList;
+	ASSERT_EQ(records.size(), 1u);
+	EXPECT_EQ(records[0]->userID, second);
+	EXPECT_EQ(records[0]->star, 9);
+	EXPECT_FALSE(records[0]->plunderInfo.empty());
+}
+
 TEST_F(Raids, OfALongAbsenceThreeVisitsRemain) {
 	Online::Do("calm off");
 	Do("later 11m");
@@ -276,6 +318,8 @@ TEST_F(Raids, OfALongAbsenceThreeVisitsRemain) {
 	TheMuseum::GetRecord(-1, [](auto &) {});
 	game.Pass(0.3);
 	EXPECT_EQ(TheMuseum::Instance->museumRecord->defenseRecordList.size(), 4u);
+	for (auto &machine : TheMuseum::Instance->museumResourceMachine.resourceMachineList)
+		EXPECT_TRUE(machine.IsFull()) << "it worked on after each of them";
 }
 
 TEST_F(Raids, WhatTheTeamsLeaderDidYesterdayCostsNothingToday) {

@@ -328,7 +328,7 @@ void HomePanel::Frame() {
 	constexpr float Bar = 90, Fighters = 320; // both in the middle of the screen
 	GameHintPanel::KeepBelow(IsRunning() ? Fighters : Bar);
 	FollowTutorial();
-	RenewGuards();
+	RenewDefenders();
 	OfferStart();
 }
 
@@ -352,11 +352,12 @@ void HomePanel::UpdateDefendState() {
 	At("FunctionBtn/Start")->Show(isReady);
 }
 
-/// Guards are copies of companions, which screens above the map may have changed.
-void HomePanel::RenewGuards() {
+/// Guards are copies of companions, which screens above the map may have changed, and defences gain life by skills.
+void HomePanel::RenewDefenders() {
 	bool isCovered = LoadPanel::ExistenceOtherPanel("HomePanel");
 	if (!std::exchange(wasCovered, isCovered) || isCovered || IsRunning()) return;
 	PetData::GetHomePetProjection();
+	DefendBuildModule::ResetBuildHp();
 	Redraw();
 }
 

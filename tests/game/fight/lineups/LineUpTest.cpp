@@ -7,6 +7,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layouts.h"
+#include "engine/ui/Text.h"
 #include "game/fight/campaign/NewFightSquarePanel.h"
 #include "game/fight/campaign/NewFightTowerModule.h"
 #include "game/fight/campaign/crack/CrackSquarePanel.h"
@@ -152,6 +153,26 @@ TEST_F(LineUps, FiltersAndPopUpsAnswerTaps) {
 	Do(Format("tap [CrackSquarePanel/Search/SearchUI2/Scroll View/Viewport/Content/{0}]", int(Gull)));
 	Do("gone " + Item("CrackSquarePanel", "0"));
 	Do("see " + Item("CrackSquarePanel", "1"));
+}
+
+TEST_F(LineUps, AWoundedHeroWhoFightsWholeIsWholeInTheListToo) {
+	PlayerData::GetHero()->Hp = 60;
+	AddPet(Dog, 20)->Hp = 7;
+	auto card = [](const std::string &unit) {
+		Do("wait 0.3");
+		Do("tap " + unit);
+		std::string values;
+		for (const char *value : {"AttNum", "DefendNum", "HpNum", "ViewNum"})
+			values += Canvas::Node()->Find<Text>(Format("NewFightSquarePanel/UnitInfo/Attrib/{0}", value))->text + " ";
+		Do("tap " + unit);
+		return values;
+	};
+	auto screen = Open<NewFightSquarePanel>();
+	screen->Init(FirstLayer);
+	std::string hero = card(Item("NewFightSquarePanel", "Player")), dog = card(Item("NewFightSquarePanel", "0"));
+	ASSERT_TRUE(screen->Drop(nullptr, {1, 0}) && screen->Drop(PlayerData::GetPetHouse()[0], {0, 0}));
+	EXPECT_EQ(card("NewFightSquarePanel/Square/MyTeam/1_0_1"), hero);
+	EXPECT_EQ(card("NewFightSquarePanel/Square/MyTeam/0_0_1"), dog);
 }
 
 TEST_F(LineUps, TheTabsShowOneKindEach) {

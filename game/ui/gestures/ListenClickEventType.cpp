@@ -37,6 +37,7 @@ void ListenClickEventType::PointerUp(const PointerEvent &) {
 
 void ListenClickEventType::PointerExit(const PointerEvent &) {
 	ExitEvent();
+	if (isDown && Input::Pointer() != lastMousePosition) hasMoved = true; // a swipe that begins at its edge
 	if (!HasMoved()) isDown = false;
 }
 

@@ -1,11 +1,14 @@
 #include "engine/base/Texts.h"
 #include "engine/plays/PlayHand.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Text.h"
 #include "game/items/BackpackModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/RaceInfo.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/guide/GuidePanel.h"
 #include "tests/Game.h"
 #include "tests/player/Player.h"
 
@@ -79,4 +82,37 @@ TEST(TutorialsFind, GrowsWithEachHeapAndLosesNothing) {
 		for (auto &[picture, count] : shown.front()) sum[picture] += count;
 		EXPECT_EQ(find, sum);
 	}
+}
+
+TEST(TutorialsReading, ADoubleClickOpensItAndLeavesItOpen) {
+	constexpr int TapTheTime = 4;
+	Game game;
+	game.Begin("washed-up");
+	Player().FollowTutorial(TapTheTime);
+	game.Pass(2);
+	Vec2 clock = Canvas::ToScreen(GuidePanel::Me->node->At("Hand")->WorldPos());
+	for (int click = 0; click < 2; click++) {
+		Input::Press(clock);
+		game.Pass(0.08);
+		Input::Release();
+		game.Pass(0.1);
+	}
+	game.Pass(1);
+	EXPECT_TRUE(LoadPanel::PanelIsActive("MainAttribInfoPanel"));
+	ASSERT_EQ(PlayHand().Do("tap MainAttribInfoPanel"), std::nullopt);
+	EXPECT_FALSE(LoadPanel::PanelIsActive("MainAttribInfoPanel"));
+	EXPECT_EQ(WorldRecords::Progress().GuideID, TapTheTime + 2);
+}
+
+TEST(TutorialsBottle, OpensUnderAFingerThatIsNotQuiteStill) {
+	Game game;
+	game.Begin("washed-up");
+	game.Pass(2);
+	Vec2 bottle = Canvas::ToScreen(GuidePanel::Me->node->At("Hand")->WorldPos());
+	Input::Press(bottle);
+	game.Pass(0.05);
+	Input::Move(bottle + Vec2{5, -3});
+	game.Pass(0.05);
+	Input::Release();
+	EXPECT_EQ(PlayHand().Do("until HintPlotPanel 2"), std::nullopt);
 }

@@ -85,8 +85,8 @@ std::string SquareBase::NameSuffix(const Member &member, FightUnit *unit) const 
 	bool isMonster = unit && unit->UnitType == UnitTypes::Monster;
 	if (newFightType == NewFightType::车轮战 || (isMonster && newFightType == NewFightType::博物馆)) {
 		if (unit) return unit->Hp < unit->MaxHp ? Percent(double(unit->Hp) / unit->MaxHp) : "";
-		std::optional<double> left = HealthLeft(member);
-		return left ? Percent(*left) : "";
+		double left = HealthLeft(member).value_or(1);
+		return left < 1 ? Percent(left) : "";
 	}
 	if (isMonster) return "";
 	int power = unit && !unit->IsPlayers() ? PVPModule::GetCombat(*newFightData, *unit)
@@ -96,10 +96,10 @@ std::string SquareBase::NameSuffix(const Member &member, FightUnit *unit) const 
 }
 
 std::optional<double> SquareBase::HealthLeft(const Member &member) const {
-	if (newFightType != NewFightType::车轮战) return {};
+	if (newFightType != NewFightType::车轮战) return isFullHP ? std::optional(1.0) : std::nullopt;
 	const auto &left = member ? *member->ProjectionHpDataDic : PlayerData::GetHero()->ProjectionHpDataDic;
 	const std::string *share = left.Find(KeyOf(PetProjectionType::车轮战));
-	return share ? std::optional(std::clamp<double>(ToFloat(*share), 0, 1)) : std::nullopt;
+	return share ? std::clamp<double>(ToFloat(*share), 0, 1) : 1;
 }
 
 int SquareBase::RulesText() const {

@@ -3,10 +3,15 @@
 #include "engine/scene/Clock.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
+#include "game/ui/gestures/TapRange.h"
 
 COMPONENT_NAME(ListenClickEventType)
 
-bool ListenClickEventType::HasMoved() const { return Input::Pointer() != lastMousePosition; }
+/// Once it has, it stays a drag, also when the object is brought back.
+bool ListenClickEventType::HasMoved() {
+	hasMoved = hasMoved || ClickOBJEvent.Empty() || IsNoTap(lastMousePosition);
+	return hasMoved;
+}
 
 void ListenClickEventType::PointerDown(const PointerEvent &event) {
 	ClickDownEvent();
@@ -18,6 +23,7 @@ void ListenClickEventType::PointerDown(const PointerEvent &event) {
 	lastIsDownTime = Clock::Game();
 	state = None;
 	ClickTimes = 1;
+	hasMoved = false;
 	if (!ClickOBJEvent.Empty()) lastMousePosition = event.screen;
 }
 
@@ -31,6 +37,7 @@ void ListenClickEventType::PointerUp(const PointerEvent &) {
 
 void ListenClickEventType::PointerExit(const PointerEvent &) {
 	ExitEvent();
+	if (isDown && Input::Pointer() != lastMousePosition) hasMoved = true; // a swipe that begins at its edge
 	if (!HasMoved()) isDown = false;
 }
 
@@ -68,5 +75,6 @@ void ListenClickEventType::Hidden() {
 	isDown = false;
 	lastIsDownTime = 0;
 	ClickTimes = 0;
+	hasMoved = false;
 	lastMousePosition = {};
 }

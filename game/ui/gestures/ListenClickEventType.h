@@ -8,7 +8,8 @@
 ///     auto gestures = unit->Add<ListenClickEventType>();
 ///     gestures->ClickOBJEvent.Add([](NodeRef unit) { … });
 ///
-/// Any movement makes a drag. An object to which nobody listens for taps is dragged from the first frame on.
+/// A finger that leaves the place where it was pressed drags. An object to which nobody listens for taps is dragged
+/// from the first frame on.
 class ListenClickEventType : public Component {
 public:
 	/// The object, and where in the scene the finger is.
@@ -32,10 +33,11 @@ public:
 
 private:
 	void FrameWhileDown();
-	bool HasMoved() const;
+	bool HasMoved();
 
 	float delay = 0.3f; ///< for a second tap, and for a long press
 	bool isDown = false;
+	bool hasMoved = false;     ///< since it was pressed
 	double lastIsDownTime = 0; ///< of the last press or the last long press; 0 for none
 	Vec2 lastMousePosition;    ///< only kept when somebody listens for taps
 	int ClickTimes = 0;        ///< presses so far that may make a double tap

@@ -1,7 +1,7 @@
 #include "game/ui/gestures/OnButtonPressed.h"
 
 #include "engine/scene/Clock.h"
-#include "engine/ui/Input.h"
+#include "game/ui/gestures/TapRange.h"
 
 COMPONENT_NAME(OnButtonPressed)
 
@@ -22,7 +22,7 @@ void OnButtonPressed::PointerDown(const PointerEvent &event) {
 
 void OnButtonPressed::PointerUp(const PointerEvent &) {
 	isDown = false;
-	if (Input::Pointer() != lastMousePosition)
+	if (IsNoTap(lastMousePosition))
 		state = Moved;
 	else if (state == None)
 		state = Clicked;

@@ -41,6 +41,7 @@ Global<Ref<GuidePanel>> GuidePanel::Me;
 static constexpr float speed = 10;        ///< of the hand, in scene units a second
 static constexpr double StepPause = 0.01; ///< before a new step is shown
 static constexpr double FingerTime = 0.3; ///< between the finger's two pictures
+static constexpr double ReadTime = 0.5;   ///< before a tap closes what is to be read: a double click opens it, too
 static constexpr Vec3 Parked{5000, 0, 0}; ///< a text that is not shown
 static constexpr int BottleStep = -1;     ///< the first of all
 static constexpr int MapDrag = 2007;
@@ -152,7 +153,8 @@ void GuidePanel::Frame() {
 		for (int step : DragSteps) isDrag |= step == Progress().GuideID;
 		HandImage->node->Show(!isDrag);
 		if (Progress().GuideID == MapDrag) UpdateTextPosition(); // no hand to wait for
-		const Reading *reading = Input::Up() && !IsMove ? OpenReading() : nullptr;
+		bool isRead = Input::Up() && !IsMove && Clock::Game() - ST > ReadTime;
+		const Reading *reading = isRead ? OpenReading() : nullptr;
 		if (reading) {
 			LoadPanel::ClosePanel(reading->panel);
 			NextGuide();

@@ -6,6 +6,7 @@
 #include "game/login/news/ActivityAnnouncementPanel.h"
 #include "game/modes/remademap/MapStores.h"
 #include "game/ui/Screen.h"
+#include "game/world/clock/UpdateChains.h"
 #include "game/world/entry/EntryNotices.h"
 #include "game/world/mainscreen/CornerGroups.h"
 #include "game/world/mainscreen/GuideButtons.h"
@@ -51,6 +52,7 @@ void MainPanel::Created() {
 	node->Add<CornerButtons>();
 	node->Add<TaskLine>();
 	SetLanguage::changed->Add(*this, [this] { ReSetText(); });
+	UpdateChains::dateChanged->Add(*this, [this] { packs->InitNewRecommend(); }); // some wait for a count of days
 	At("UpRight/Activity")->Show(ActivityAnnouncementPanel::videoActivity);
 }
 

@@ -1,6 +1,7 @@
 #include "game/world/scenes/ListenMapElementClick.h"
 
 #include "engine/ui/Input.h"
+#include "game/ui/gestures/TapRange.h"
 #include "game/world/OpenMap.h"
 
 #include <utility>
@@ -21,7 +22,7 @@ void ListenMapElementClick::PointerDown(const PointerEvent &event) {
 
 void ListenMapElementClick::Frame() {
 	if (!isTouched) return;
-	if (!IsMove && Input::Pointer() != fingerBegin) IsMove = SetIsMoveMap(true);
+	if (!IsMove && IsNoTap(fingerBegin)) IsMove = SetIsMoveMap(true);
 	if (!Input::Held()) Release();
 }
 

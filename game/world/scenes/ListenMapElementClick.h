@@ -2,8 +2,8 @@
 
 #include "engine/scene/Node.h"
 
-/// Lies on what can be tapped on a map. When the finger moves before it is lifted, the map's screen is told that this
-/// is a drag of the map and no tap.
+/// Lies on what can be tapped on a map. When the finger goes away before it is lifted, the map's screen is told that
+/// this is a drag of the map and no tap.
 class ListenMapElementClick : public Component {
 public:
 	void PointerDown(const PointerEvent &event) override;

@@ -4,6 +4,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
 #include "game/home/invasion/HomePanel.h"
+#include "game/ui/gestures/TapRange.h"
 #include "game/world/OpenMap.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
@@ -56,9 +57,9 @@ void MapMove::Frame() {
 	if (Progress().IsLookPuzzleAnmation) return;
 	if (Vec2 before = std::exchange(window, Canvas::Size()); before != window && before != Vec2())
 		node->SetLocalPos(Covering(*node, node->LocalPos()));
-	Vec2 way = Input::Pointer() - fingerBegin;
-	if (way != Vec2()) SetIsClick(false);
+	if (IsNoTap(fingerBegin)) SetIsClick(false);
 	if (!isDragging) return;
+	Vec2 way = Input::Pointer() - fingerBegin;
 	if (GuidePanel::Me && GuidePanel::Me->HoldsMap()) {
 		fingerBegin = Input::Pointer();
 		SetOldPosition();

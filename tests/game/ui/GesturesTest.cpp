@@ -23,12 +23,12 @@ protected:
 		square = Open("<panel><image name='Square' width='100' height='100'/></panel>")->At("Square");
 	}
 	void Hear(const std::string &what) { heard += (heard.empty() ? "" : " ") + what; }
-	/// "down", "up", "move X" or a number of seconds, one after the other.
+	/// "down", "down X", "up", "move X" or a number of seconds, one after the other.
 	void Play(std::string_view script) {
 		heard.clear();
 		for (const std::string &step : Split(script, ", ")) {
-			if (step == "down")
-				Input::Press(middle);
+			if (step.starts_with("down"))
+				Input::Press(middle + Vec2{ToFloat(step.substr(4)), 0});
 			else if (step == "up")
 				Input::Release();
 			else if (step.starts_with("move "))
@@ -47,8 +47,11 @@ TEST_F(GesturesTest, AreToldApart) {
 	    {"click long", "down, 0.1, up, 0.1", "click"},
 	    {"click long", "down, 0.1, up, 0.05, down, 0.05, up, 0.1", "click click"},
 	    {"click long", "down, 0.75, up, 0.5", "long long"},
-	    {"click long drag", "down, 0.1, move 5, 0.1, move 0, up, 0.1", "drag click"},
-	    {"click long drag", "down, 0.1, move 3, up, 0.5", "drag end"},
+	    {"click long drag", "down, 0.1, move 15, 0.1, move 0, up, 0.1", "drag end"},
+	    {"click long drag", "down, 0.1, move 13, up, 0.5", "drag end"},
+	    {"click long drag", "down, 0.05, move 3, 0.05, move 7, up, 0.5", "click"}, // a finger is never quite still
+	    {"click long drag", "down, 0.2, move 4, 0.2, up, 0.5", "long"},
+	    {"click long", "down 47, move 53, 0.05, move 90, up, 0.5", ""}, // a swipe that begins at its edge
 	    {"click double", "down, 0.05, up, 0.1", ""},
 	    {"click double", "down, 0.05, up, 0.5", "click"},
 	    {"click double", "down, 0.05, up, 0.05, down, 0.05, up, 0.5", "double"},
@@ -85,7 +88,8 @@ TEST_F(GesturesTest, APressIsAskedFor) {
 	} cases[] = {
 	    {"down, 0.1, up, 0.1", "1"},
 	    {"down, 0.5, up, 0.1", "2 2 2"},
-	    {"down, 0.1, move 4, up, 0.1", "3"},
+	    {"down, 0.1, move 4, up, 0.1", "1"},
+	    {"down, 0.1, move 14, up, 0.1", "3"},
 	};
 	struct Asking : Component {
 		std::function<void(int)> tell;

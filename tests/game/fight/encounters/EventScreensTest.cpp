@@ -14,8 +14,10 @@
 #include "game/fight/encounters/popups/MoveEventPanel_Fight.h"
 #include "game/fight/encounters/rules/SkillCards.h"
 #include "game/modes/handymen/HandyManSystem.h"
+#include "game/tasks/MainTaskInfo.h"
 #include "game/ui/Screen.h"
 #include "game/world/GameEventData.h"
+#include "tables/maintask_def.h"
 #include "tables/monster_riddle_def.h"
 #include "tables/partner_monster_def.h"
 #include "tests/game/fight/encounters/Arena.h"
@@ -44,6 +46,15 @@ protected:
 		return Clock::Scale() == 1 && Screen::WorldSpeed() == 1;
 	}
 };
+
+TEST_F(EventScreensTest, AFourthCardWaitsForRoom) {
+	TheHero().AssembleSkillCardList = {2, 3, 4};
+	Prepare();
+	Do("tap [SkillSetPanel/HeroSkill/Scroll View/Viewport/Content/1/Button]");
+	Do("tap SkillSetPanel/SkillInfo/Choose/Click");
+	EXPECT_EQ(Toast(), Word(12241));
+	EXPECT_EQ(TheHero().AssembleSkillCardList, std::vector({2, 3, 4}));
+}
 
 TEST_F(EventScreensTest, AFightIsPreparedFoughtAndRepeated) {
 	ChangeBeast(R"("hp": 40)");
@@ -111,15 +122,17 @@ TEST_F(EventScreensTest, NoBlowLandsBehindTheQuestion) {
 	EXPECT_TRUE(AllClocksRun());
 }
 
-TEST_F(EventScreensTest, OnlyAFestivalsBeastIsRunFromUnhurt) {
-	for (auto type : {FightType::其他, FightType::活动挑战}) {
+TEST_F(EventScreensTest, RunningCostsNoHealthWhereLosingCostsNothing) {
+	Change(CSV::maintask_def::ms_table, R"([{"id": 9000, "task_type": 65, "type_para1": 9000, "type_para2": 1}])");
+	PlayerData::Me->mainTaskInfo->TaskID = 9000;
+	for (auto type : {FightType::其他, FightType::地图元件, FightType::活动挑战}) {
 		double before = TheHero().Hp;
 		BeginFight(One(), 0, type);
 		TheHero().Hp -= 50;
 		Do("tap FightEventPanel/Finish");
 		Do("tap EndFightPanel/True");
 		EXPECT_FALSE(IsOpen("FightEventPanel"));
-		EXPECT_EQ(TheHero().Hp >= before, type == FightType::活动挑战);
+		EXPECT_EQ(TheHero().Hp >= before, type != FightType::其他);
 	}
 }
 

@@ -261,6 +261,14 @@ TEST_F(Dates, ComeToAGameThatStaysOpen) {
 	for (bool *look : looks) EXPECT_FALSE(*look);
 }
 
+TEST_F(Dates, BringTheirPacksAlsoWhenTheyBeginInAFight) {
+	game.GoOnline();
+	game.Begin("ashore");
+	for (const char *line : {"touch 10", "later 1d", "wait 1", "gone MainPanel/UpLeft/RightArray/NewRecommend_*",
+	                         "tap SkillSetPanel/Ret", "until MainPanel/UpLeft/RightArray/NewRecommend_* 2"})
+		Do(line);
+}
+
 TEST_F(Dates, BringTheWeekendsDoubleWithoutALogin) {
 	constexpr DateTime Friday{2026, 6, 5, 22};
 	game.GoOnline();

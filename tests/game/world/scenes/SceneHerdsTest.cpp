@@ -169,7 +169,7 @@ TEST_F(SceneHerdsTest, ADragThatBeginsOnAMarkerMovesTheMapAndNoFurtherThanItsEdg
 		}
 		Input::Release();
 		game.Pass(0.1);
-		EXPECT_NEAR(map->LocalPos().x, before.x - 60, 3);
+		EXPECT_NEAR(map->LocalPos().x, before.x - 60, Input::DragBegins); // the first of it could have been a tap
 		EXPECT_FALSE(LoadPanel::ExistenceOtherPanel("") || IsOpen("HintPlotPanel"));
 	}
 	Do("bring " + Herds + "51103_51103/1");

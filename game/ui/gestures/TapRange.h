@@ -1,0 +1,9 @@
+#pragma once
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
+
+/// Whether the finger has gone so far from where it was pressed that this is no tap. A finger is never quite still.
+inline bool IsNoTap(Vec2 pressed) {
+	return Distance(Input::Pointer(), pressed) > Input::DragBegins * Canvas::Scale();
+}

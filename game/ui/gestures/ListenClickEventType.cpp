@@ -13,9 +13,9 @@ bool ListenClickEventType::HasMoved() {
 	return hasMoved;
 }
 
-void ListenClickEventType::PointerDown(const PointerEvent &event) {
+void ListenClickEventType::PointerDown(const PointerEvent &) {
 	ClickDownEvent();
-	if (lastIsDownTime != 0 && Clock::Game() <= lastIsDownTime + delay) {
+	if (!DoubleClickEvent.Empty() && lastIsDownTime != 0 && Clock::Game() <= lastIsDownTime + delay) {
 		ClickTimes++;
 		return;
 	}
@@ -24,7 +24,7 @@ void ListenClickEventType::PointerDown(const PointerEvent &event) {
 	state = None;
 	ClickTimes = 1;
 	hasMoved = false;
-	if (!ClickOBJEvent.Empty()) lastMousePosition = event.screen;
+	if (!ClickOBJEvent.Empty()) lastMousePosition = Input::Pointer();
 }
 
 void ListenClickEventType::PointerUp(const PointerEvent &) {
@@ -43,7 +43,7 @@ void ListenClickEventType::PointerExit(const PointerEvent &) {
 void ListenClickEventType::FrameWhileDown() {
 	if (!DragMoveEvent.Empty() && HasMoved()) {
 		DragMoveEvent(node, Canvas::ToWorld(Input::Pointer()));
-	} else if (Clock::Game() - lastIsDownTime > delay) {
+	} else if (Clock::Game() - lastIsDownTime > LongPress) {
 		state = LongPressed;
 		lastIsDownTime = Clock::Game();
 		LongClickOBJEvent(node);

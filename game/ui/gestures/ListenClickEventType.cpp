@@ -37,7 +37,9 @@ void ListenClickEventType::PointerUp(const PointerEvent &) {
 
 void ListenClickEventType::PointerExit(const PointerEvent &) {
 	ExitEvent();
-	if (!HasMoved()) isDown = false;
+	// A finger that slides over its edge may be a tap or a swipe: that shows when it is lifted.
+	bool slides = state != LongPressed && Input::Pointer() != lastMousePosition;
+	if (!slides && !HasMoved()) isDown = false;
 }
 
 void ListenClickEventType::FrameWhileDown() {

@@ -23,12 +23,12 @@ protected:
 		square = Open("<panel><image name='Square' width='100' height='100'/></panel>")->At("Square");
 	}
 	void Hear(const std::string &what) { heard += (heard.empty() ? "" : " ") + what; }
-	/// "down", "up", "move X" or a number of seconds, one after the other.
+	/// "down", "down X", "up", "move X" or a number of seconds, one after the other.
 	void Play(std::string_view script) {
 		heard.clear();
 		for (const std::string &step : Split(script, ", ")) {
-			if (step == "down")
-				Input::Press(middle);
+			if (step.starts_with("down"))
+				Input::Press(middle + Vec2{ToFloat(step.substr(4)), 0});
 			else if (step == "up")
 				Input::Release();
 			else if (step.starts_with("move "))
@@ -53,6 +53,8 @@ TEST_F(GesturesTest, AreToldApart) {
 	    {"click long drag", "down, 0.1, move 13, up, 0.5", "drag end"},
 	    {"click long drag", "down, 0.05, move 3, 0.05, move 7, up, 0.5", "click"}, // a finger is never quite still
 	    {"click long drag", "down, 0.4, move 4, 0.3, up, 0.5", "long"},
+	    {"click long", "down 47, move 53, 0.05, move 90, up, 0.5", ""}, // a swipe that begins at its edge
+	    {"click long", "down 47, move 53, 0.05, up, 0.5", "click"},     // a tap there
 	    {"click double", "down, 0.05, up, 0.1", ""},
 	    {"click double", "down, 0.05, up, 0.5", "click"},
 	    {"click double", "down, 0.05, up, 0.05, down, 0.05, up, 0.5", "double"},

@@ -47,6 +47,15 @@ protected:
 	}
 };
 
+TEST_F(EventScreensTest, AFourthCardWaitsForRoom) {
+	TheHero().AssembleSkillCardList = {2, 3, 4};
+	Prepare();
+	Do("tap [SkillSetPanel/HeroSkill/Scroll View/Viewport/Content/1/Button]");
+	Do("tap SkillSetPanel/SkillInfo/Choose/Click");
+	EXPECT_EQ(Toast(), Word(12241));
+	EXPECT_EQ(TheHero().AssembleSkillCardList, std::vector({2, 3, 4}));
+}
+
 TEST_F(EventScreensTest, AFightIsPreparedFoughtAndRepeated) {
 	ChangeBeast(R"("hp": 40)");
 	Prepare();

@@ -11,11 +11,11 @@ OnButtonPressed::State OnButtonPressed::Getstate() {
 	return now;
 }
 
-void OnButtonPressed::PointerDown(const PointerEvent &event) {
+void OnButtonPressed::PointerDown(const PointerEvent &) {
 	isDown = true;
 	lastIsDownTime = Clock::Game();
 	state = None;
-	lastMousePosition = event.screen;
+	lastMousePosition = Input::Pointer();
 	ButtonDownEvent();
 	ButtonDownObjEvent(node);
 }
@@ -31,7 +31,7 @@ void OnButtonPressed::PointerUp(const PointerEvent &) {
 }
 
 void OnButtonPressed::Frame() {
-	if (!isDown || !knowsLongPress || Clock::Game() - lastIsDownTime <= delay) return;
+	if (!isDown || !knowsLongPress || Clock::Game() - lastIsDownTime <= LongPress) return;
 	state = LongPressed;
 	lastIsDownTime = Clock::Game();
 }

@@ -23,7 +23,6 @@ public:
 	void Frame() override;
 
 private:
-	static constexpr float delay = 0.2f; ///< seconds until a press is a long one
 	State state = None;
 	bool isDown = false;
 	double lastIsDownTime = 0;

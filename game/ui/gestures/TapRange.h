@@ -3,6 +3,9 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
 
+/// Seconds after which a press is no tap but a long one. Many players tap slowly.
+constexpr float LongPress = 0.6f;
+
 /// Whether the finger has gone so far from where it was pressed that this is no tap. A finger is never quite still.
 inline bool IsNoTap(Vec2 pressed) {
 	return Distance(Input::Pointer(), pressed) > Input::DragBegins * Canvas::Scale();

@@ -1,5 +1,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Choice.h"
+#include "engine/ui/EventTrigger.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Scroll.h"
 #include "engine/ui/Slider.h"
@@ -234,15 +235,19 @@ TEST_F(ScrollTest, AListStaysWhereAFingerHasHeldItStill) {
 TEST_F(ScrollTest, ATapOnAFastListOnlyStopsIt) {
 	NodeRef panel = OpenLists(100);
 	auto list = panel->Find<Scroll>("Pages/Viewport/Content/List");
-	int clicks = 0;
-	for (auto &button : panel->All<Button>()) button->click.Add([&] { clicks++; });
+	int clicks = 0, presses = 0;
+	for (auto &button : panel->All<Button>()) {
+		button->click.Add([&] { clicks++; });
+		button->node->Add<EventTrigger>()->down.Add([&](auto &) { presses++; });
+	}
 	Vec2 middle = Middle(panel);
 	Drag(middle, middle + Vec2{0, 150});
 	Input::Release();
 	Step(5);
 	EXPECT_TRUE(list->RunsFast());
+	presses = 0;
 	Tap(middle);
-	EXPECT_EQ(clicks, 0);
+	EXPECT_EQ(clicks + presses, 0);
 	Vec2 rest = list->Position();
 	Step(30);
 	EXPECT_EQ(list->Position(), rest);

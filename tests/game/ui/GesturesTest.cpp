@@ -46,12 +46,15 @@ TEST_F(GesturesTest, AreToldApart) {
 	} cases[] = {
 	    {"click long", "down, 0.1, up, 0.1", "click"},
 	    {"click long", "down, 0.1, up, 0.05, down, 0.05, up, 0.1", "click click"},
-	    {"click long", "down, 0.75, up, 0.5", "long long"},
+	    {"click long", "down, 0.5, up, 0.1", "click"}, // many tap slowly
+	    {"click long", "down, 1.3, up, 0.5", "long long"},
+	    {"click long", "down, 0.7, up, 0.05, down, 0.1, up, 0.1", "long click"},
 	    {"click long drag", "down, 0.1, move 15, 0.1, move 0, up, 0.1", "drag end"},
 	    {"click long drag", "down, 0.1, move 13, up, 0.5", "drag end"},
 	    {"click long drag", "down, 0.05, move 3, 0.05, move 7, up, 0.5", "click"}, // a finger is never quite still
-	    {"click long drag", "down, 0.2, move 4, 0.2, up, 0.5", "long"},
+	    {"click long drag", "down, 0.4, move 4, 0.3, up, 0.5", "long"},
 	    {"click long", "down 47, move 53, 0.05, move 90, up, 0.5", ""}, // a swipe that begins at its edge
+	    {"click long", "down 47, move 53, 0.05, up, 0.5", "click"},     // a tap there
 	    {"click double", "down, 0.05, up, 0.1", ""},
 	    {"click double", "down, 0.05, up, 0.5", "click"},
 	    {"click double", "down, 0.05, up, 0.05, down, 0.05, up, 0.5", "double"},
@@ -87,7 +90,8 @@ TEST_F(GesturesTest, APressIsAskedFor) {
 		const char *script, *states;
 	} cases[] = {
 	    {"down, 0.1, up, 0.1", "1"},
-	    {"down, 0.5, up, 0.1", "2 2 2"},
+	    {"down, 0.5, up, 0.1", "1"},
+	    {"down, 0.8, up, 0.1", "2 2 2"},
 	    {"down, 0.1, move 4, up, 0.1", "1"},
 	    {"down, 0.1, move 14, up, 0.1", "3"},
 	};
@@ -107,7 +111,7 @@ TEST_F(GesturesTest, APressIsAskedFor) {
 		EXPECT_EQ(heard, c.states) << c.script;
 	}
 	square->Get<OnButtonPressed>()->knowsLongPress = false;
-	Play("down, 0.5, up, 0.1");
+	Play("down, 0.8, up, 0.1");
 	EXPECT_EQ(heard, "1");
 }
 

@@ -265,17 +265,19 @@ void LineUpScreen::MakeMovable(UnitHandle &handle, const Member &member, NodeRef
 	};
 }
 
-/// That of its top. Where the finger is on the board, a large unit never hangs over the edge.
+/// That of its top. A large unit never hangs over the edge: it is on the board as long as the finger is.
 BoardCell LineUpScreen::CellUnder(const NodeRef &carried) const {
 	using Grid = FightGrid;
-	Vec2 middle = carried->LocalPos(), top = Grid::GetStarPosition(middle, carried->Size());
-	bool players = !usesBothSides || top.x < 0;
-	float x = players ? top.x : -top.x;
-	if (Grid::GetBoxByPosition({x, middle.y}).line >= 0) {
+	Vec2 middle = carried->LocalPos();
+	bool players = !usesBothSides || middle.x < 0;
+	float x = players ? middle.x : -middle.x;
+	Grid::Box box = Grid::GetBoxByPosition({x, middle.y});
+	if (box.line >= 0) {
 		int lowest = Grid::MaxLine - std::max(Grid::GetBodyTypeSize(carried->Size()), 1);
-		top.y = std::clamp(top.y, Grid::GetPositionByBox(0, lowest).y, Grid::GetPositionByBox(0, 0).y);
+		float top = std::clamp(Grid::GetStarPosition(middle, carried->Size()).y, Grid::GetPositionByBox(0, lowest).y,
+		                       Grid::GetPositionByBox(0, 0).y);
+		box.line = Grid::GetBoxByPosition({x, top}).line;
 	}
-	Grid::Box box = Grid::GetBoxByPosition({x, top.y});
 	return {box.column, box.line, players};
 }
 

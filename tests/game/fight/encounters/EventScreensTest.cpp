@@ -47,6 +47,16 @@ protected:
 	}
 };
 
+TEST_F(EventScreensTest, ABrokenWeaponIsNoLongerInHisHand) {
+	Wear(1011, 1);
+	BeginFight();
+	NodeRef weapon = Canvas::Node()->At("FightEventPanel/FightScene/Hero/Weapon");
+	EXPECT_TRUE(weapon->Shown());
+	Do("wait 5");
+	EXPECT_FALSE(weapon->Shown());
+	EXPECT_EQ(Buttons("FightEventPanel"), "Finish");
+}
+
 TEST_F(EventScreensTest, AFourthCardWaitsForRoom) {
 	TheHero().AssembleSkillCardList = {2, 3, 4};
 	Prepare();

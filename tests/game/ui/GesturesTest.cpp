@@ -1,4 +1,8 @@
 #include "engine/base/Texts.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/Texture.h"
+#include "engine/ui/Image.h"
+#include "game/ui/gestures/FingerReach.h"
 #include "game/ui/gestures/ListenClickEventType.h"
 #include "game/ui/gestures/OnButtonPressed.h"
 #include "game/ui/gestures/OnDragHandler.h"
@@ -83,6 +87,22 @@ TEST_F(GesturesTest, AreToldApart) {
 		square->Drop<ListenClickEventType>();
 		Step(30);
 	}
+}
+
+TEST_F(GesturesTest, AFingerReachesALittleBesideWhatIsSeen) {
+	auto texture = std::make_shared<Texture>(10, 10, Pixel{255, 255, 255, 255});
+	for (int y = 0; y < 10; y++)
+		for (int x = 0; x < 5; x++) texture->Put(x, y, {255, 255, 255, 0}); // the left half is empty
+	Sprite sprite;
+	sprite.texture = texture;
+	auto image = square->Get<Image>();
+	image->sprite = &sprite;
+	image->hitAlpha = 0.5f;
+	square->Add<FingerReach>();
+	EXPECT_EQ(Input::HitTop(middle + Vec2{30, 0}), square);
+	EXPECT_EQ(Input::HitTop(middle - Vec2{9, 0}), square);
+	EXPECT_NE(Input::HitTop(middle - Vec2{20, 0}), square);
+	image->sprite = nullptr;
 }
 
 TEST_F(GesturesTest, APressIsAskedFor) {

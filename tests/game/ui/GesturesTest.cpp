@@ -90,18 +90,25 @@ TEST_F(GesturesTest, AreToldApart) {
 }
 
 TEST_F(GesturesTest, AFingerReachesALittleBesideWhatIsSeen) {
+	NodeRef objects = Open(R"(<panel>
+		<node name="small"><image name="Image" x="-25" width="15" height="100"/></node>
+		<node name="thin"><image name="Image" width="100" height="100"/></node>
+	</panel>)");
 	auto texture = std::make_shared<Texture>(10, 10, Pixel{255, 255, 255, 255});
 	for (int y = 0; y < 10; y++)
 		for (int x = 0; x < 5; x++) texture->Put(x, y, {255, 255, 255, 0}); // the left half is empty
 	Sprite sprite;
 	sprite.texture = texture;
-	auto image = square->Get<Image>();
+	NodeRef thin = objects->At("thin/Image"), small = objects->At("small/Image");
+	auto image = thin->Get<Image>();
 	image->sprite = &sprite;
 	image->hitAlpha = 0.5f;
-	square->Add<FingerReach>();
-	EXPECT_EQ(Input::HitTop(middle + Vec2{30, 0}), square);
-	EXPECT_EQ(Input::HitTop(middle - Vec2{9, 0}), square);
-	EXPECT_NE(Input::HitTop(middle - Vec2{20, 0}), square);
+	thin->Add<FingerReach>();
+	EXPECT_EQ(Input::HitTop(middle + Vec2{30, 0}), thin);
+	EXPECT_EQ(Input::HitTop(middle - Vec2{9, 0}), thin);
+	EXPECT_EQ(Input::HitTop(middle - Vec2{20, 0}), small);
+	small->SetLocalPos({-10, 0});
+	EXPECT_EQ(Input::HitTop(middle - Vec2{9, 0}), small) << "what the finger is on comes first";
 	image->sprite = nullptr;
 }
 

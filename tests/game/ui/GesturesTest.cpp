@@ -142,6 +142,30 @@ TEST_F(GesturesTest, APressIsAskedFor) {
 	EXPECT_EQ(heard, "1");
 }
 
+TEST_F(GesturesTest, ASecondFingerIsToldApartByItsOwnWay) {
+	struct Asking : Component {
+		bool wasTapped = false;
+		void Frame() override { wasTapped |= node->Get<OnButtonPressed>()->Getstate() == OnButtonPressed::Clicked; }
+	};
+	square->Add<ListenClickEventType>()->ClickOBJEvent.Add([this](NodeRef) { Hear("click"); });
+	square->Add<OnButtonPressed>();
+	auto asking = square->Add<Asking>();
+	Input::Press(middle - Vec2{200, 0}); // rests there
+	for (float way : {30.0f, 80.0f, 5.0f}) {
+		heard.clear();
+		asking->wasTapped = false;
+		Input::Press(middle, 1);
+		Step(5);
+		Input::Move(middle + Vec2{way, 0}, 1);
+		Step(5);
+		Input::Release(1);
+		Step(10);
+		EXPECT_EQ(heard, way < Input::DragBegins ? "click" : "") << way;
+		EXPECT_EQ(asking->wasTapped, way < Input::DragBegins) << way;
+	}
+	Input::Release();
+}
+
 TEST_F(GesturesTest, DragsGoToWhoeverIsOpenForThem) {
 	auto handler = square->Add<OnDragHandler>();
 	auto tell = [this](const char *what) {

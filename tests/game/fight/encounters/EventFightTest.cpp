@@ -75,6 +75,7 @@ TEST_F(EventFightTest, OnlyADefeatThatKillsHasAKiller) {
 	EventFight &outlasted = FightBeast();
 	EXPECT_TRUE(outlasted.IsLost);
 	EXPECT_EQ(shown.actions, "1>3 1< 3>1 3< 1>3 1< 3>1 3< ");
+	EXPECT_THAT(shown.lines, Contains(HasSubstr("2回合到了")));
 	EXPECT_EQ(TheHero().DeadInfo.MonsterID, 0);
 
 	TheHero().Hp = 10;

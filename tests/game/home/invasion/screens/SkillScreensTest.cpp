@@ -138,6 +138,12 @@ TEST_F(SkillScreens, PointsCanBeHadForDiamonds) {
 	Tap("CurrencyExchangePanel/True");
 	EXPECT_EQ(Online::Diamonds(), 9);
 	EXPECT_EQ(Read("HomeSkillPanel/Top/Num"), "2/60");
+
+	Give({{SkillPoints, Notes, 58}});
+	Tap("HomeSkillPanel/Top/Exchange");
+	Do("see CurrencyExchangePanel/Limit 19"); // the week's, though there is no room now
+	ExpectToast("CurrencyExchangePanel/True", Word(1809));
+	EXPECT_EQ(Online::Diamonds(), 9);
 }
 
 } // namespace

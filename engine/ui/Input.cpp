@@ -416,9 +416,13 @@ void Frame() {
 
 const std::vector<Touch> &Touches() { return state->touches; }
 Vec2 Pointer() { return state->fingers[state->clicking].place; }
-bool Down() { return state->fingers[0].began; }
+bool Down() {
+	return std::ranges::any_of(state->fingers, [](auto &entry) { return entry.second.began; });
+}
 bool Held() { return state->fingers[0].down; }
-bool Up() { return state->fingers[state->clicking].ended; }
+bool Up() {
+	return std::ranges::any_of(state->fingers, [](auto &entry) { return entry.second.ended; });
+}
 bool Key(KeyCode key) { return state->held.contains(key); }
 bool KeyDown(KeyCode key) { return state->struck.contains(key); }
 float TiltX() { return float(Key(KeyCode::Right)) - float(Key(KeyCode::Left)); }

@@ -27,18 +27,19 @@ void ListenClickEventType::PointerDown(const PointerEvent &) {
 	if (!ClickOBJEvent.Empty()) lastMousePosition = Input::Pointer();
 }
 
-void ListenClickEventType::PointerUp(const PointerEvent &) {
+void ListenClickEventType::PointerUp(const PointerEvent &event) {
 	ClickUpEvent();
 	isDown = false;
+	hasMoved = hasMoved || IsNoTap(event);
 	if (!HasMoved()) return;
 	state = Moved;
 	DragEndEvent(node, Canvas::ToWorld(Input::Pointer()));
 }
 
-void ListenClickEventType::PointerExit(const PointerEvent &) {
+void ListenClickEventType::PointerExit(const PointerEvent &event) {
 	ExitEvent();
 	// A finger that slides over its edge may be a tap or a swipe: that shows when it is lifted.
-	bool slides = state != LongPressed && Input::Pointer() != lastMousePosition;
+	bool slides = state != LongPressed && event.screen != event.pressed;
 	if (!slides && !HasMoved()) isDown = false;
 }
 

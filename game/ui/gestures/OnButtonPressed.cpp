@@ -15,14 +15,13 @@ void OnButtonPressed::PointerDown(const PointerEvent &) {
 	isDown = true;
 	lastIsDownTime = Clock::Game();
 	state = None;
-	lastMousePosition = Input::Pointer();
 	ButtonDownEvent();
 	ButtonDownObjEvent(node);
 }
 
-void OnButtonPressed::PointerUp(const PointerEvent &) {
+void OnButtonPressed::PointerUp(const PointerEvent &event) {
 	isDown = false;
-	if (IsNoTap(lastMousePosition))
+	if (IsNoTap(event))
 		state = Moved;
 	else if (state == None)
 		state = Clicked;

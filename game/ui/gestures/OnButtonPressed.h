@@ -26,5 +26,4 @@ private:
 	State state = None;
 	bool isDown = false;
 	double lastIsDownTime = 0;
-	Vec2 lastMousePosition;
 };

@@ -208,8 +208,12 @@ TEST_F(InputTest, TwoFingersOnOneButtonPressItOnce) {
 		EXPECT_GT(Input::Pointer().x, Middle(button).x);
 	});
 	Input::Press(Middle(button) - Vec2{20, 0}, 0);
-	Input::Press(Middle(button) + Vec2{20, 0}, 1);
 	Step(5);
+	Input::Press(Middle(button) + Vec2{20, 0}, 1);
+	Step();
+	EXPECT_TRUE(Input::Down());
+	Step();
+	EXPECT_FALSE(Input::Down());
 	for (int finger : {1, 0}) {
 		Input::Release(finger);
 		Step(5);

@@ -232,6 +232,28 @@ TEST_F(ScrollTest, AListStaysWhereAFingerHasHeldItStill) {
 	EXPECT_EQ(list->Position(), rest);
 }
 
+TEST_F(ScrollTest, ASwipeThatBeginsOnASliderMovesTheList) {
+	NodeRef panel = Open(R"(<panel><scroll name="List" width="300" height="200">
+		<node name="Entry" width="300" height="200"><slider name="Slider" width="200" height="50"/></node>
+		<node width="300" height="400"/>
+	</scroll></panel>)");
+	auto list = panel->Find<Scroll>("List");
+	auto slider = panel->All<Slider>().front();
+	Vec2 middle = Middle(slider->node);
+	Drag(middle, middle + Vec2{5, 90});
+	Input::Release();
+	Step(90);
+	EXPECT_EQ(slider->Value(), 0);
+	EXPECT_LT(list->Position().y, 0.9f);
+	list->SetPosition({0, 1});
+	Tap(middle);
+	EXPECT_NEAR(slider->Value(), 0.5f, 0.02f);
+	Drag(middle, middle + Vec2{300, 5});
+	Input::Release();
+	Step();
+	EXPECT_EQ(slider->Value(), 1);
+}
+
 TEST_F(ScrollTest, ATapOnAFastListOnlyStopsIt) {
 	NodeRef panel = OpenLists(100);
 	auto list = panel->Find<Scroll>("Pages/Viewport/Content/List");

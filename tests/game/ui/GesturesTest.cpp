@@ -1,4 +1,8 @@
 #include "engine/base/Texts.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/Texture.h"
+#include "engine/ui/Image.h"
+#include "game/ui/gestures/FingerReach.h"
 #include "game/ui/gestures/ListenClickEventType.h"
 #include "game/ui/gestures/OnButtonPressed.h"
 #include "game/ui/gestures/OnDragHandler.h"
@@ -85,6 +89,29 @@ TEST_F(GesturesTest, AreToldApart) {
 	}
 }
 
+TEST_F(GesturesTest, AFingerReachesALittleBesideWhatIsSeen) {
+	NodeRef objects = Open(R"(<panel>
+		<node name="small"><image name="Image" x="-25" width="15" height="100"/></node>
+		<node name="thin"><image name="Image" width="100" height="100"/></node>
+	</panel>)");
+	auto texture = std::make_shared<Texture>(10, 10, Pixel{255, 255, 255, 255});
+	for (int y = 0; y < 10; y++)
+		for (int x = 0; x < 5; x++) texture->Put(x, y, {255, 255, 255, 0}); // the left half is empty
+	Sprite sprite;
+	sprite.texture = texture;
+	NodeRef thin = objects->At("thin/Image"), small = objects->At("small/Image");
+	auto image = thin->Get<Image>();
+	image->sprite = &sprite;
+	image->hitAlpha = 0.5f;
+	thin->Add<FingerReach>();
+	EXPECT_EQ(Input::HitTop(middle + Vec2{30, 0}), thin);
+	EXPECT_EQ(Input::HitTop(middle - Vec2{9, 0}), thin);
+	EXPECT_EQ(Input::HitTop(middle - Vec2{20, 0}), small);
+	small->SetLocalPos({-10, 0});
+	EXPECT_EQ(Input::HitTop(middle - Vec2{9, 0}), small) << "what the finger is on comes first";
+	image->sprite = nullptr;
+}
+
 TEST_F(GesturesTest, APressIsAskedFor) {
 	struct {
 		const char *script, *states;
@@ -113,6 +140,30 @@ TEST_F(GesturesTest, APressIsAskedFor) {
 	square->Get<OnButtonPressed>()->knowsLongPress = false;
 	Play("down, 0.8, up, 0.1");
 	EXPECT_EQ(heard, "1");
+}
+
+TEST_F(GesturesTest, ASecondFingerIsToldApartByItsOwnWay) {
+	struct Asking : Component {
+		bool wasTapped = false;
+		void Frame() override { wasTapped |= node->Get<OnButtonPressed>()->Getstate() == OnButtonPressed::Clicked; }
+	};
+	square->Add<ListenClickEventType>()->ClickOBJEvent.Add([this](NodeRef) { Hear("click"); });
+	square->Add<OnButtonPressed>();
+	auto asking = square->Add<Asking>();
+	Input::Press(middle - Vec2{200, 0}); // rests there
+	for (float way : {30.0f, 80.0f, 5.0f}) {
+		heard.clear();
+		asking->wasTapped = false;
+		Input::Press(middle, 1);
+		Step(5);
+		Input::Move(middle + Vec2{way, 0}, 1);
+		Step(5);
+		Input::Release(1);
+		Step(10);
+		EXPECT_EQ(heard, way < Input::DragBegins ? "click" : "") << way;
+		EXPECT_EQ(asking->wasTapped, way < Input::DragBegins) << way;
+	}
+	Input::Release();
 }
 
 TEST_F(GesturesTest, DragsGoToWhoeverIsOpenForThem) {

@@ -15,8 +15,9 @@ namespace {
 
 constexpr int MainCharacter = 4700; // a text
 
-/// A teammate's hero stands on the player's side too, but comes from a snapshot with attributes of his own.
-bool IsOwnHero(const FightUnit &unit) { return unit.UnitType == UnitTypes::Hero && unit.AttribDic.empty(); }
+/// A teammate's hero stands on the player's side, too, and in a replay of what his opponent saw his own on the other.
+/// Only his own has a colour.
+bool IsOwnHero(const FightUnit &unit) { return UnitTypes::IsHero(unit.UnitType) && unit.AwakeLv > 0; }
 
 std::string HeroPicture(const FightUnit &unit) {
 	int skin = IsOwnHero(unit) ? PlayerData::Me->THisSkinInfo->HeroSkinID : unit.SkinID;

@@ -9,14 +9,13 @@
 
 #include <algorithm>
 #include <climits>
-#include <initializer_list>
 #include <optional>
 #include <string_view>
 #include <vector>
 
 namespace {
 
-using Names = std::initializer_list<std::string_view>;
+using Names = std::vector<std::string_view>;
 
 /// Where a finger could tap it now. What it shows may lie over its middle and take taps of its own.
 std::optional<Vec2> SpotOn(const NodeRef &button) {
@@ -41,7 +40,7 @@ std::vector<NodeRef> ButtonsInReach(const NodeRef &screen) {
 }
 
 /// What is drawn last lies on top.
-NodeRef LastOf(const std::vector<NodeRef> &buttons, Names names) {
+NodeRef LastOf(const std::vector<NodeRef> &buttons, const Names &names) {
 	for (auto button = buttons.rbegin(); button != buttons.rend(); ++button)
 		if (std::ranges::find(names, (*button)->name) != names.end()) return *button;
 	return {};
@@ -67,14 +66,23 @@ NodeRef OnlyOne(const std::vector<NodeRef> &buttons) {
 	return count == 1 ? only : NodeRef();
 }
 
+bool HasAny(const NodeRef &screen, const Names &names) {
+	return std::ranges::any_of(screen->All<Button>(),
+	                           [&](const auto &button) { return std::ranges::count(names, button->node->name) > 0; });
+}
+
 NodeRef WayOutOf(const NodeRef &screen) {
+	static const Names Close = {"Ret", "RetBtn", "Close"}, No = {"False", "FalseBtn", "Cancel"},
+	                   Yes = {"True", "TrueBtn"};
 	auto buttons = ButtonsInReach(screen);
-	for (Names names : {Names{"Ret", "RetBtn", "Close"}, Names{"False", "FalseBtn", "Cancel"}, Names{"Export"}})
+	for (const Names &names : {Close, No, Names{"Export"}})
 		if (NodeRef button = LastOf(buttons, names)) return button;
 	if (Screen::For(screen->name).isMap) return {};
 	NodeRef only = OnlyOne(buttons);
 	if (only == screen) return only; // a tap anywhere closes it
-	return only ? LastOf({only}, {"True", "TrueBtn", "Button", "Play", "BG", "Guide", "Clocks"}) : NodeRef();
+	if (only) return LastOf({only}, {"True", "TrueBtn", "Button", "Play", "BG", "Guide", "Clocks"});
+	// A report that offers more to look at still ends with its "All right".
+	return HasAny(screen, Close) || HasAny(screen, No) ? NodeRef() : LastOf(buttons, Yes);
 }
 
 /// Whether it keeps fingers away from what lies below.

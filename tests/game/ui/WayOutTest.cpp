@@ -39,6 +39,7 @@ TEST_F(BackKey, ClosesWhatLiesOnTopAndNothingElse) {
 	    {"PlayerInfoPanel"},
 	    {"AchievementPanel"},
 	    {"MainAttribInfoPanel"},
+	    {"MyIntegralPanel"}, // an "All right" beside something to look at
 	};
 	for (const auto &screen : Screens) {
 		LoadPanel::AddPanel("SystemPanel");

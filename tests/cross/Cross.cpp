@@ -31,6 +31,7 @@
 #include "game/save/PlayerData.h"
 #include "game/save/SlotSave.h"
 #include "game/save/TimeSystem.h"
+#include "game/shop/FileShopInfo.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/clock/TimeSchedule.h"
@@ -152,7 +153,7 @@ constexpr Trouble Troubles[] = {
     {"killed", "", false, 4},
     {"killed a second later", "", false, 60},
     {"killed before a late answer", "late 20", false, 4},
-    Refused,
+    {"refused, and continued after a restart", "code 500", false, 60}, // which brings what was paid for
     {"answered late", "late 20", false, -1, Longest},
     {"answered when he has left", "late 20", false, -1, Longest, true},
     {"never answered", "lost", false, -1, Longest},
@@ -170,7 +171,14 @@ void StartService(Game &game, bool isInAMatch) {
 	Pass(120);
 }
 
-/// What the service holds for the player, with what he has paid for with money.
+/// Roles, looks, talents and rights, which Owned does not count.
+void AddLasting(const std::string &name, const Json &value, std::map<std::string, int64_t> &to) {
+	for (const Json &id : value.Elements()) to[name + " " + id.AsText()]++;
+	for (auto &[right, amount] : value.Members()) AddLasting(right, amount, to);
+	if (!value.IsArray() && !value.IsObject()) to[name + " " + value.AsText()]++;
+}
+
+/// What the service holds for the player, with what he has paid for with money, and what that has brought for good.
 std::map<std::string, int64_t> Held() {
 	constexpr const char *Paid = R"(
 		SELECT 'paid ' || product AS name, count(*) AS count FROM orders
@@ -181,6 +189,13 @@ std::map<std::string, int64_t> Held() {
 		for (const Json &line : state.store.Rows(Paid, {ToInt(FileSaveData::UserID())}))
 			held[line["name"].AsText()] = line["count"].Int64();
 	});
+	Json account = *Json::Parse(SavedText(FileSaveData::Me->GProperty)),
+	     game = *Json::Parse(SavedText(*PlayerData::Me->ThisFileShopInfo));
+	for (const char *name : {"RoleList", "TalentList", "SkinList", "HeadframeList", "HomeSkinList", "HomeDecorateList",
+	                         "BuyAccessList", "functionAccess"})
+		AddLasting(name, account[name], held);
+	for (const char *name : {"TalentList", "SkinList", "HeadframeList", "HomeSkinList", "HomeDecorateList"})
+		AddLasting(std::string("this game's ") + name, game[name], held);
 	return held;
 }
 
@@ -437,12 +452,15 @@ private:
 			if (anew != NoWay) Compare(name, late, anew); // else something else is to be done first
 		}
 	}
-	/// Without what a day and an invasion change by themselves.
+	/// Without what a day and an invasion change by themselves. Who is worn out recovers with each second, and his
+	/// entry goes at the end.
 	static std::string CoreOf(const std::string &outcome) {
 		std::string core;
 		for (auto &part : Split(GainOf(outcome), "; "))
-			if (!part.starts_with("chore ") && !part.starts_with("invasion ") &&
-			    part.find(" AttribList/") == std::string::npos)
+			if (part.find(" ProjectionHpDataDic/") != std::string::npos)
+				core += part.find(" -") == std::string::npos ? "" : part.substr(0, part.rfind(' '));
+			else if (part.find(" PlaceTime ") == std::string::npos && !part.starts_with("chore ") &&
+			         !part.starts_with("invasion ") && part.find(" AttribList/") == std::string::npos)
 				core += part;
 		return core;
 	}

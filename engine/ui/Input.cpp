@@ -73,6 +73,7 @@ struct State {
 	std::set<KeyCode> held, struck;
 	NodeRef selected;
 	bool dragBegins = false, passed = false;
+	int clicking = 0; ///< the finger whose click is being told, else the first
 };
 Global<State> state;
 
@@ -217,8 +218,10 @@ void Pressed(int id, Finger &finger) {
 	PointerEvent event = EventOf(id, finger);
 	Hover(finger, event, finger.hit);
 	Select(ControlOf(finger.hit));
-	finger.clicks = RunsPast(finger.hit) ? NodeRef() : Above(finger.hit, Component::HearsClick);
+	bool stopsList = RunsPast(finger.hit);
+	finger.clicks = stopsList ? NodeRef() : Above(finger.hit, Component::HearsClick);
 	NotePressed(finger);
+	if (stopsList) return;
 	finger.presses = Above(finger.hit, Component::HearsDown);
 	if (!finger.presses) finger.presses = Above(finger.hit, Component::HearsUp);
 	Tell(finger.presses, Component::HearsDown, &Component::PointerDown, event);
@@ -274,13 +277,31 @@ void FindAgain(Finger &finger) {
 	finger.clicks = clicks;
 }
 
+/// A finger that has hardly moved may have slid over the edge.
+bool IsStillOn(const NodeRef &clicks, const Finger &finger) {
+	auto lies = [&](Vec2 place) { return Above(HitTop(place), Component::HearsClick) == clicks; };
+	return IsThere(clicks) && (lies(finger.place) || (!finger.dragging && lies(finger.pressed)));
+}
+
+/// Two fingers that lie on one control press it once.
+void Click(int id, Finger &finger, const PointerEvent &event) {
+	if (!IsStillOn(finger.clicks, finger)) return;
+	for (auto &[other, also] : state->fingers) {
+		if (other == id || also.clicks != finger.clicks) continue;
+		also.clicks = {};
+		also.around.clear();
+	}
+	state->clicking = id;
+	Tell(finger.clicks, Component::HearsClick, &Component::Click, event);
+	state->clicking = 0;
+}
+
 void Released(int id, Finger &finger) {
 	FindAgain(finger);
 	PointerEvent event = EventOf(id, finger);
 	NoteTap(finger);
 	EndPress(finger, event);
-	if (IsThere(finger.clicks) && Above(HitTop(finger.place), Component::HearsClick) == finger.clicks)
-		Tell(finger.clicks, Component::HearsClick, &Component::Click, event);
+	Click(id, finger, event);
 	Tell(std::exchange(finger.drags, {}), Component::HearsDragEnd, &Component::DragEnd, event);
 	finger.clicks = {};
 	finger.around.clear();
@@ -394,10 +415,14 @@ void Frame() {
 }
 
 const std::vector<Touch> &Touches() { return state->touches; }
-Vec2 Pointer() { return state->fingers[0].place; }
-bool Down() { return state->fingers[0].began; }
+Vec2 Pointer() { return state->fingers[state->clicking].place; }
+bool Down() {
+	return std::ranges::any_of(state->fingers, [](auto &entry) { return entry.second.began; });
+}
 bool Held() { return state->fingers[0].down; }
-bool Up() { return state->fingers[0].ended; }
+bool Up() {
+	return std::ranges::any_of(state->fingers, [](auto &entry) { return entry.second.ended; });
+}
 bool Key(KeyCode key) { return state->held.contains(key); }
 bool KeyDown(KeyCode key) { return state->struck.contains(key); }
 float TiltX() { return float(Key(KeyCode::Right)) - float(Key(KeyCode::Left)); }

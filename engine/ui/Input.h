@@ -31,7 +31,7 @@ struct Touch {
 };
 const std::vector<Touch> &Touches();
 
-/// The first finger or the mouse.
+/// The first finger or the mouse; while a click is told, the finger that has clicked.
 Vec2 Pointer();
 bool Down(); ///< pressed in this frame
 bool Held();

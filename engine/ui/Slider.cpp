@@ -3,6 +3,7 @@
 #include "engine/scene/Node.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Scroll.h"
 
 #include <cmath>
 
@@ -36,9 +37,24 @@ void Slider::Follow(const PointerEvent &event) {
 	Set(low + (high - low) * std::clamp((point.x - box.x) / box.w, 0.0f, 1.0f));
 }
 
+bool Slider::IsInList() const {
+	for (NodeRef up = node->Parent(); up; up = up->Parent())
+		if (up->Get<Scroll>()) return true;
+	return false;
+}
+
 void Slider::PointerDown(const PointerEvent &event) {
 	Control::PointerDown(event);
-	Follow(event);
+	if (!IsInList()) Follow(event); // there it may be the beginning of a swipe
+}
+
+void Slider::Click(const PointerEvent &event) {
+	if (IsInList()) Follow(event);
+}
+
+void Slider::DragBegin(const PointerEvent &event) {
+	Vec2 way = event.screen - event.pressed;
+	if (IsInList() && std::abs(way.y) > std::abs(way.x)) Input::PassDrag();
 }
 
 void Slider::Drag(const PointerEvent &event) { Follow(event); }

@@ -21,7 +21,6 @@
 #include "game/login/QuitPanel.h"
 #include "game/login/channels/Channels.h"
 #include "game/login/title/StatementPanel.h"
-#include "game/modes/remademap/RemakeMapPanel.h"
 #include "game/net/SensitiveWords.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/GameHttpService.h"
@@ -38,6 +37,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/AdManager.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/WayOut.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/clock/TimeSchedule.h"
@@ -256,11 +256,10 @@ void MainApp::Frame() {
 		isCheckFile = false;
 		Run(FileSaveData::CheckFile());
 	}
-	if (Input::Key(KeyCode::Back)) Back();
+	if (Input::KeyDown(KeyCode::Back) && !WayOut::Take()) Back();
 	if (IsCanStart) FollowPlayer();
 }
 
 void MainApp::Back() {
-	if (RemakeMap::RemakeMapPanel::Me) return RemakeMap::RemakeMapPanel::GoHome();
 	if (!ExitThroughChannel(FileSaveData::Me->Platform)) Open<QuitPanel>();
 }

@@ -72,6 +72,7 @@ Json Collect(Call &call) {
 
 /// Carries out once what a request does to one machine, and describes it.
 Json Work(Call &call, bool (*change)(Call &call, Machine &machine)) {
+	Visitors::ComeHere(call.state, call.user); // or who came before would take of what is paid for now
 	auto machine = MachineOf(call, call.data["resourceID"].Int());
 	if (!machine) return Museums::Refuse(Code::Faulty);
 	if (!Earlier(call, machine->id)) {

@@ -8,6 +8,7 @@
 #include "service/museum/Loans.h"
 #include "service/museum/Museums.h"
 #include "service/museum/RaidMarks.h"
+#include "service/museum/Visitors.h"
 #include "service/payments/Ledger.h"
 #include "service/players/Players.h"
 #include "tests/fuzz/OddJson.h"
@@ -41,7 +42,6 @@ public:
 				Service::Ledger::SetBalance(state, player, 200, 500);
 				Service::Museums::AddMachines(state, player);
 			}
-			state.Keep("calm museums", true);
 		});
 	}
 
@@ -193,7 +193,9 @@ private:
 		Service::IslandWaters(state, 0).Keep();
 		Owned owned;
 		for (int64_t player : {Ann, Ben}) {
+			Service::Visitors::ComeHere(state, player);
 			Service::Loans::Spoils(state, player);
+			Service::Loans::Stolen(state, player);
 			Service::RaidMarks::Of(state, player);
 			for (const auto &machine : Service::Museums::MachinesOf(state, player, state.Now()))
 				Service::Museums::Keep(state, player, machine);

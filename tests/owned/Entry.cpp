@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
+#include "game/home/invasion/HomeInvasionModule.h"
 #include "game/items/PropType.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/ActivitiesModule.h"
@@ -51,6 +52,10 @@ bool WasInWinter(const Change &change) {
 bool IsLess(const Change &change) { return change.after < change.before; }
 bool IsMore(const Change &change) { return change.after > change.before; }
 bool IsUnderAttack(const Change &change) { return IsLess(change) && PlayerData::Me->homeInvasion->InvasionIsHappen; }
+bool IsLeftByBeast(const Change &change) {
+	return change.part.type == HomeInvasionModule::SpecialItem && IsMore(change) &&
+	       PlayerData::Me->homeInvasion->InvasionIsHappen;
+}
 
 /// The snare and what lies in it stay.
 bool IsNothingTaken(const Change &change) {
@@ -80,6 +85,7 @@ const std::vector<Rule> Allowed = {
       {"lasting gear", ""},
       {"Lost Land", "ThisLostLandInfo/ExpendsDic"}}},
     {"an invasion goes on where it was", {"building", "Hp", IsUnderAttack}, {{"goods", "", IsMore}}},
+    {"and its beasts leave something when they fall", {"goods", "", IsLeftByBeast}, {}},
     {"each day and each week has its own chores", {"chore", ""}, {}},
     {"and those of the last one pay what they owe",
      {"chore", "", WasEarned},

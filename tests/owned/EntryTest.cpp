@@ -1,4 +1,8 @@
 #include "tests/owned/Entry.h"
+#include "game/home/invasion/HomeInvasionInfo.h"
+#include "game/home/invasion/HomeInvasionModule.h"
+#include "game/items/DropModule.h"
+#include "game/items/DropPropWay.h"
 #include "game/modes/festivals/Festival.h"
 #include "game/modes/festivals/FestivalModule.h"
 #include "game/modes/festivals/holiday/FestivalChallenge.h"
@@ -25,6 +29,18 @@ TEST(Entry, SnaresCatchSomethingButNothingOfThemIsLost) {
 	EXPECT_TRUE(Entry::Slips(set, full).empty());
 	EXPECT_FALSE(Entry::Slips(full, empty).empty());
 	EXPECT_FALSE(Entry::Slips(set, gone).empty());
+}
+
+TEST(Entry, ABeastLeavesSomethingOnlyWhileAnInvasionRuns) {
+	constexpr int Claw = 15501;
+	Game game;
+	game.Begin("settled");
+	Owned before = Owned::Now();
+	DropModule::AddDropProp(HomeInvasionModule::SpecialItem, Claw, 1, DropPropWay::其他);
+	for (bool isRunning : {false, true}) {
+		PlayerData::Me->homeInvasion->InvasionIsHappen = isRunning;
+		EXPECT_EQ(Entry::Slips(before, Owned::Now()).empty(), isRunning);
+	}
 }
 
 TEST(Entry, AFestivalPaysWhenItIsOverAlsoOnAWrongDate) {

@@ -223,6 +223,7 @@ void FightEventPanel::PlaceSkillPicture(int target, int effect, Side side, bool 
 
 void FightEventPanel::ShowState() {
 	At("FightScene/Pet")->Show(fight.IsPetPresent());
+	if (fight.IsFight && !fight.units.IsDown(EventUnit::Hero)) ShowWeapon(); // it may have broken
 	int round = std::min(fight.RoundNum, fight.MaxRound);
 	SetText("Round", Format(Word(RoundNumber), round == 0 ? "1" : Format("{0}/{1}", round, fight.MaxRound)));
 	SetEquipInfo();

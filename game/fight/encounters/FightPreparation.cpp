@@ -32,6 +32,7 @@ enum PreparationText : int {
 	Ready = 811,
 	NotLearnt = 812,
 	LearnItFirst = 813,
+	NoRoomForMore = 12241,
 };
 
 constexpr int CardSlotOffer = 1258;
@@ -51,6 +52,8 @@ void FightPreparation::Created() {
 	});
 	OnClick("SkillInfo/Button", [this] { At("SkillInfo")->Show(false); });
 	OnClick("SkillInfo/Choose/Click", [this] {
+		bool isFull = float(SkillCards::Carried()) >= SkillCards::Limit();
+		if (isFull && !SkillCards::IsCarried(ClickSkillCardID)) return Toast(NoRoomForMore);
 		SkillCards::Toggle(ClickSkillCardID);
 		ShowCards();
 		ShowCard(ClickSkillCardID);

@@ -60,7 +60,7 @@ bool LineUp::IsFree(BoardCell cell, int size) const {
 
 bool LineUp::Put(const Member &member, BoardCell cell) {
 	int size = SizeOf(member);
-	if (Find(member) || !IsFree(cell, size) || (member && PetLimitNum >= 1 && PetCount() >= PetLimitNum)) return false;
+	if (Find(member) || !IsFree(cell, size) || (member && IsFull())) return false;
 	placed.push_back({member, cell, size});
 	return true;
 }

@@ -50,6 +50,8 @@ public:
 	const Placed *Find(const Member &member) const;
 	const Placed *At(BoardCell cell) const;
 	int PetCount() const;
+	/// Whether no further pet may join.
+	bool IsFull() const { return PetLimitNum >= 1 && PetCount() >= PetLimitNum; }
 
 	/// False when it stands already, does not fit there, or would be one too many.
 	bool Put(const Member &member, BoardCell cell);

@@ -47,7 +47,8 @@ enum : int {
 	RulesTab = 2449,
 	RacesTab = 2450,
 	CampaignRules = 2451,
-	ColumnIsClosed = 2569
+	ColumnIsClosed = 2569,
+	AtMostPets = 3436
 };
 constexpr int TabNames[] = {1179, 766, 765};
 constexpr int TabKinds[] = {0, 1, 3}; ///< types of pet_def; 0 stands for all
@@ -194,6 +195,8 @@ bool LineUpScreen::Drop(const Member &member, BoardCell cell) {
 	bool isClosed = cell.IsOnBoard() && cell.column > lineUp.MaxColumn, isChanged = false;
 	if (isClosed) Toast(ColumnIsClosed);
 	if (!lineUp.Find(member)) {
+		if (member && cell.IsOnBoard() && !isClosed && lineUp.IsFull())
+			Toast(Format(Word(AtMostPets), lineUp.PetLimitNum));
 		isChanged = MayPlace(member) && lineUp.Put(member, cell);
 	} else if (cell.IsOnBoard() && !isClosed) {
 		isChanged = lineUp.Move(member, cell);
@@ -262,10 +265,19 @@ void LineUpScreen::MakeMovable(UnitHandle &handle, const Member &member, NodeRef
 	};
 }
 
+/// That of its top. A large unit never hangs over the edge: it is on the board as long as the finger is.
 BoardCell LineUpScreen::CellUnder(const NodeRef &carried) const {
-	Vec2 top = FightGrid::GetStarPosition(carried->LocalPos(), carried->Size());
-	bool players = !usesBothSides || top.x < 0;
-	FightGrid::Box box = FightGrid::GetBoxByPosition({players ? top.x : -top.x, top.y});
+	using Grid = FightGrid;
+	Vec2 middle = carried->LocalPos();
+	bool players = !usesBothSides || middle.x < 0;
+	float x = players ? middle.x : -middle.x;
+	Grid::Box box = Grid::GetBoxByPosition({x, middle.y});
+	if (box.line >= 0) {
+		int lowest = Grid::MaxLine - std::max(Grid::GetBodyTypeSize(carried->Size()), 1);
+		float top = std::clamp(Grid::GetStarPosition(middle, carried->Size()).y, Grid::GetPositionByBox(0, lowest).y,
+		                       Grid::GetPositionByBox(0, 0).y);
+		box.line = Grid::GetBoxByPosition({x, top}).line;
+	}
 	return {box.column, box.line, players};
 }
 

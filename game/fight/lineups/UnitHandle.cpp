@@ -2,6 +2,7 @@
 
 #include "engine/ui/Canvas.h"
 #include "game/app/media/AudioPanel.h"
+#include "game/ui/gestures/TapRange.h"
 
 #include <cmath>
 
@@ -11,7 +12,6 @@ void UnitHandle::PointerDown(const PointerEvent &) {
 }
 
 Task UnitHandle::AwaitHolding() {
-	constexpr double LongPress = 0.6;
 	co_await RealSeconds(LongPress);
 	wasHeld = true;
 	held();

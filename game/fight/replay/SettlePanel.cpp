@@ -6,6 +6,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/AudioPanel.h"
 #include "game/app/text/DescFormat.h"
+#include "game/fight/engine/FightSimulation.h"
 #include "game/fight/replay/FightReportPanel.h"
 #include "game/items/OperationPlace.h"
 #include "game/items/PropInfo.h"
@@ -26,7 +27,8 @@ enum : int {
 	SoClose = 2296,
 	GetStronger = 2297,
 	AfterDefeat = 2302,
-	Back = 2305
+	Back = 2305,
+	RoundsAreOver = 12240
 };
 
 void OnClickLink(const CSV::jump_page_def &link) {
@@ -72,6 +74,9 @@ void SettlePanel::ShowWin(const std::string &level, const Records<PropInfo> &rew
 
 void SettlePanel::ShowLoss(const std::string &level, Links links) {
 	ShowView("Fail", Defeat, AfterDefeat, SoClose, GetStronger, level);
+	bool stands = false;
+	if (fought.data) ForUnits(fought.data->HeroSquareDic, [&](const FightUnit &unit) { stands |= unit.Hp > 0; });
+	if (stands) SetText("Fail/Title/Desc", Format(Word(RoundsAreOver), FightSimulation::MostRounds));
 	int count = 0;
 	for (const auto &link : CSV::jump_page_def::ms_table) {
 		if (link.apply_page() != links.page || count == links.most) continue;

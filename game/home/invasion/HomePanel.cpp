@@ -10,7 +10,6 @@
 #include "game/app/media/AudioPanel.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/SetLanguage.h"
-#include "game/app/text/TimeFormat.h"
 #include "game/fight/encounters/FightAnimationPanel.h"
 #include "game/home/MapLatticeData.h"
 #include "game/home/buildings/BuildGenerate.h"
@@ -137,7 +136,6 @@ void HomePanel::FirstFrame() {
 	InitWidgetList();
 	if (PlayerHandPanel::Me) PlayerHandPanel::Me->ShowIcon(false);
 	Hero::InitLiftAttrrib();
-	At("InvasionCountdown")->Show(IsRunning());
 	if (IsRunning()) {
 		Invasion().InvasionState = NothingPending;
 		OpenInvasion();
@@ -305,7 +303,6 @@ void HomePanel::CloseInvasion() {
 	BulletPool::ClearPool();
 	ShowLists(true);
 	Redraw();
-	At("InvasionCountdown")->Show(false);
 	if (AudioPanel::Me) AudioPanel::Me->SetBGAudio("BG");
 	LoadPanel::ClosePanel("PlacePetPanel");
 	Open<HomeBuildPlacePanel>();
@@ -321,14 +318,10 @@ void HomePanel::ResetInvasionPetList() { view->ResetInvasionPetList(); }
 
 void HomePanel::Frame() {
 	UpdateDefendState();
-	if (At("InvasionCountdown")->Shown())
-		SetText(
-		    "InvasionCountdown/Text",
-		    TimeFormat::GetTimeFormat_2(std::max<int64_t>(HomeInvasionModule::GetInvationHaveTime(), 0), "时分", ""));
 	constexpr float Bar = 90, Fighters = 320; // both in the middle of the screen
 	GameHintPanel::KeepBelow(IsRunning() ? Fighters : Bar);
 	FollowTutorial();
-	RenewGuards();
+	RenewDefenders();
 	OfferStart();
 }
 
@@ -352,11 +345,12 @@ void HomePanel::UpdateDefendState() {
 	At("FunctionBtn/Start")->Show(isReady);
 }
 
-/// Guards are copies of companions, which screens above the map may have changed.
-void HomePanel::RenewGuards() {
+/// Guards are copies of companions, which screens above the map may have changed, and defences gain life by skills.
+void HomePanel::RenewDefenders() {
 	bool isCovered = LoadPanel::ExistenceOtherPanel("HomePanel");
 	if (!std::exchange(wasCovered, isCovered) || isCovered || IsRunning()) return;
 	PetData::GetHomePetProjection();
+	DefendBuildModule::ResetBuildHp();
 	Redraw();
 }
 

@@ -65,7 +65,7 @@ private:
 	void OpenInvasion();
 	void UpdateDefendState();
 	void OfferStart();
-	void RenewGuards();
+	void RenewDefenders();
 	void FollowTutorial();
 
 	NodeRef picture;

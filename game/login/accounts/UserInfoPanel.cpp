@@ -7,6 +7,7 @@
 #include "game/login/LoginWays.h"
 #include "game/login/accounts/LogOutPanel.h"
 #include "game/login/accounts/forms/CodePanel.h"
+#include "game/net/requests/HttpRequest.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -15,7 +16,7 @@ COMPONENT_NAME(UserInfoPanel)
 
 namespace {
 
-enum { NotConfirmed = 1260, NotBound = 1261, BoundAlready = 1293, NoAccounts = 10060 };
+enum { NotConfirmed = 1260, NotBound = 1261, BoundAlready = 1293, NoAccounts = 10060, NotLoggedIn = 12420 };
 
 const UserInformation &User() { return System().userInformation; }
 
@@ -32,11 +33,11 @@ std::string MaskedName() {
 	return Substring(User().name, 0, 1) + std::string(Length(Substring(User().name, 1)), '*');
 }
 
-std::string WhyNobody() { return Word(Stores::HasLogin() ? Words::LogInFirst : int(NoAccounts)); }
+std::string WhyNobody() { return Word(Stores::HasLogin() ? NotLoggedIn : NoAccounts); }
 
 /// Tells the player when he is not: then there is no account to change.
 bool IsLoggedIn() {
-	if (Login().LoginID.empty()) Toast(WhyNobody());
+	if (Login().LoginID.empty()) Stores::HasLogin() ? NetServices::HttpRequest::TellOffline() : Toast(WhyNobody());
 	return !Login().LoginID.empty();
 }
 

@@ -111,7 +111,7 @@ void WheelBattle::GoOnWith(const Week &last) {
 void WheelBattle::DayUpdate() {
 	if (TimeFormat::DaysSince(day) == 0) return;
 	day = TimeFormat::GetNowDay();
-	if (*MonthCardManager::IsBuyMonthCard || FileSaveData::Me->GProperty.Vip.IsBuyVIP)
+	if (MonthCardManager::Runs() || FileSaveData::Me->GProperty.Vip.IsBuyVIP)
 		reviveCount = 0; // those that he has earned stay for the week, as they do without a card
 	reviveByAdCount = 0;
 }

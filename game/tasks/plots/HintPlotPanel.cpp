@@ -118,6 +118,7 @@ void HintPlotPanel::GoOnWithTask() {
 	if (!LoadPanel::PanelIsActive("SceneMapPanel") || !maintask_Def || maintask_Def->task_type() != Hear) return;
 	auto *row = CSV::plot_def::Find(NowPlotID);
 	if (!row || (row->plot_id() != maintask_Def->type_para3() && row->plot_id() != maintask_Def->type_para4())) return;
+	if (PlayerData::Me->mainTaskInfo->TaskState != MainTaskInfo::Runs) return; // done with the fight already
 	if (maintask_Def->type_para2() == Anyhow || maintask_Def->type_para2() == ThisEventState)
 		TaskbarModule::UpdateMainTaskState(*PlayerData::Me->mainTaskInfo);
 }

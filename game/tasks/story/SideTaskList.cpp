@@ -18,8 +18,10 @@
 COMPONENT_NAME(SideTaskList)
 SCREEN(SideTaskList, .taps = Screen::Guided)
 
+/// What comes after its last task; each task has a reward of its own besides.
 static std::string Reward(const CSV::sidetask_list &list) {
-	std::string text = Word(1917);
+	constexpr int InTheEnd = 12220; // a text
+	std::string text = Word(InTheEnd);
 	if (auto *drop = CSV::drop_def::Find(list.drop_id()))
 		for (int i = 0; i < drop->item_type().size(); i++)
 			text += PropModule::GetPropName(drop->item_type()[i], drop->item_id()[i]) + "*" +

@@ -13,9 +13,9 @@ bool ListenClickEventType::HasMoved() {
 	return hasMoved;
 }
 
-void ListenClickEventType::PointerDown(const PointerEvent &event) {
+void ListenClickEventType::PointerDown(const PointerEvent &) {
 	ClickDownEvent();
-	if (lastIsDownTime != 0 && Clock::Game() <= lastIsDownTime + delay) {
+	if (!DoubleClickEvent.Empty() && lastIsDownTime != 0 && Clock::Game() <= lastIsDownTime + delay) {
 		ClickTimes++;
 		return;
 	}
@@ -24,26 +24,29 @@ void ListenClickEventType::PointerDown(const PointerEvent &event) {
 	state = None;
 	ClickTimes = 1;
 	hasMoved = false;
-	if (!ClickOBJEvent.Empty()) lastMousePosition = event.screen;
+	if (!ClickOBJEvent.Empty()) lastMousePosition = Input::Pointer();
 }
 
-void ListenClickEventType::PointerUp(const PointerEvent &) {
+void ListenClickEventType::PointerUp(const PointerEvent &event) {
 	ClickUpEvent();
 	isDown = false;
+	hasMoved = hasMoved || IsNoTap(event);
 	if (!HasMoved()) return;
 	state = Moved;
 	DragEndEvent(node, Canvas::ToWorld(Input::Pointer()));
 }
 
-void ListenClickEventType::PointerExit(const PointerEvent &) {
+void ListenClickEventType::PointerExit(const PointerEvent &event) {
 	ExitEvent();
-	if (!HasMoved()) isDown = false;
+	// A finger that slides over its edge may be a tap or a swipe: that shows when it is lifted.
+	bool slides = state != LongPressed && event.screen != event.pressed;
+	if (!slides && !HasMoved()) isDown = false;
 }
 
 void ListenClickEventType::FrameWhileDown() {
 	if (!DragMoveEvent.Empty() && HasMoved()) {
 		DragMoveEvent(node, Canvas::ToWorld(Input::Pointer()));
-	} else if (Clock::Game() - lastIsDownTime > delay) {
+	} else if (Clock::Game() - lastIsDownTime > LongPress) {
 		state = LongPressed;
 		lastIsDownTime = Clock::Game();
 		LongClickOBJEvent(node);

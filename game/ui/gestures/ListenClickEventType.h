@@ -16,16 +16,14 @@ public:
 	Signal<NodeRef, Vec3> DragMoveEvent; ///< in each frame in which the finger is away from where it was pressed
 	Signal<NodeRef, Vec3> DragEndEvent;
 	Signal<NodeRef> ClickOBJEvent;
-	Signal<NodeRef> LongClickOBJEvent; ///< again after each `delay` while it is held
+	Signal<NodeRef> LongClickOBJEvent; ///< again and again while it is held
 	Signal<NodeRef> DoubleClickEvent;  ///< whoever listens to it gets single taps later
 	Signal<> ClickDownEvent, ClickUpEvent, ExitEvent;
 
 	enum State { None, Clicked, LongPressed, Moved, DoubleClicked };
 	State state = None; ///< the last gesture
 
-	void SetDelay(float seconds) { delay = seconds; }
-
-	void PointerDown(const PointerEvent &event) override;
+	void PointerDown(const PointerEvent &) override;
 	void PointerUp(const PointerEvent &) override;
 	void PointerExit(const PointerEvent &) override;
 	void Frame() override;
@@ -35,7 +33,7 @@ private:
 	void FrameWhileDown();
 	bool HasMoved();
 
-	float delay = 0.3f; ///< for a second tap, and for a long press
+	static constexpr float delay = 0.3f; ///< for a second tap
 	bool isDown = false;
 	bool hasMoved = false;     ///< since it was pressed
 	double lastIsDownTime = 0; ///< of the last press or the last long press; 0 for none

@@ -11,18 +11,17 @@ OnButtonPressed::State OnButtonPressed::Getstate() {
 	return now;
 }
 
-void OnButtonPressed::PointerDown(const PointerEvent &event) {
+void OnButtonPressed::PointerDown(const PointerEvent &) {
 	isDown = true;
 	lastIsDownTime = Clock::Game();
 	state = None;
-	lastMousePosition = event.screen;
 	ButtonDownEvent();
 	ButtonDownObjEvent(node);
 }
 
-void OnButtonPressed::PointerUp(const PointerEvent &) {
+void OnButtonPressed::PointerUp(const PointerEvent &event) {
 	isDown = false;
-	if (IsNoTap(lastMousePosition))
+	if (IsNoTap(event))
 		state = Moved;
 	else if (state == None)
 		state = Clicked;
@@ -31,7 +30,7 @@ void OnButtonPressed::PointerUp(const PointerEvent &) {
 }
 
 void OnButtonPressed::Frame() {
-	if (!isDown || !knowsLongPress || Clock::Game() - lastIsDownTime <= delay) return;
+	if (!isDown || !knowsLongPress || Clock::Game() - lastIsDownTime <= LongPress) return;
 	state = LongPressed;
 	lastIsDownTime = Clock::Game();
 }

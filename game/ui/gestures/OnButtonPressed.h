@@ -23,9 +23,7 @@ public:
 	void Frame() override;
 
 private:
-	static constexpr float delay = 0.2f; ///< seconds until a press is a long one
 	State state = None;
 	bool isDown = false;
 	double lastIsDownTime = 0;
-	Vec2 lastMousePosition;
 };

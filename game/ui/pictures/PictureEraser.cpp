@@ -39,7 +39,7 @@ void PictureEraser::Frame() {
 	if (!texRender || GetRecord().done) return;
 	if (Input::Down()) penultPos = Input::Pointer();
 	if (Input::Held()) Rub(Input::Pointer());
-	if (Input::Up()) twoPoints = false;
+	if (!Input::Held()) twoPoints = false;
 }
 
 void PictureEraser::Rub(Vec2 finger) {

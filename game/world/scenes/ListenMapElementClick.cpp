@@ -14,10 +14,10 @@ static bool SetIsMoveMap(bool isMoved) {
 	return bool(OpenMap::Me);
 }
 
-void ListenMapElementClick::PointerDown(const PointerEvent &event) {
+void ListenMapElementClick::PointerDown(const PointerEvent &) {
 	IsMove = false;
 	isTouched = true;
-	fingerBegin = event.screen;
+	fingerBegin = Input::Pointer();
 }
 
 void ListenMapElementClick::Frame() {

@@ -6,7 +6,7 @@
 /// this is a drag of the map and no tap.
 class ListenMapElementClick : public Component {
 public:
-	void PointerDown(const PointerEvent &event) override;
+	void PointerDown(const PointerEvent &) override;
 	void Frame() override;
 	void Hidden() override { Release(); }
 

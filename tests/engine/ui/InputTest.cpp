@@ -199,6 +199,45 @@ TEST_F(InputTest, WhatOneFingerRemovesTheOtherDoesNotClick) {
 }
 
 /// The entry under the finger is still the one that he has pressed, unless another has taken its place.
+TEST_F(InputTest, TwoFingersOnOneButtonPressItOnce) {
+	NodeRef button = Open("<panel><image name='button' width='100' height='100'><Button/></image></panel>")->At("button");
+	int clicks = 0;
+	button->Get<Button>()->click.Add([&] {
+		clicks++;
+		EXPECT_TRUE(Input::Up()) << "whichever finger it was";
+		EXPECT_GT(Input::Pointer().x, Middle(button).x);
+	});
+	Input::Press(Middle(button) - Vec2{20, 0}, 0);
+	Step(5);
+	Input::Press(Middle(button) + Vec2{20, 0}, 1);
+	Step();
+	EXPECT_TRUE(Input::Down());
+	Step();
+	EXPECT_FALSE(Input::Down());
+	for (int finger : {1, 0}) {
+		Input::Release(finger);
+		Step(5);
+	}
+	EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(InputTest, AFingerMaySlideALittleOverTheEdge) {
+	NodeRef panel = Open(R"(<panel>
+		<image name="one" width="100" height="100"><Button/></image>
+		<image name="other" x="100" width="100" height="100"><Button/></image>
+	</panel>)");
+	std::string heard;
+	for (const char *name : {"one", "other"})
+		panel->Child(name)->Get<Button>()->click.Add([&heard, name] { heard += name; });
+	Vec2 edge = Middle(panel->Child("one")) + Vec2{47, 0};
+	for (float way : {8.0f, 20.0f}) {
+		Drag(edge, edge + Vec2{way, 0});
+		Input::Release();
+		Step(30);
+		EXPECT_EQ(heard, "one") << way;
+	}
+}
+
 TEST_F(InputTest, AListMayBeFilledAnewUnderTheFinger) {
 	NodeRef panel = Open(R"(<panel><node name="list" width="400" height="200"/>
 		<node name="entry" width="400" height="100" hidden="true"><text name="name"/>

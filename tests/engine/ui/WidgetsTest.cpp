@@ -1,5 +1,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Choice.h"
+#include "engine/ui/EventTrigger.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Scroll.h"
 #include "engine/ui/Slider.h"
@@ -231,18 +232,44 @@ TEST_F(ScrollTest, AListStaysWhereAFingerHasHeldItStill) {
 	EXPECT_EQ(list->Position(), rest);
 }
 
+TEST_F(ScrollTest, ASwipeThatBeginsOnASliderMovesTheList) {
+	NodeRef panel = Open(R"(<panel><scroll name="List" width="300" height="200">
+		<node name="Entry" width="300" height="200"><slider name="Slider" width="200" height="50"/></node>
+		<node width="300" height="400"/>
+	</scroll></panel>)");
+	auto list = panel->Find<Scroll>("List");
+	auto slider = panel->All<Slider>().front();
+	Vec2 middle = Middle(slider->node);
+	Drag(middle, middle + Vec2{5, 90});
+	Input::Release();
+	Step(90);
+	EXPECT_EQ(slider->Value(), 0);
+	EXPECT_LT(list->Position().y, 0.9f);
+	list->SetPosition({0, 1});
+	Tap(middle);
+	EXPECT_NEAR(slider->Value(), 0.5f, 0.02f);
+	Drag(middle, middle + Vec2{300, 5});
+	Input::Release();
+	Step();
+	EXPECT_EQ(slider->Value(), 1);
+}
+
 TEST_F(ScrollTest, ATapOnAFastListOnlyStopsIt) {
 	NodeRef panel = OpenLists(100);
 	auto list = panel->Find<Scroll>("Pages/Viewport/Content/List");
-	int clicks = 0;
-	for (auto &button : panel->All<Button>()) button->click.Add([&] { clicks++; });
+	int clicks = 0, presses = 0;
+	for (auto &button : panel->All<Button>()) {
+		button->click.Add([&] { clicks++; });
+		button->node->Add<EventTrigger>()->down.Add([&](auto &) { presses++; });
+	}
 	Vec2 middle = Middle(panel);
 	Drag(middle, middle + Vec2{0, 150});
 	Input::Release();
 	Step(5);
 	EXPECT_TRUE(list->RunsFast());
+	presses = 0;
 	Tap(middle);
-	EXPECT_EQ(clicks, 0);
+	EXPECT_EQ(clicks + presses, 0);
 	Vec2 rest = list->Position();
 	Step(30);
 	EXPECT_EQ(list->Position(), rest);

@@ -82,7 +82,7 @@ private:
 class TwoDevices : public testing::TestWithParam<unsigned> {};
 INSTANTIATE_TEST_SUITE_P(Seeds, TwoDevices, testing::Values(1, 28));
 
-TEST_P(TwoDevices, LoseNothingOfWhichThePlayerIsNotTold) {
+TEST_P(TwoDevices, LoseNothingOfWhichThePlayerIsNotToldAndBringBackNobodyGivenUp) {
 	std::mt19937 chance(GetParam());
 	auto oneIn = [&](unsigned count) { return chance() % count == 0; };
 	auto send = [&] {
@@ -90,7 +90,7 @@ TEST_P(TwoDevices, LoseNothingOfWhichThePlayerIsNotTold) {
 		if (!oneIn(5)) Device::Settle(); // else the next deed, or a kill, comes before the answer
 	};
 	Turning family;
-	Turning::Deeds left[2][2], done;
+	Turning::Deeds left[2][2], done, givenUp;
 	std::optional<int> last[2]; // who was logged in on each device
 	int deed = 0;
 	for (int evening = 1; evening <= 20; evening++) {
@@ -107,7 +107,20 @@ TEST_P(TwoDevices, LoseNothingOfWhichThePlayerIsNotTold) {
 			family.device.DoAll({"tap DataSynchronizationPanel/HintUI/True", "until StartUIPanel", "wait 1"});
 		ASSERT_TRUE(Device::IsOpen("StartUIPanel"));
 		bool isTold = Device::IsOpen("SmallHintPanel");
-		ASSERT_TRUE(isTold || std::ranges::includes(Turning::Remembered(), left[device][player]));
+		Turning::Deeds now = Turning::Remembered(), &before = left[device][player];
+		auto isGivenUp = [&](int one) { return givenUp.contains(one); };
+		std::erase_if(before, isGivenUp);
+		ASSERT_TRUE(isTold || std::ranges::includes(now, before));
+		ASSERT_TRUE(isOffline || std::ranges::none_of(now, isGivenUp));
+
+		if (!isOffline && oneIn(6)) {
+			std::string sent = User().LastRaceTime;
+			FileSaveData::DeleteSlot(0);
+			ServicesDataMethod::ZipFileToUp();
+			Device::Settle();
+			std::erase_if(done, [&](int one) { return now.contains(one); });
+			if (User().LastRaceTime != sent) givenUp.merge(now); // else he has not been given up elsewhere
+		}
 
 		for (unsigned deeds = chance() % 5; deeds > 0; deeds--) {
 			constexpr const char *Faults[] = {"save garbage", "save lost", "save code 500", "list code 500"};
@@ -117,8 +130,8 @@ TEST_P(TwoDevices, LoseNothingOfWhichThePlayerIsNotTold) {
 			Turning::Do(*done.insert(++deed).first);
 		}
 		if (!oneIn(3)) send();
-		left[device][player] = Turning::Remembered();
-		ASSERT_EQ(family.Anywhere(), done);
+		before = Turning::Remembered();
+		ASSERT_TRUE(std::ranges::includes(family.Anywhere(), done));
 	}
 }
 

@@ -1,4 +1,8 @@
 #include "engine/base/Texts.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/Texture.h"
+#include "engine/ui/Image.h"
+#include "game/ui/gestures/FingerReach.h"
 #include "game/ui/gestures/ListenClickEventType.h"
 #include "game/ui/gestures/OnButtonPressed.h"
 #include "game/ui/gestures/OnDragHandler.h"
@@ -23,12 +27,12 @@ protected:
 		square = Open("<panel><image name='Square' width='100' height='100'/></panel>")->At("Square");
 	}
 	void Hear(const std::string &what) { heard += (heard.empty() ? "" : " ") + what; }
-	/// "down", "up", "move X" or a number of seconds, one after the other.
+	/// "down", "down X", "up", "move X" or a number of seconds, one after the other.
 	void Play(std::string_view script) {
 		heard.clear();
 		for (const std::string &step : Split(script, ", ")) {
-			if (step == "down")
-				Input::Press(middle);
+			if (step.starts_with("down"))
+				Input::Press(middle + Vec2{ToFloat(step.substr(4)), 0});
 			else if (step == "up")
 				Input::Release();
 			else if (step.starts_with("move "))
@@ -46,11 +50,15 @@ TEST_F(GesturesTest, AreToldApart) {
 	} cases[] = {
 	    {"click long", "down, 0.1, up, 0.1", "click"},
 	    {"click long", "down, 0.1, up, 0.05, down, 0.05, up, 0.1", "click click"},
-	    {"click long", "down, 0.75, up, 0.5", "long long"},
+	    {"click long", "down, 0.5, up, 0.1", "click"}, // many tap slowly
+	    {"click long", "down, 1.3, up, 0.5", "long long"},
+	    {"click long", "down, 0.7, up, 0.05, down, 0.1, up, 0.1", "long click"},
 	    {"click long drag", "down, 0.1, move 15, 0.1, move 0, up, 0.1", "drag end"},
 	    {"click long drag", "down, 0.1, move 13, up, 0.5", "drag end"},
 	    {"click long drag", "down, 0.05, move 3, 0.05, move 7, up, 0.5", "click"}, // a finger is never quite still
-	    {"click long drag", "down, 0.2, move 4, 0.2, up, 0.5", "long"},
+	    {"click long drag", "down, 0.4, move 4, 0.3, up, 0.5", "long"},
+	    {"click long", "down 47, move 53, 0.05, move 90, up, 0.5", ""}, // a swipe that begins at its edge
+	    {"click long", "down 47, move 53, 0.05, up, 0.5", "click"},     // a tap there
 	    {"click double", "down, 0.05, up, 0.1", ""},
 	    {"click double", "down, 0.05, up, 0.5", "click"},
 	    {"click double", "down, 0.05, up, 0.05, down, 0.05, up, 0.5", "double"},
@@ -81,12 +89,36 @@ TEST_F(GesturesTest, AreToldApart) {
 	}
 }
 
+TEST_F(GesturesTest, AFingerReachesALittleBesideWhatIsSeen) {
+	NodeRef objects = Open(R"(<panel>
+		<node name="small"><image name="Image" x="-25" width="15" height="100"/></node>
+		<node name="thin"><image name="Image" width="100" height="100"/></node>
+	</panel>)");
+	auto texture = std::make_shared<Texture>(10, 10, Pixel{255, 255, 255, 255});
+	for (int y = 0; y < 10; y++)
+		for (int x = 0; x < 5; x++) texture->Put(x, y, {255, 255, 255, 0}); // the left half is empty
+	Sprite sprite;
+	sprite.texture = texture;
+	NodeRef thin = objects->At("thin/Image"), small = objects->At("small/Image");
+	auto image = thin->Get<Image>();
+	image->sprite = &sprite;
+	image->hitAlpha = 0.5f;
+	thin->Add<FingerReach>();
+	EXPECT_EQ(Input::HitTop(middle + Vec2{30, 0}), thin);
+	EXPECT_EQ(Input::HitTop(middle - Vec2{9, 0}), thin);
+	EXPECT_EQ(Input::HitTop(middle - Vec2{20, 0}), small);
+	small->SetLocalPos({-10, 0});
+	EXPECT_EQ(Input::HitTop(middle - Vec2{9, 0}), small) << "what the finger is on comes first";
+	image->sprite = nullptr;
+}
+
 TEST_F(GesturesTest, APressIsAskedFor) {
 	struct {
 		const char *script, *states;
 	} cases[] = {
 	    {"down, 0.1, up, 0.1", "1"},
-	    {"down, 0.5, up, 0.1", "2 2 2"},
+	    {"down, 0.5, up, 0.1", "1"},
+	    {"down, 0.8, up, 0.1", "2 2 2"},
 	    {"down, 0.1, move 4, up, 0.1", "1"},
 	    {"down, 0.1, move 14, up, 0.1", "3"},
 	};
@@ -106,8 +138,32 @@ TEST_F(GesturesTest, APressIsAskedFor) {
 		EXPECT_EQ(heard, c.states) << c.script;
 	}
 	square->Get<OnButtonPressed>()->knowsLongPress = false;
-	Play("down, 0.5, up, 0.1");
+	Play("down, 0.8, up, 0.1");
 	EXPECT_EQ(heard, "1");
+}
+
+TEST_F(GesturesTest, ASecondFingerIsToldApartByItsOwnWay) {
+	struct Asking : Component {
+		bool wasTapped = false;
+		void Frame() override { wasTapped |= node->Get<OnButtonPressed>()->Getstate() == OnButtonPressed::Clicked; }
+	};
+	square->Add<ListenClickEventType>()->ClickOBJEvent.Add([this](NodeRef) { Hear("click"); });
+	square->Add<OnButtonPressed>();
+	auto asking = square->Add<Asking>();
+	Input::Press(middle - Vec2{200, 0}); // rests there
+	for (float way : {30.0f, 80.0f, 5.0f}) {
+		heard.clear();
+		asking->wasTapped = false;
+		Input::Press(middle, 1);
+		Step(5);
+		Input::Move(middle + Vec2{way, 0}, 1);
+		Step(5);
+		Input::Release(1);
+		Step(10);
+		EXPECT_EQ(heard, way < Input::DragBegins ? "click" : "") << way;
+		EXPECT_EQ(asking->wasTapped, way < Input::DragBegins) << way;
+	}
+	Input::Release();
 }
 
 TEST_F(GesturesTest, DragsGoToWhoeverIsOpenForThem) {

@@ -59,11 +59,13 @@ protected:
 			Screens::Dismiss(top, tries);
 		EXPECT_TRUE(top.empty() || !LoadPanel::PanelIsActive(top)) << top << " cannot be closed";
 	}
+	/// Leaves what lies on top, and asks about the whole game only where nothing does.
 	static void PressBack() {
+		const std::string top = Screens::TopDialog();
 		Input::PressKey(KeyCode::Back, true);
 		Finger::Pass(0.1);
 		Input::PressKey(KeyCode::Back, false);
-		EXPECT_TRUE(LoadPanel::PanelIsActive("QuitPanel"));
+		EXPECT_EQ(LoadPanel::PanelIsActive("QuitPanel"), top.empty()) << top;
 	}
 	static void Die() {
 		GameInfoData::Me->Inheritance->inheritanceDatas.clear();

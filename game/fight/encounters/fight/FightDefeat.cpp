@@ -22,11 +22,12 @@
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/places/bosses/Bosses.h"
 
-static constexpr int YouFall = 22; // texts
+static constexpr int YouFall = 22, RoundsAreOver = 12240; // texts
 
 void FightDefeat::FightFail() {
 	FightRewards(fight).FailReward();
-	if (fight.units.IsDown(EventUnit::Hero)) fight.stage.Tell(InRed(Word(YouFall)));
+	fight.stage.Tell(
+	    InRed(fight.units.IsDown(EventUnit::Hero) ? Word(YouFall) : Format(Word(RoundsAreOver), fight.MaxRound)));
 	fight.stage.Tell(InRed(Word(Words::Defeat)));
 	fight.IsFight = false;
 	fight.IsLost = true;

@@ -14,17 +14,21 @@ static const CSV::maintask_def *TaskAgainst(int monsterID) {
 	return task && task->task_type() == WaitsForFight && task->type_para1() == monsterID ? task : nullptr;
 }
 
-static void GoOnWithStory(int plot, int outcome) {
-	if (plot == 0) return TaskbarModule::UpdateMainTaskState(*PlayerData::Me->mainTaskInfo);
-	if (auto story = Open<HintPlotPanel>()) story->Init(plot, outcome, HintPlotType::其他);
+/// The task is done before its story is told: the game may end in the middle of that.
+static void GoOnWithStory(const CSV::maintask_def &row, int plot, int outcome) {
+	constexpr int Anyhow = 1;
+	MainTaskInfo &task = *PlayerData::Me->mainTaskInfo;
+	bool counts = plot == 0 || row.type_para2() == Anyhow || row.type_para2() == outcome;
+	if (counts && task.TaskState == MainTaskInfo::Runs) TaskbarModule::UpdateMainTaskState(task);
+	if (auto story = plot ? Open<HintPlotPanel>() : nullptr) story->Init(plot, outcome, HintPlotType::其他);
 }
 
 void StoryFight::Won(int monsterID) {
-	if (auto *task = TaskAgainst(monsterID)) GoOnWithStory(task->type_para3(), 0);
+	if (auto *task = TaskAgainst(monsterID)) GoOnWithStory(*task, task->type_para3(), 0);
 }
 
 void StoryFight::Lost(int monsterID) {
-	if (auto *task = TaskAgainst(monsterID)) GoOnWithStory(task->type_para4(), 1);
+	if (auto *task = TaskAgainst(monsterID)) GoOnWithStory(*task, task->type_para4(), 1);
 }
 
 bool StoryFight::IsHarmless(int monsterID) {

@@ -15,8 +15,12 @@ namespace {
 
 constexpr int MainCharacter = 4700; // a text
 
+/// A teammate's hero stands on the player's side, too, and in a replay of what his opponent saw his own on the other.
+/// Only his own has a colour.
+bool IsOwnHero(const FightUnit &unit) { return UnitTypes::IsHero(unit.UnitType) && unit.AwakeLv > 0; }
+
 std::string HeroPicture(const FightUnit &unit) {
-	int skin = unit.IsPlayers() ? PlayerData::Me->THisSkinInfo->HeroSkinID : unit.SkinID;
+	int skin = IsOwnHero(unit) ? PlayerData::Me->THisSkinInfo->HeroSkinID : unit.SkinID;
 	return skin != 0 ? Format("{0}-{1}", skin, unit.UnitID) : AsText(unit.UnitID);
 }
 
@@ -33,7 +37,7 @@ int PictureNumber(const FightUnit &unit, bool onBoard) {
 } // namespace
 
 std::string UnitLooks::Name(const FightUnit &unit) {
-	if (unit.UnitType == UnitTypes::Hero) return Word(MainCharacter);
+	if (IsOwnHero(unit)) return Word(MainCharacter);
 	auto *monster = unit.UnitType == UnitTypes::Monster ? CSV::group_monster_def::Find(unit.resTabID) : nullptr;
 	return monster ? DescFormat::GetDesc(monster->name()) : NewFightTypeModule::GetUnitName(unit);
 }

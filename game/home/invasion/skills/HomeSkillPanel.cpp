@@ -40,7 +40,7 @@ static constexpr int Tabs = 2;
 
 static std::string NameOf(const CSV::animal_attack_skill &skill) { return DescFormat::GetDesc(skill.skill_name()); }
 
-/// What stands on the map gains its share of life when the home is entered next.
+/// What stands on the map gains its share of life when the screens above it have closed.
 static void SkillsChanged() {
 	if (HomeSkillPanel::Me) HomeSkillPanel::Me->Init();
 }

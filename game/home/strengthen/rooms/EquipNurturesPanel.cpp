@@ -5,8 +5,12 @@
 #include "game/app/text/DescFormat.h"
 #include "game/home/strengthen/StrengthenMoudle.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/PropInfo.h"
 #include "game/items/PropType.h"
+#include "game/units/HeroInfo.h"
 #include "tables/equipment_strengthen_def.h"
+
+#include <algorithm>
 
 COMPONENT_NAME(EquipNurturesPanel)
 
@@ -27,7 +31,9 @@ std::vector<LineRoom::Line> EquipNurturesPanel::Lines() const {
 	for (const auto &row : CSV::equipment_strengthen_def::ms_table) {
 		if (row.is_disp() != 1) continue;
 		int owned = 0;
-		for (int id : row.equipment_id()) owned += BackpackModule::GetPropNum(PropType::Equipment, id);
+		for (int id : row.equipment_id())
+			owned += BackpackModule::GetPropNum(PropType::Equipment, id) +
+			         int(std::ranges::count(HeroInfo::EquipArray(), id, &PropInfo::ID)); // what he wears is his, too
 		lines.push_back({row.id(), row.tabs_type(), DescFormat::GetDesc(row.name()),
 		                 LoadSprite::GetequipmentByResId(row.res_id()), owned, row.mall_function_id()});
 	}

@@ -15,6 +15,7 @@
 #include "game/modes/expedition/causeway/events/MapEventController.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/ui/Screen.h"
+#include "game/ui/gestures/FingerReach.h"
 #include "game/ui/pictures/SpineAnimationController.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/HeroInfo.h"
@@ -134,6 +135,7 @@ void NewSceneMapPanel_Backup::InitEventUnit() {
 		image->sprite = LoadSprite::GetUnitPicture(event ? event->event_target() : 0);
 		image->NativeSize();
 		image->hitAlpha = 0.5f;
+		image->node->Add<FingerReach>();
 		item->At("Num")->Show(IsOpenEditor);
 		item->Find<Text>("Num")->text = AsText(entry->Num);
 		if (IsOpenEditor) continue;

@@ -9,14 +9,17 @@
 #include "game/units/Hero.h"
 #include "tables/survive_instance_def.h"
 
+#include <algorithm>
+
 static OutMapPlayerData &Player() { return OutMapSystem::Instance->playerData; }
 
 void RoleController::Frame() {
-	if (!Input::Down()) return;
-	NodeRef map = node->Parent()->Parent(), hit = Input::HitTop(Input::Pointer());
+	auto pressed = std::ranges::find(Input::Touches(), Input::Touch::Phase::Began, &Input::Touch::phase);
+	if (pressed == Input::Touches().end()) return;
+	NodeRef map = node->Parent()->Parent(), hit = Input::HitTop(pressed->place);
 	if (!hit || hit.Get() != map.Get() || !OpenMap::TakesTap()) return;
 	NewSceneMapPanel_Backup::Me->TargetObj = {};
-	WalkTo(map->ToWorld().Inverse().Apply(Canvas::ToWorld(Input::Pointer())));
+	WalkTo(map->ToWorld().Inverse().Apply(Canvas::ToWorld(pressed->place)));
 }
 
 void RoleController::Target(Coordinate Box) { WalkTo(HexagonMap::Me->GetPos(Box)); }

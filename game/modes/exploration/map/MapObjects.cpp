@@ -15,6 +15,7 @@
 #include "game/modes/exploration/units/FishController.h"
 #include "game/modes/exploration/units/MonsterController.h"
 #include "game/ui/Toast.h"
+#include "game/ui/gestures/FingerReach.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/world/MapIds.h"
 #include "game/world/scenes/MapInfoModule.h"
@@ -140,6 +141,7 @@ void MapObjects::AddStanding(std::shared_ptr<OutMapUnitData> unit, const OutMapP
 		auto image = item->Find<Image>("Image");
 		image->sprite = LoadSprite::GetUnitPicture(monster->res_id());
 		image->hitAlpha = 0.5f;
+		image->node->Add<FingerReach>();
 		image->NativeSize();
 	}
 	item->At("Num")->Show(monster);

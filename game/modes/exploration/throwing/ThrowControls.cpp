@@ -77,13 +77,13 @@ void ThrowControls::DragBegin(const PointerEvent &) {
 }
 
 void ThrowControls::Drag(const PointerEvent &event) {
-	constexpr float Farthest = 100;
+	constexpr float Farthest = 100, Middle = 20; // a finger there aims nowhere
 	if (!IsClickThrow || !ThrowingTrajectory::Me || !RoleController::Me) return;
 	NodeRef knob = At("Pad/Image");
 	Vec2 way = (Canvas::ToWorld(event.screen) - At("Pad")->WorldPos()) / Canvas::ToWorldUnits;
 	float length = way.Length();
 	knob->SetLocalPos(length > Farthest ? way * (Farthest / length) : way);
-	ThrowingTrajectory::Me->direction = length > 1e-3f ? way / length : Vec2();
+	ThrowingTrajectory::Me->direction = length > Middle ? way / length : Vec2();
 	if (way.x != 0) RoleController::Me->SetRloeOrientation(way.x > 0 ? OrientationEnum::Right : OrientationEnum::Left);
 }
 
@@ -92,7 +92,7 @@ void ThrowControls::LetGo(bool throws) {
 	At("Pad/Cancel")->Show(false);
 	At("Pad/Image")->SetLocalPos({});
 	if (!ThrowingTrajectory::Me) return;
-	if (!throws) ThrowingTrajectory::Me->IsCancel = true;
+	if (!throws || ThrowingTrajectory::Me->direction == Vec2()) ThrowingTrajectory::Me->IsCancel = true;
 	ThrowingTrajectory::Me->IsCollimation = false;
 }
 

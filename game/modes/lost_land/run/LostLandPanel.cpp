@@ -61,7 +61,7 @@ void LostLandPanel::Show(int map) {
 
 void LostLandPanel::OnClickNextBtn() {
 	if (!ClickMapID) return;
-	int lastMap = std::exchange(Land().MapID, ClickMapID);
-	if (auto packing = Open<ReadjustResourcesPanel>()) packing->Init(lastMap);
+	packsFor = ClickMapID;
+	Open<ReadjustResourcesPanel>();
 	LoadPanel::ClosePanel(node);
 }

@@ -21,10 +21,7 @@ static int MostSupplies() { return LostLandModule::GetResourceValueLimit(); }
 
 void ReadjustResourcesPanel::Created() {
 	if (Land().IsFirstExplore) Land().ResourceValue = MostSupplies();
-	OnClick("Ret", [this] {
-		if (mapBefore) Land().MapID = mapBefore;
-		LoadPanel::ClosePanel(node);
-	});
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Food", [this] { ChooseFood(); });
 	OnClick("Automatic", [this] {
 		supplies.Choose();
@@ -41,6 +38,11 @@ void ReadjustResourcesPanel::Created() {
 	}
 	Refresh();
 	Uncovered::screens->Add(*this, [this] { Refresh(); });
+}
+
+void ReadjustResourcesPanel::Hidden() {
+	Dialog::Hidden();
+	packsFor = 0;
 }
 
 void ReadjustResourcesPanel::Refresh() {

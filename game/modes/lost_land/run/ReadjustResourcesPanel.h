@@ -7,8 +7,7 @@
 class ReadjustResourcesPanel : public Dialog<ReadjustResourcesPanel> {
 public:
 	void Created() override;
-	/// The map of the last exploration, whose altar goes on counting when he stays at home after all.
-	void Init(int lastMap) { mapBefore = lastMap; }
+	void Hidden() override;
 
 private:
 	void Refresh();
@@ -18,5 +17,4 @@ private:
 	void OnClickGo();
 
 	Supplies supplies;
-	int mapBefore = 0;
 };

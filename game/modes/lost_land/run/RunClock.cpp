@@ -49,9 +49,9 @@ void RunClock::ResourceConsumption() {
 int RunClock::GetResourceValueLimit() {
 	if (!Map()) return 0;
 	const LostLandInfo &land = Land();
-	float share = CommonEffectModule::GetAllEffectAddPara(MoreCapacity, land.MapID, 0) +
+	float share = CommonEffectModule::GetAllEffectAddPara(MoreCapacity, Map()->id(), 0) +
 	              float(land.AddResourceValueLimit + 100) / 100;
-	return Truncate(CommonEffectModule::GetAllEffectAddNum(MoreCapacity, land.MapID, 0) +
+	return Truncate(CommonEffectModule::GetAllEffectAddNum(MoreCapacity, Map()->id(), 0) +
 	                share * float(Map()->materials_limit()));
 }
 

@@ -11,6 +11,8 @@
 
 #include <cmath>
 
+Global<int> packsFor;
+
 namespace {
 
 int Limit() { return LostLandModule::GetResourceValueLimit(); }
@@ -107,7 +109,7 @@ Supplies::Start Supplies::SetOut() const {
 	}
 	land.IsFirstExplore = false;
 	land.ExploreTimes++;
-	LostLandModule::InitLostLandInfo(land.MapID);
+	LostLandModule::InitLostLandInfo(Map()->id());
 	TaskbarModule::UpdateTaskbarState_Type73_75(74);
 	TalkingDataMoudle::GameEventMonitor("探索迷失之地");
 	return Start::Begun;

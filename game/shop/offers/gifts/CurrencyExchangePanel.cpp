@@ -87,15 +87,19 @@ void CurrencyExchangePanel::Init(int id) {
 
 int CurrencyExchangePanel::DayOfRenewal() const { return CounterOf(*row).UpdateDay + row->flash_day(); }
 
+int CurrencyExchangePanel::LeftInPeriod() const {
+	return row->limit_num() > 0 ? std::clamp(row->limit_num() - CounterOf(*row).BuyNum, 0, NoLimit) : NoLimit;
+}
+
 int CurrencyExchangePanel::GetMaxNum() const {
 	auto room = RoomFor(*row);
 	int most = room ? int((int64_t(*room) + row->conver_ratio() - 1) / row->conver_ratio()) : NoLimit;
-	return row->limit_num() > 0 ? std::clamp(row->limit_num() - CounterOf(*row).BuyNum, 0, most) : most;
+	return std::min(LeftInPeriod(), most);
 }
 
 void CurrencyExchangePanel::Frame() {
 	if (!row) return;
-	int most = GetMaxNum();
+	int most = LeftInPeriod(); // a store that is full does not wait for the next one
 	std::string left = Word(Left) + (most == NoLimit ? Word(Words::NoLimit) : Format(Word(Pieces), most));
 	if (most != NoLimit && row->flash_day() > 0) {
 		int64_t seconds = int64_t(DayOfRenewal()) * 86400 - int64_t(TimeFormat::GetNowSecondsTime());

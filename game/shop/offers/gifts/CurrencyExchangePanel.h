@@ -23,6 +23,8 @@ public:
 private:
 	void OnClickTrue();
 	int DayOfRenewal() const;
+	/// How many more the period allows.
+	int LeftInPeriod() const;
 	/// Gives the material, whether the dialog is still open or not.
 	static void ExChange(const CSV::currency_exchange_def &row, int count);
 

@@ -129,7 +129,7 @@ void DustCleanUp::Frame() {
 		penultPos = Input::Pointer();
 	}
 	if (startDraw && Input::Held()) Wipe(Input::Pointer());
-	if (Input::Up()) startDraw = twoPoints = false;
+	if (!Input::Held()) startDraw = twoPoints = false;
 }
 
 void DustCleanUp::Wipe(Vec2 finger) {

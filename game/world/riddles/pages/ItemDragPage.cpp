@@ -68,7 +68,7 @@ void ItemDragPage::InitDragProp() {
 }
 
 void ItemDragPage::ShowItem(int index) {
-	constexpr float Spread = 500, RowY = -80, LongPress = 0.6f;
+	constexpr float Spread = 500, RowY = -80;
 	Cost item = offered[index];
 	NodeRef place = At(Format("Items/{0}", index));
 	auto count = float(offered.size());
@@ -82,7 +82,6 @@ void ItemDragPage::ShowItem(int index) {
 	    PropModule::GetPropName(item.type, item.id) + "\n" + (item.IsMet() ? held : InRed(held));
 
 	auto gestures = place->Find<ListenClickEventType>("");
-	gestures->SetDelay(LongPress);
 	gestures->LongClickOBJEvent.Set([item](NodeRef) { PropInfoPanel::ShowOwned(item); });
 	gestures->ClickOBJEvent.Set([item](NodeRef) {
 		if (!item.IsMet()) Toast(Costs::NotEnough);

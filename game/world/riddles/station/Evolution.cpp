@@ -4,17 +4,30 @@
 #include "game/app/Words.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/items/warehouse/WarehouseSystem.h"
 #include "game/pets/PetLeaving.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/Toast.h"
 #include "game/world/riddles/ChapterIIOptimizationData.h"
 #include "tables/pet_evolve.h"
 
+static bool IsAccepted(const Pet &pet, int deviceID) {
+	return std::ranges::any_of(Evolution::Targets(pet), [=](const CSV::pet_evolve *target) {
+		return Util::ArrayContain(target->device_id(), deviceID);
+	});
+}
+
 Records<Pet> Evolution::Candidates(int deviceID) {
-	auto isOffered = [&](const CSV::pet_evolve *target) { return Util::ArrayContain(target->device_id(), deviceID); };
 	Records<Pet> pets = PlayerData::GetPetHouse();
-	std::erase_if(pets, [&](auto &pet) { return std::ranges::none_of(Targets(*pet), isOffered); });
+	std::erase_if(pets, [=](auto &pet) { return !IsAccepted(*pet, deviceID); });
 	return pets;
+}
+
+std::string Evolution::WhyNone(int deviceID) {
+	enum : int { OnlyALizard = 3608, IsStored = 12221 }; // texts
+	const Records<Pet> &stored = Warehouse::WarehouseSystem::Instance->petList;
+	return Word(std::ranges::any_of(stored, [=](auto &pet) { return IsAccepted(*pet, deviceID); }) ? IsStored
+	                                                                                               : OnlyALizard);
 }
 
 std::vector<const CSV::pet_evolve *> Evolution::Targets(const Pet &pet) {

@@ -16,6 +16,8 @@ public:
 
 	/// The pets of the pet house that a device accepts.
 	static Records<Pet> Candidates(int deviceID);
+	/// What to say when there are none.
+	static std::string WhyNone(int deviceID);
 	/// What a pet can become, at whatever device.
 	static std::vector<const CSV::pet_evolve *> Targets(const Pet &pet);
 	static Costs Materials(const CSV::pet_evolve &target);

@@ -15,7 +15,7 @@ COMPONENT_NAME(EvolvePanel)
 
 namespace {
 
-enum : int { Evolve = 3601, Nobody = 3608, TakesDays = 3619 };
+enum : int { Evolve = 3601, TakesDays = 3619 };
 
 /// Fills the "Picture" and the "Name" of a widget.
 void ShowSpecies(NodeRef widget, int petID) {
@@ -49,7 +49,7 @@ void EvolvePanel::Init(EvolveData &data, int deviceID) {
 
 void EvolvePanel::InitContent() {
 	Records<Pet> pets = Evolution::Candidates(deviceID);
-	Find<PetGrid>("Choice/Pets")->Show(pets, Word(Nobody));
+	Find<PetGrid>("Choice/Pets")->Show(pets, Evolution::WhyNone(deviceID));
 	At("Choice/Chosen")->Show(!pets.empty());
 	if (!pets.empty()) Select(pets.front());
 }

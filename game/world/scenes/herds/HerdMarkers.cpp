@@ -7,6 +7,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/gestures/OnButtonPressed.h"
 #include "game/units/Monster.h"
 #include "game/units/RaceInfo.h"
@@ -90,9 +91,9 @@ void HerdMarkers::CheckPresses() {
 		auto state = sensor->Getstate();
 		if (state != OnButtonPressed::Clicked && state != OnButtonPressed::LongPressed) continue;
 		HerdTeam team = HerdTeam::OfTeamMarker(*sensor->node->Parent());
-		bool isDragged = OpenMap::Me && OpenMap::Me->IsMoveMap;
+		bool isDragged = OpenMap::Me && OpenMap::Me->IsMoveMap, isCovered = Screen::WorldStands();
 		if (state == OnButtonPressed::Clicked) return teamTapped(team);
-		if (sensor->GetIsDown() && !isDragged) return ShowRaceInfo(team);
+		if (sensor->GetIsDown() && !isDragged && !isCovered) return ShowRaceInfo(team);
 	}
 }
 

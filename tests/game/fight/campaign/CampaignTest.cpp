@@ -164,6 +164,16 @@ TEST_F(Campaign, AHeroWhoFallsInAFightThatIsWonGetsUpAndEndsTheRun) {
 	}
 }
 
+TEST_F(Campaign, ADefeatByTheClockSaysSo) {
+	for (auto [attack, saying] : {std::pair{1, "30回合到了"}, {900, "先吃饱"}}) {
+		Ring ring({{.attack = 1, .hp = 500}}, {{.attack = attack, .hp = 500}});
+		Open<NewFightPanel>()->Init(0, ring.data, NewFightType::外出);
+		ASSERT_TRUE(PassUntilOpen("SceneFightSettlePanel"));
+		Do(Format("see SceneFightSettlePanel/Fail/Title/Desc {0}", saying));
+		for (const char *panel : {"SceneFightSettlePanel", "NewFightPanel"}) LoadPanel::ClosePanel(panel);
+	}
+}
+
 TEST_F(Campaign, ARunOfFightsTakesOneFromTheHerdForEachWinAndEndsWithTheTroop) {
 	constexpr int Crabs = 50102;
 	ChangedRows crab(CSV::monster_def::ms_table, R"([{"id": 50102, "monster_gather_id": 1}])");

@@ -75,6 +75,7 @@ TEST_F(EventFightTest, OnlyADefeatThatKillsHasAKiller) {
 	EventFight &outlasted = FightBeast();
 	EXPECT_TRUE(outlasted.IsLost);
 	EXPECT_EQ(shown.actions, "1>3 1< 3>1 3< 1>3 1< 3>1 3< ");
+	EXPECT_THAT(shown.lines, Contains(HasSubstr("2回合到了")));
 	EXPECT_EQ(TheHero().DeadInfo.MonsterID, 0);
 
 	TheHero().Hp = 10;
@@ -293,6 +294,25 @@ TEST_F(FightTypesTest, WhatHealsHimDoesSoAlsoIfTheGameEndsMeanwhile) {
 		Minutes stage;
 		ASSERT_TRUE(EventFight(stage).Prepare({.monster = One(), .type = FightType(type)})) << type;
 		EXPECT_EQ(kept, 500) << type;
+	}
+}
+
+TEST_F(FightTypesTest, AFightOfTheStoryCountsAlsoIfTheGameEndsWhileItsStoryIsTold) {
+	struct Case {
+		int para2;
+		double health;
+		MainTaskInfo::State after;
+	};
+	for (auto [para2, health, after] : {Case{1, 500, MainTaskInfo::Done}, {1, 10, MainTaskInfo::Done},
+	                                    {0, 500, MainTaskInfo::Done}, {0, 10, MainTaskInfo::Runs}}) {
+		SCOPED_TRACE(Format("{0} {1}", para2, health));
+		Change(CSV::maintask_def::ms_table,
+		       Format(R"([{"id": 9000, "task_type": 65, "type_para1": 9000, "type_para2": {0}, "type_para3": 1411,
+			"type_para4": 1412}])", para2));
+		PlayerData::Me->mainTaskInfo->TaskID = 9000;
+		PlayerData::Me->mainTaskInfo->TaskState = MainTaskInfo::Runs;
+		FightOfType(5, health);
+		EXPECT_EQ(PlayerData::Me->mainTaskInfo->TaskState, after);
 	}
 }
 

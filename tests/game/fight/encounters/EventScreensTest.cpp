@@ -47,6 +47,25 @@ protected:
 	}
 };
 
+TEST_F(EventScreensTest, ABrokenWeaponIsNoLongerInHisHand) {
+	Wear(1011, 1);
+	BeginFight();
+	NodeRef weapon = Canvas::Node()->At("FightEventPanel/FightScene/Hero/Weapon");
+	EXPECT_TRUE(weapon->Shown());
+	Do("wait 5");
+	EXPECT_FALSE(weapon->Shown());
+	EXPECT_EQ(Buttons("FightEventPanel"), "Finish");
+}
+
+TEST_F(EventScreensTest, AFourthCardWaitsForRoom) {
+	TheHero().AssembleSkillCardList = {2, 3, 4};
+	Prepare();
+	Do("tap [SkillSetPanel/HeroSkill/Scroll View/Viewport/Content/1/Button]");
+	Do("tap SkillSetPanel/SkillInfo/Choose/Click");
+	EXPECT_EQ(Toast(), Word(12241));
+	EXPECT_EQ(TheHero().AssembleSkillCardList, std::vector({2, 3, 4}));
+}
+
 TEST_F(EventScreensTest, AFightIsPreparedFoughtAndRepeated) {
 	ChangeBeast(R"("hp": 40)");
 	Prepare();

@@ -175,6 +175,22 @@ TEST_F(LineUps, AWoundedHeroWhoFightsWholeIsWholeInTheListToo) {
 	EXPECT_EQ(card("NewFightSquarePanel/Square/MyTeam/0_0_1"), dog);
 }
 
+TEST_F(LineUps, ALargeUnitFitsWhereverTheFingerIsOnTheBoard) {
+	for (auto [species, lowest] : {std::pair{Albatross, "0_1"}, {Eel, "0_0"}, {Bees, "0_2"}, {Dog, "0_3"}}) {
+		PlayerData::GetPetHouse().clear();
+		auto pet = AddPet(species);
+		Open<NewFightSquarePanel>()->Init(FirstLayer);
+		Do("wait 0.2");
+		Do("drag " + Item("NewFightSquarePanel", "0") + " NewFightSquarePanel/Square/Cells/0_3");
+		EXPECT_EQ(Where(NewFightSquarePanel::Me->Placed(), pet), lowest);
+		Do("drag NewFightSquarePanel/Square/MyTeam/0_0_1 NewFightSquarePanel/Square/Cells/1_0");
+		EXPECT_EQ(Where(NewFightSquarePanel::Me->Placed(), pet), "1_0");
+		Do("drag NewFightSquarePanel/Square/MyTeam/1_0_1 NewFightSquarePanel/UnitList");
+		EXPECT_EQ(Where(NewFightSquarePanel::Me->Placed(), pet), "off");
+		LoadPanel::ClosePanel("NewFightSquarePanel");
+	}
+}
+
 TEST_F(LineUps, TheTabsShowOneKindEach) {
 	AddPet(Dog, 2), AddPet(Gull, 1);
 	Open<CrackSquarePanel>()->Init(101);
@@ -231,6 +247,8 @@ TEST_F(LineUps, APracticeFightBeginsEmptyAndKeepsNothing) {
 	Do("tap SimulationChallengeSquarePanel/SquareBtn");
 	EXPECT_EQ(Where(screen->Placed(), nullptr), "1_0");
 	EXPECT_EQ(screen->Placed().PetCount(), 5);
+	Do("drag " + Item("SimulationChallengeSquarePanel", "5") + " SimulationChallengeSquarePanel/Square/Cells/3_0");
+	Do("see \"最多上5位伙伴\"");
 	Do("tap SimulationChallengeSquarePanel/FightBtn");
 	ASSERT_TRUE(PassUntilOpen("SimulationChallengeSettlePanel"));
 	Do("tap SimulationChallengeSettlePanel/Win/TrueBtn");

@@ -1,5 +1,7 @@
 #include "game/app/text/TimeFormat.h"
+#include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/engine/NewFightUnitCode.h"
+#include "game/fight/replay/views/UnitLooks.h"
 #include "game/modes/arena/PVPModule.h"
 #include "game/save/FileSaveData.h"
 #include "game/shop/cards/MonthCardManager.h"
@@ -74,6 +76,14 @@ TEST_F(Snapshots, BringTheSameLineUpToAnotherBoard) {
 	EXPECT_THAT(Units(fight),
 	            testing::StartsWith("10300:1 awake 0, level 0; 20301:11020 awake 1, level 3; 20100:11002 "));
 	EXPECT_NEAR(PVPModule::GetAllCombat(fight, fight.HeroSquareDic), PVPModule::GetAllCombat(), 3);
+	FightUnit &hisHero = *fight.HeroSquareDic.begin()->second[0];
+	EXPECT_EQ(UnitLooks::Name(hisHero), NewFightTypeModule::GetUnitName(hisHero)) << "a teammate is not the player";
+
+	NewFightData own = PVPModule::GetFightData(PVP挑战);
+	NewFightTypeModule::InitHeroUnit_2(own, true, NewFightType::巅峰对决);
+	EXPECT_EQ(UnitLooks::Name(*own.HeroSquareDic[2][0]), "主角");
+	NewFightTypeModule::InitHeroUnit_3(own, true, NewFightType::巅峰对决);
+	EXPECT_EQ(UnitLooks::Name(*own.MonsterSquareDic[2][0]), "主角") << "as his opponent saw it";
 }
 
 TEST_F(Snapshots, HaveNoHeroWhoStandsNowhere) {

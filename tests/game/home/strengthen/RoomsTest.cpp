@@ -102,7 +102,9 @@ TEST_F(RoomsTest, FeedingTakesExactlyTheTickedPieces) {
 		for (auto &piece : bag) left.push_back(piece->Durable);
 		return left;
 	};
+	HeroInfo::EquipArray()[0].ID = 1012;
 	Enter(Equipments);
+	Do("see [EquipNurturesPanel/Left/Scroll View/Viewport/Content/1/Num] " + Word(783) + "7");
 	Do("tap " + Slot + "Icon");
 	for (int place : {0, 4, 1, 2, 1}) Do(Format("tap [{0}Scroll View/Viewport/Content/{1}]", Box, place));
 	Do("see " + Box + "Need 2/3");

@@ -68,9 +68,14 @@ TEST_F(AltarTest, GoesOnCountingWhenHeStaysAtHomeAfterAll) {
 	land().IsEndExplore = true;
 	Open<LostLandPanel>();
 	Do("tap LostLandPanel/True");
-	EXPECT_NE(land().MapID, 1);
+	EXPECT_EQ(land().MapID, 1) << "the game may end here";
 	Do("tap ReadjustResourcesPanel/Ret");
 	EXPECT_EQ(land().MapID, 1);
+	land().ResourceValue = 1e6;
+	Open<LostLandPanel>();
+	Do("tap LostLandPanel/True");
+	Do("tap ReadjustResourcesPanel/Go");
+	EXPECT_NE(land().MapID, 1);
 }
 
 TEST_F(AltarTest, TakesNothingInVain) {

@@ -98,7 +98,7 @@ TEST_F(MainScreenButtons, LookingAtTheDailyTasksIsNoted) {
 }
 
 TEST_F(MainScreenButtons, HoldingTheTasksOffersMainAndSideTasks) {
-	Do("hold MainPanel/RightDown/Task 0.6");
+	Do("hold MainPanel/RightDown/Task 1");
 	EXPECT_FALSE(IsOpen("TaskPanel"));
 	EXPECT_EQ(Opens("RightDown/List3/SideTask", {"SideTaskPanel"}), "SideTaskPanel");
 	EXPECT_EQ(Opens("RightDown/Task", {"TaskPanel"}), "TaskPanel");

@@ -106,7 +106,7 @@ TEST_F(AtPlaces, ADeskLosesNoPiecesToAWrongTry) {
 	Tap(desk + "Piece", 11);
 	EXPECT_EQ(Toast(), Word(275));
 	EXPECT_EQ(Owned(piece), 2);
-	Do("hold " + desk + "Piece 0.5");
+	Do("hold " + desk + "Piece 1");
 	EXPECT_EQ(Owned(piece), 12);
 
 	Tap(desk + "Piece", 4);

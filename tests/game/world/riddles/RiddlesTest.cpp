@@ -26,13 +26,15 @@ protected:
 	                                Drag = "PuzzlePanel/Puzzle_Drag/", Birds = "PuzzlePanel/Puzzle_BirdEvolution/",
 	                                Repair = "PuzzlePanel/Puzzle_RepairPyramiad/";
 
-	/// Wipes from side to side, so many of the ten strokes that cover the picture.
-	void Wipe(int strokes) {
+	/// Wipes from side to side, so many of the ten strokes that cover the picture. Another finger may touch it meanwhile.
+	void Wipe(int strokes, bool withAnother = false) {
 		Vec2 middle = Canvas::ToScreen(At(Clean + "Picture")->WorldPos());
 		for (int stroke = 0; stroke < strokes; stroke++) {
 			Input::Press(middle + Vec2{-255, float(stroke * 39 - 176)});
 			for (float x = -255; x < 280; x += 25) {
 				Input::Move(middle + Vec2{x, float(stroke * 39 - 176)});
+				if (withAnother && x == -155) Input::Press(middle, 1);
+				if (withAnother && x == -130) Input::Release(1);
 				game.Pass(1 / 60.0);
 			}
 			Input::Release();
@@ -80,7 +82,7 @@ TEST_F(SceneRiddles, AChainTellsEachOpeningOnceAndPaysOnceAtItsEnd) {
 
 TEST_F(SceneRiddles, AHalfCleanPictureComesBackWithTheSameHoles) {
 	OpenUnit(Tablet, 11);
-	Wipe(4);
+	Wipe(4, true);
 	Bitmap left = Dirt();
 	std::string percent = Read(Clean + "Num");
 	EXPECT_NEAR(State(Tablet).puzzleProgress.ScrapePara, 0.4, 0.1);

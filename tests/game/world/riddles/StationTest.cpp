@@ -79,6 +79,11 @@ TEST_F(Station, TheComputerEvolvesOnePet) {
 	choose(3);
 	DropModule::AddDropProp(103, RedLizard, 1, DropPropWay::其他);
 	LoadPanel::ClearPanel();
+	std::swap(PlayerData::GetPetHouse(), Warehouse::WarehouseSystem::Instance->petList);
+	choose(1);
+	Do("see EvolvePanel/Choice/Pets/Null 小红蜥在仓库里");
+	std::swap(PlayerData::GetPetHouse(), Warehouse::WarehouseSystem::Instance->petList);
+	LoadPanel::ClearPanel();
 	choose(1);
 	Do("tap EvolvePanel/Choice/Chosen/Targets/1/Evolve");
 	EXPECT_EQ(Toast(), Word(191));

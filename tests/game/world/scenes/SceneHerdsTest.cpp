@@ -65,7 +65,7 @@ TEST_F(SceneHerdsTest, ATapBeginsAFightOrWorkAndAHoldTellsOfTheHerd) {
 	EXPECT_TRUE(IsOpen("AutomaticBattlePanel"));
 	EXPECT_EQ(Happened().ClickEvents, (std::vector{10, 9}));
 	Tidy();
-	Do("hold " + Herds + "9_50000/2/Image 0.5");
+	Do("hold " + Herds + "9_50000/2/Image 1");
 	EXPECT_TRUE(IsOpen("RaceInfoPanel") && !IsOpen("AutomaticBattlePanel"));
 }
 

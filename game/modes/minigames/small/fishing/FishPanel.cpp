@@ -40,7 +40,7 @@ void FishMove::Frame() {
 void UIGravity::Frame() {
 	constexpr float Sinking = -10, End = 160;
 	if (Input::Held()) verticalVelocity += jumpForce;
-	if (Input::Up()) verticalVelocity = Sinking;
+	if (Input::Up() && !Input::Held()) verticalVelocity = Sinking;
 	verticalVelocity = std::clamp(verticalVelocity - gravity * Clock::Step(), -maxFallSpeed, maxFallSpeed);
 	if (!MoveWithin(*node, verticalVelocity * Clock::Step(), End)) verticalVelocity = Sinking;
 }

@@ -17,7 +17,7 @@ protected:
 	void TearDown() override { EXPECT_EQ(Errors(), ""); }
 };
 
-TEST_F(SkillScreens, ALevelCostsItsMaterialsAndStrengthensWhatStandsAtTheNextVisit) {
+TEST_F(SkillScreens, ALevelCostsItsMaterialsAndStrengthensWhatStandsThere) {
 	auto wall = Build(Wall, {26, 18});
 	int life = wall->MaxHp;
 	Give({{SkillPoints, Notes, 10}, {Trophy, Claw, 9}});
@@ -27,9 +27,6 @@ TEST_F(SkillScreens, ALevelCostsItsMaterialsAndStrengthensWhatStandsAtTheNextVis
 	Tap("HomeSkillLvUpPanel/TrueBtn");
 	EXPECT_EQ(Read("HomeSkillPanel/Top/Num"), "2/60");
 	EXPECT_EQ(Read("HomeSkillPanel/1/1/Lv"), "1/10");
-	EXPECT_EQ(wall->MaxHp, life);
-	DefendBuildModule::ResetBuildHp();
-	EXPECT_NEAR(wall->MaxHp, life * 1.04, 1);
 
 	ExpectToast("HomeSkillLvUpPanel/TrueBtn", Word(Costs::NotEnough));
 	EXPECT_EQ(Owned(Trophy, Claw), 7);
@@ -38,6 +35,11 @@ TEST_F(SkillScreens, ALevelCostsItsMaterialsAndStrengthensWhatStandsAtTheNextVis
 	Tap("HomeSkillLvUpPanel/Ret");
 	Tap("HomeSkillPanel/1/1");
 	EXPECT_EQ(Read("HomeSkillLvUpPanel/SkillDesc"), "工事生命+31%");
+	Tap("HomeSkillLvUpPanel/Ret");
+	Tap("HomeSkillPanel/Ret");
+	game.Pass(0.1);
+	EXPECT_NEAR(wall->MaxHp, life * 1.31, 1);
+	EXPECT_EQ(wall->Hp, wall->MaxHp);
 }
 
 TEST_F(SkillScreens, WhatNeedsNoLearningHelpsFromTheFirstVisitOn) {
@@ -136,6 +138,12 @@ TEST_F(SkillScreens, PointsCanBeHadForDiamonds) {
 	Tap("CurrencyExchangePanel/True");
 	EXPECT_EQ(Online::Diamonds(), 9);
 	EXPECT_EQ(Read("HomeSkillPanel/Top/Num"), "2/60");
+
+	Give({{SkillPoints, Notes, 58}});
+	Tap("HomeSkillPanel/Top/Exchange");
+	Do("see CurrencyExchangePanel/Limit 19"); // the week's, though there is no room now
+	ExpectToast("CurrencyExchangePanel/True", Word(1809));
+	EXPECT_EQ(Online::Diamonds(), 9);
 }
 
 } // namespace

@@ -117,6 +117,19 @@ TEST_F(ExplorationMissiles, AreThrownWhenHeLetsGoAsFarAsHeAimed) {
 	EXPECT_EQ(Dots(), 0);
 }
 
+TEST_F(ExplorationMissiles, StayInHisHandAfterATapThatAimsNowhere) {
+	Take(MapItems::Javelin);
+	int durable = Hero().EquipDurable();
+	Vec2 middle = Canvas::ToScreen(OutMapMainPanel::Me->node->At("RightDown/Throw/Pad")->WorldPos());
+	for (auto [aside, thrown] : {std::pair{9.0f, 0}, {50.0f, 1}}) {
+		Input::Press(middle + Vec2{aside * Canvas::Scale(), 0});
+		Game::Pass(0.3);
+		Input::Release();
+		Game::Pass(0.5);
+		EXPECT_EQ(Hero().EquipDurable(), durable - thrown) << aside;
+	}
+}
+
 /// A finger goes down on the weapon, over to another one around it, and up.
 TEST_F(ExplorationMissiles, AreChosenOnARing) {
 	OutBackpack &bag = Visit().outBackpack;

@@ -322,6 +322,20 @@ TEST_F(Raids, OfALongAbsenceThreeVisitsRemain) {
 		EXPECT_TRUE(machine.IsFull()) << "it worked on after each of them";
 }
 
+TEST_F(Raids, WhoCameBeforeASpeedUpTakesNothingOfIt) {
+	Online::Do("calm off");
+	Do("later 11m");
+	Enter();
+	Do("later 5h"); // somebody else has come by now, of whom nobody knows yet
+	TheMuseum::ResourceMachineAccelerated(1, [] {});
+	game.Pass(0.3);
+	Enter();
+	EXPECT_TRUE(TheMuseum::Instance->museumResourceMachine.resourceMachineList[0].IsFull());
+	TheMuseum::GetRecord(-1, [](auto &) {});
+	game.Pass(0.3);
+	EXPECT_EQ(TheMuseum::Instance->museumRecord->defenseRecordList.size(), 2u);
+}
+
 TEST_F(Raids, WhatTheTeamsLeaderDidYesterdayCostsNothingToday) {
 	TheMuseum::GetMuseumunTeamRequestList([] {});
 	game.Pass(0.3);

@@ -1,0 +1,103 @@
+#include "game/ui/WayOut.h"
+
+#include "engine/scene/Node.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
+
+#include <algorithm>
+#include <climits>
+#include <initializer_list>
+#include <optional>
+#include <string_view>
+#include <vector>
+
+namespace {
+
+using Names = std::initializer_list<std::string_view>;
+
+/// Where a finger could tap it now. What it shows may lie over its middle and take taps of its own.
+std::optional<Vec2> SpotOn(const NodeRef &button) {
+	Vec2 size = Canvas::ScreenSize();
+	Rect box = button->Box();
+	for (Vec2 share : {Vec2{0.5f, 0.5f}, Vec2{0.5f, 0.04f}, Vec2{0.04f, 0.5f}}) {
+		Vec2 spot = Canvas::ToScreen(button->ToWorld().Apply(Vec2{box.x + box.w * share.x, box.y + box.h * share.y}));
+		if (!Rect{0, 0, size.x, size.y}.Contains(spot)) continue;
+		NodeRef top = Input::HitTop(spot);
+		while (top && !top->Hears(Component::HearsClick)) top = top->Parent();
+		if (top == button) return spot;
+	}
+	return {};
+}
+
+std::vector<NodeRef> ButtonsInReach(const NodeRef &screen) {
+	std::vector<NodeRef> buttons;
+	for (const auto &button : screen->All<Button>())
+		if (button->usable && !button->click.Empty() && button->node->Visible() && SpotOn(button->node))
+			buttons.push_back(button->node);
+	return buttons;
+}
+
+/// What is drawn last lies on top.
+NodeRef LastOf(const std::vector<NodeRef> &buttons, Names names) {
+	for (auto button = buttons.rbegin(); button != buttons.rend(); ++button)
+		if (std::ranges::find(names, (*button)->name) != names.end()) return *button;
+	return {};
+}
+
+int DepthOf(NodeRef node) {
+	int depth = 0;
+	while ((node = node->Parent())) depth++;
+	return depth;
+}
+
+/// A note that is only to be read has one button besides the things that it shows, which lie deeper.
+NodeRef OnlyOne(const std::vector<NodeRef> &buttons) {
+	NodeRef only;
+	int least = INT_MAX, count = 0;
+	for (const NodeRef &button : buttons) {
+		int depth = DepthOf(button);
+		if (button->name == "Icon" || depth > least) continue;
+		count = depth < least ? 1 : count + 1;
+		least = depth;
+		only = button;
+	}
+	return count == 1 ? only : NodeRef();
+}
+
+NodeRef WayOutOf(const NodeRef &screen) {
+	auto buttons = ButtonsInReach(screen);
+	for (Names names : {Names{"Ret", "RetBtn", "Close"}, Names{"False", "FalseBtn", "Cancel"}, Names{"Export"}})
+		if (NodeRef button = LastOf(buttons, names)) return button;
+	if (Screen::For(screen->name).isMap) return {};
+	NodeRef only = OnlyOne(buttons);
+	if (only == screen) return only; // a tap anywhere closes it
+	return only ? LastOf({only}, {"True", "TrueBtn", "Button", "Play", "BG", "Guide", "Clocks"}) : NodeRef();
+}
+
+/// Whether it keeps fingers away from what lies below.
+bool Covers(const NodeRef &screen) {
+	NodeRef top = Input::HitTop(Canvas::ScreenSize() / 2);
+	return top && top->Inside(*screen);
+}
+
+} // namespace
+
+bool WayOut::Take() {
+	constexpr int Finger = 1000; // no real one
+	auto screens = LoadPanel::GetCanvasTrans()->Children();
+	for (auto screen = screens.rbegin(); screen != screens.rend(); ++screen) {
+		if (!(*screen)->Visible() || (*screen)->Dying()) continue;
+		// From home the same button leads out into the wild.
+		if ((*screen)->name == "HomeFunctionPanel") return false;
+		if (NodeRef button = WayOutOf(*screen)) {
+			Input::Press(*SpotOn(button), Finger);
+			Input::Release(Finger);
+			return true;
+		}
+		if (Covers(*screen)) return !Screen::For((*screen)->name).isMap && LoadPanel::PanelIsActive("MainPanel");
+	}
+	return false;
+}

@@ -1,0 +1,92 @@
+#include "engine/draw/KeyCode.h"
+#include "engine/ui/Input.h"
+#include "game/ui/dialogs/ShowHintInfoPanel.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/world/entry/OfflinePanel.h"
+#include "game/world/mainscreen/PlayTipsPanel.h"
+#include "tests/game/ui/Playing.h"
+
+#include <functional>
+
+namespace {
+
+class BackKey : public PlayingTest {
+protected:
+	void SetUp() override { game.Begin("beyond-the-fog"); }
+	void PressBack() {
+		Input::PressKey(KeyCode::Back, true);
+		game.Pass(0.1);
+		Input::PressKey(KeyCode::Back, false);
+		game.Pass(0.5);
+	}
+};
+
+/// Each lies above the settings, which must stay open meanwhile.
+TEST_F(BackKey, ClosesWhatLiesOnTopAndNothingElse) {
+	const struct {
+		const char *name;
+		std::function<void()> fill = [] {};
+		double after = 1.5; ///< seconds; some can't be left at once
+	} Screens[] = {
+	    {"SmallHintPanel", [] { SmallHintPanel::Me->Init_2("?", "?", "yes", "no", [] { FAIL() << "that is a no"; }); }},
+	    {"ShowHintInfoPanel", [] { ShowHintInfoPanel::Me->Init("?", "!", false); }},
+	    {"PlayTipsPanel", [] { PlayTipsPanel::Me->Init("?", "!"); }},
+	    {"QuitPanel"},
+	    {"ShopPanel"},
+	    {"PausePanel"},
+	    {"FullMoonDescPanel"},
+	    {"SurvivalDiaryPanel"},
+	    {"PlayerInfoPanel"},
+	    {"AchievementPanel"},
+	    {"MainAttribInfoPanel"},
+	};
+	for (const auto &screen : Screens) {
+		LoadPanel::AddPanel("SystemPanel");
+		LoadPanel::AddPanel(screen.name);
+		screen.fill();
+		game.Pass(screen.after);
+		ASSERT_TRUE(IsOpen(screen.name)) << screen.name;
+		PressBack();
+		EXPECT_FALSE(IsOpen(screen.name)) << screen.name;
+		EXPECT_TRUE(IsOpen("SystemPanel")) << screen.name;
+		EXPECT_FALSE(IsOpen("QuitPanel")) << screen.name;
+		LoadPanel::ClearPanel();
+		game.Pass(0.5);
+	}
+}
+
+TEST_F(BackKey, EndsTheNoteOfTheTimeAway) {
+	LoadPanel::AddPanel("OfflinePanel");
+	OfflinePanel::Me->Init(0, 120, 10000);
+	game.Pass(0.5);
+	PressBack(); // the clock need not be watched
+	EXPECT_TRUE(IsOpen("OfflinePanel"));
+	PressBack();
+	EXPECT_FALSE(IsOpen("OfflinePanel"));
+	EXPECT_FALSE(IsOpen("QuitPanel"));
+	PressBack();
+	EXPECT_TRUE(IsOpen("QuitPanel"));
+}
+
+TEST_F(BackKey, LeavesAloneWhatLiesBelowAScreenThatMustBeAnswered) {
+	LoadPanel::AddPanel("SystemPanel");
+	LoadPanel::AddPanel("DailyBuffSelectPanel");
+	game.Pass(1);
+	PressBack();
+	EXPECT_TRUE(IsOpen("DailyBuffSelectPanel"));
+	EXPECT_TRUE(IsOpen("SystemPanel"));
+	EXPECT_FALSE(IsOpen("QuitPanel"));
+}
+
+TEST_F(BackKey, AsksBeforeAPlaceIsLeft) {
+	game.Begin("ashore");
+	game.Pass(2);
+	PressBack();
+	EXPECT_TRUE(IsOpen("ExitPanel"));
+	PressBack();
+	EXPECT_FALSE(IsOpen("ExitPanel"));
+	EXPECT_TRUE(IsOpen("SceneMapPanel"));
+	EXPECT_FALSE(IsOpen("QuitPanel"));
+}
+
+} // namespace

@@ -31,9 +31,11 @@
 #include "game/save/PlayerData.h"
 #include "game/save/SlotSave.h"
 #include "game/save/TimeSystem.h"
+#include "game/shop/FileShopInfo.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/clock/TimeSchedule.h"
+#include "service/core/State.h"
 #include "tables/item_auxiliary_def.h"
 #include "tests/Game.h"
 #include "tests/game/net/Online.h"
@@ -151,7 +153,7 @@ constexpr Trouble Troubles[] = {
     {"killed", "", false, 4},
     {"killed a second later", "", false, 60},
     {"killed before a late answer", "late 20", false, 4},
-    Refused,
+    {"refused, and continued after a restart", "code 500", false, 60}, // which brings what was paid for
     {"answered late", "late 20", false, -1, Longest},
     {"answered when he has left", "late 20", false, -1, Longest, true},
     {"never answered", "lost", false, -1, Longest},
@@ -169,6 +171,34 @@ void StartService(Game &game, bool isInAMatch) {
 	Pass(120);
 }
 
+/// Roles, looks, talents and rights, which Owned does not count.
+void AddLasting(const std::string &name, const Json &value, std::map<std::string, int64_t> &to) {
+	for (const Json &id : value.Elements()) to[name + " " + id.AsText()]++;
+	for (auto &[right, amount] : value.Members()) AddLasting(right, amount, to);
+	if (!value.IsArray() && !value.IsObject()) to[name + " " + value.AsText()]++;
+}
+
+/// What the service holds for the player, with what he has paid for with money, and what that has brought for good.
+std::map<std::string, int64_t> Held() {
+	constexpr const char *Paid = R"(
+		SELECT 'paid ' || product AS name, count(*) AS count FROM orders
+		WHERE user = ?1 AND paid IS NOT NULL GROUP BY product UNION ALL
+		SELECT 'days of the month card', days FROM month_cards WHERE user = ?1)";
+	std::map<std::string, int64_t> held = Online::Holdings();
+	Service::Change([&](Service::State &state) {
+		for (const Json &line : state.store.Rows(Paid, {ToInt(FileSaveData::UserID())}))
+			held[line["name"].AsText()] = line["count"].Int64();
+	});
+	Json account = *Json::Parse(SavedText(FileSaveData::Me->GProperty)),
+	     game = *Json::Parse(SavedText(*PlayerData::Me->ThisFileShopInfo));
+	for (const char *name : {"RoleList", "TalentList", "SkinList", "HeadframeList", "HomeSkinList", "HomeDecorateList",
+	                         "BuyAccessList", "functionAccess"})
+		AddLasting(name, account[name], held);
+	for (const char *name : {"TalentList", "SkinList", "HeadframeList", "HomeSkinList", "HomeDecorateList"})
+		AddLasting(std::string("this game's ") + name, game[name], held);
+	return held;
+}
+
 /// What the player owned, here and at the service.
 class Had {
 public:
@@ -176,7 +206,7 @@ public:
 		std::string text = owned.DifferenceTo(Owned::Now());
 		constexpr std::string_view NoPossession = "level pass IslandAssassin/holidyTaskBook/TaskResetDay ";
 		if (size_t at = text.find(NoPossession); at != std::string::npos) text.erase(at, text.find("; ", at) + 2 - at);
-		std::map<std::string, int64_t> now = Online::Holdings(), changes = now;
+		std::map<std::string, int64_t> now = Held(), changes = now;
 		for (auto &[name, count] : holdings) changes[name] -= count;
 		for (auto &[name, change] : changes)
 			if (change && !name.starts_with("item ")) text += Format("service {0} {1}; ", name, change);
@@ -187,7 +217,7 @@ public:
 
 private:
 	Owned owned = Owned::Now();
-	std::map<std::string, int64_t> holdings = Online::Holdings();
+	std::map<std::string, int64_t> holdings = Held();
 };
 
 class Crossing {
@@ -276,7 +306,13 @@ private:
 		                                   "SettlePanel/", "RewardPanel/",     "NewFightPanel/"};
 		bool isOfADialog =
 		    std::ranges::any_of(Dialogs, [&](auto *dialog) { return control.find(dialog) != std::string::npos; });
+		if (control.find("PracticePaymentPanel/") != std::string::npos) return control + Goods();
 		return isOfADialog ? (way.empty() ? line : way.back()) + control : control;
+	}
+	/// What is being paid for.
+	static std::string Goods() {
+		NodeRef panel = LoadPanel::GetPanelTrans("PracticePaymentPanel");
+		return panel ? panel->Find<Text>("Goods")->text : "";
 	}
 	static std::string GainOf(const std::string &outcome) { return outcome.substr(0, outcome.find(" ||")); }
 
@@ -416,12 +452,15 @@ private:
 			if (anew != NoWay) Compare(name, late, anew); // else something else is to be done first
 		}
 	}
-	/// Without what a day and an invasion change by themselves.
+	/// Without what a day and an invasion change by themselves. Who is worn out recovers with each second, and his
+	/// entry goes at the end.
 	static std::string CoreOf(const std::string &outcome) {
 		std::string core;
 		for (auto &part : Split(GainOf(outcome), "; "))
-			if (!part.starts_with("chore ") && !part.starts_with("invasion ") &&
-			    part.find(" AttribList/") == std::string::npos)
+			if (part.find(" ProjectionHpDataDic/") != std::string::npos)
+				core += part.find(" -") == std::string::npos ? "" : part.substr(0, part.rfind(' '));
+			else if (part.find(" PlaceTime ") == std::string::npos && !part.starts_with("chore ") &&
+			         !part.starts_with("invasion ") && part.find(" AttribList/") == std::string::npos)
 				core += part;
 		return core;
 	}
@@ -464,6 +503,7 @@ private:
 		std::string command = line.substr(0, line.find(' ')), rest(Trim(line.substr(command.size())));
 		std::string folder = std::filesystem::path(file).parent_path().string();
 		if (command == "include") return Play(folder + "/" + rest) ? std::optional<std::string>() : "failed";
+		if (NotDone.contains(command) || command == "restart") isSpoilt = false;
 		if (NotDone.contains(command)) return {};
 		if (command == "options") return Choose(Split(rest, " "));
 		if (command == "restart") return Restart(), std::nullopt;
@@ -473,20 +513,25 @@ private:
 			Restart();
 			return PlayHand().Do("resume");
 		}
-		if (TimeSchedule::Me->TimeIsRun && ((Crossing::IsAct(line) && crossing.IsNew(line)) || Crossing::IsFight(line)))
+		if (line.starts_with("service spoil")) isSpoilt = true;
+		if (!isSpoilt && TimeSchedule::Me->TimeIsRun &&
+		    ((Crossing::IsAct(line) && crossing.IsNew(line)) || Crossing::IsFight(line)))
 			Stop(line, place);
 		return PlayHand().Do(line);
 	}
 	void Restart() {
 		game.Restart();
-		SetLanguage::Change(language);
+		if (SetLanguage::Wish(language)) {
+			SetLanguage::GrantWish();
+			SetLanguage::Change(FileSaveData::Me->GSystem.language);
+		}
 		Random::Seed(++seed);
 		WorkAtOnce();
 	}
 	std::optional<std::string> Choose(const std::vector<std::string> &words) {
 		for (size_t i = 0; i + 1 < words.size(); i += 2) {
 			DateTime date;
-			if (words[i] == "--language") SetLanguage::Change(language = words[i + 1] == "en" ? 2 : 0);
+			if (words[i] == "--language") language = words[i + 1];
 			if (words[i] == "--date" && std::sscanf(words[i + 1].c_str(), "%d-%d-%dT%d:%d:%d", &date.year, &date.month,
 			                                        &date.day, &date.hour, &date.minute, &date.second) == 6)
 				Clock::SetDate(double(date.Seconds()) - 8 * 3600);
@@ -512,7 +557,8 @@ private:
 	Game &game;
 	Crossing crossing{game, FromAPlay, 2};
 	uint64_t seed = 1;
-	int language = 0;
+	std::string language;
+	bool isSpoilt = false; ///< the service, for what comes before the next check; a copy would get that answer instead
 };
 
 /// So that he can buy and use whatever he finds.

@@ -15,7 +15,7 @@
 
 namespace {
 
-using Names = std::vector<std::string_view>;
+using ButtonNames = std::vector<std::string_view>;
 
 /// Where a finger could tap it now. What it shows may lie over its middle and take taps of its own.
 std::optional<Vec2> SpotOn(const NodeRef &button) {
@@ -40,7 +40,7 @@ std::vector<NodeRef> ButtonsInReach(const NodeRef &screen) {
 }
 
 /// What is drawn last lies on top.
-NodeRef LastOf(const std::vector<NodeRef> &buttons, const Names &names) {
+NodeRef LastOf(const std::vector<NodeRef> &buttons, const ButtonNames &names) {
 	for (auto button = buttons.rbegin(); button != buttons.rend(); ++button)
 		if (std::ranges::find(names, (*button)->name) != names.end()) return *button;
 	return {};
@@ -66,16 +66,16 @@ NodeRef OnlyOne(const std::vector<NodeRef> &buttons) {
 	return count == 1 ? only : NodeRef();
 }
 
-bool HasAny(const NodeRef &screen, const Names &names) {
+bool HasAny(const NodeRef &screen, const ButtonNames &names) {
 	return std::ranges::any_of(screen->All<Button>(),
 	                           [&](const auto &button) { return std::ranges::count(names, button->node->name) > 0; });
 }
 
 NodeRef WayOutOf(const NodeRef &screen) {
-	static const Names Close = {"Ret", "RetBtn", "Close"}, No = {"False", "FalseBtn", "Cancel"},
-	                   Yes = {"True", "TrueBtn"};
+	static const ButtonNames Close = {"Ret", "RetBtn", "Close"}, No = {"False", "FalseBtn", "Cancel"},
+	                         Yes = {"True", "TrueBtn"};
 	auto buttons = ButtonsInReach(screen);
-	for (const Names &names : {Close, No, Names{"Export"}})
+	for (const ButtonNames &names : {Close, No, ButtonNames{"Export"}})
 		if (NodeRef button = LastOf(buttons, names)) return button;
 	if (Screen::For(screen->name).isMap) return {};
 	NodeRef only = OnlyOne(buttons);
@@ -86,7 +86,7 @@ NodeRef WayOutOf(const NodeRef &screen) {
 }
 
 /// Whether it keeps fingers away from what lies below.
-bool Covers(const NodeRef &screen) {
+bool BlocksMiddle(const NodeRef &screen) {
 	NodeRef top = Input::HitTop(Canvas::ScreenSize() / 2);
 	return top && top->Inside(*screen);
 }
@@ -105,7 +105,7 @@ bool WayOut::Take() {
 			Input::Release(Finger);
 			return true;
 		}
-		if (Covers(*screen)) return !Screen::For((*screen)->name).isMap && LoadPanel::PanelIsActive("MainPanel");
+		if (BlocksMiddle(*screen)) return !Screen::For((*screen)->name).isMap && LoadPanel::PanelIsActive("MainPanel");
 	}
 	return false;
 }

@@ -108,7 +108,7 @@ TEST_F(GuidePanelTest, OnlyTheStepsButtonCanBePressed) {
 
 	// Also while a story is told.
 	::Open<HintPlotPanel>()->Init(2001, 0, HintPlotType::其他);
-	Do("back");
+	Do("open QuitPanel");
 	Do("tap QuitPanel/False");
 	Do("gone QuitPanel");
 	Do("see HintPlotPanel");

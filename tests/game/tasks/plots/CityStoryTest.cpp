@@ -44,8 +44,7 @@ TEST_F(CityStory, TheCityComesAfterTheFade) {
 TEST_F(CityStory, OnlyALaterVisitCanBeLeft) {
 	Open<ScienceCityPanel>();
 	Do("back");
-	EXPECT_TRUE(IsOpen("ScienceCityPanel"));
-	Do("tap QuitPanel/False");
+	EXPECT_TRUE(IsOpen("ScienceCityPanel") && !IsOpen("QuitPanel"));
 	EXPECT_EQ(Canvas::Node()->Child("ScienceCityPanel/Recruiting")->Visible(), false);
 	LoadPanel::ClosePanel("ScienceCityPanel");
 	City().IsLookOpenHlot = true;

@@ -193,8 +193,7 @@ bool IsMeant(const NodeRef &hit, Vec2 place) {
 std::string LookOf(const NodeRef &node) {
 	std::string look;
 	for (auto &text : node->All<Text>()) look += text->text + "\n";
-	for (auto &image : node->All<Image>())
-		look += std::to_string(std::hash<const Sprite *>()(image->sprite)) + " ";
+	for (auto &image : node->All<Image>()) look += std::to_string(std::hash<const Sprite *>()(image->sprite)) + " ";
 	return look;
 }
 

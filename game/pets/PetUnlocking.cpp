@@ -66,8 +66,7 @@ static bool IsOpen(int type, float para1, float para2, const Question *above) {
 		auto widget = MapInfoModule::FindMapWidgetNature(id);
 		return widget && widget->IsUse();
 	}
-	case 12:
-		return MonthCardManager::Runs();
+	case 12: return MonthCardManager::Runs();
 	case 13:
 		return float(PlayerData::GetWorldInfo()->Day()) >= para1;
 	case 14:

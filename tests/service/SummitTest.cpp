@@ -8,8 +8,8 @@
 
 #include <gmock/gmock.h>
 
-#include <random>
 #include <map>
+#include <random>
 
 using namespace NetServices;
 using testing::ElementsAre;

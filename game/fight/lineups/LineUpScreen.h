@@ -68,7 +68,8 @@ protected:
 	virtual bool TutorialAsksFor(const Member &member, std::optional<BoardCell> cell) const { return false; }
 	/// What the pop-up adds to a name. `unit` is null for one in the list.
 	virtual std::string NameSuffix(const Member &member, FightUnit *unit) const { return ""; }
-	/// With which share of his health one in the list would go into the fight; none if the hero brings his wounds along.
+	/// With which share of his health one in the list would go into the fight; none if the hero brings his wounds
+	/// along.
 	virtual std::optional<double> HealthLeft(const Member &member) const { return 1; }
 	/// The row of the word table with the rules.
 	virtual int RulesText() const;

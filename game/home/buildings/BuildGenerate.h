@@ -42,8 +42,8 @@ public:
 
 	/// The durability of that row when nothing is worn, at the home's present grade.
 	static int GetBuildAbrasion(int DeviceID);
-	/// A step of the home after which its buildings last longer. What is whole stays whole, and what is worn by half is so
-	/// afterwards too.
+	/// A step of the home after which its buildings last longer. What is whole stays whole, and what is worn by half is
+	/// so afterwards too.
 	static void WithDurability(const std::function<void()> &step);
 	static float GetBuildAttrib(const FunctionBuild *build, int AttribID);
 	/// Raises an attribute of a building, or all of them, to the hero's, if that is higher.

@@ -72,8 +72,8 @@ Task LookForNewerGames(bool &areNone) {
 		return backup.Has("userID") ? backup["userID"].AsText() != user : known.empty();
 	});
 	areNone = backups.empty() || std::ranges::any_of(backups, [&](const Json &backup) {
-		return backup["lastRecTime"].AsText() == known || UploadNote::IsFor(user, backup);
-	});
+		          return backup["lastRecTime"].AsText() == known || UploadNote::IsFor(user, backup);
+	          });
 	if (areNone || !MainApp::Me->IsCanStart) co_return; // at the title nobody would hear of it; the game asks again
 	system.LoginCallBack.IsNeedDownFile = true;
 	system.LoginCallBack.FileID = backups.front()["id"].AsText();

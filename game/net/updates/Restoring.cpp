@@ -60,7 +60,8 @@ void ReadRestoredFiles() {
 	system.OPPOLoginID = running.OPPOLoginID;
 	system.accumulatedRechargeEndTime = running.accumulatedRechargeEndTime;
 	system.IsChooseUserProtocol = system.IsChoosePrivacy = false;
-	if (hasPlayedHere) { // each of his devices is as loud as he has made it, and speaks the language that he chose there
+	if (hasPlayedHere) { // each of his devices is as loud as he has made it, and speaks the language that he chose
+		                 // there
 		system.language = running.language;
 		system.IsOpenMusic = running.IsOpenMusic;
 		system.IsOpenSound = running.IsOpenSound;

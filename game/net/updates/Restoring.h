@@ -12,8 +12,8 @@ public:
 	static bool Replace(const std::string &folder);
 	/// The same, and the game goes on with them for whoever is logged in.
 	static bool TakeIn(const std::string &folder);
-	/// The player's own games, if they gave way to another's. They still know the backup that they knew, so he is offered
-	/// a newer one like anybody who never left. False when that could not be finished.
+	/// The player's own games, if they gave way to another's. They still know the backup that they knew, so he is
+	/// offered a newer one like anybody who never left. False when that could not be finished.
 	static bool BringBack(const std::string &userID);
 	/// Null when the folder has none that could be loaded.
 	static Json DeviceFileIn(const std::string &folder);

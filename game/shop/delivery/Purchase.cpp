@@ -133,8 +133,8 @@ bool Purchase::CheckFunds(bool offersTopUp) const {
 /// Whoever is hungry or hurt on a map that leaves his backpack at home must not pay for what he cannot use there.
 static bool WaitsAtHome(const Goods &goods) {
 	return ElementBag::LeavesBackpackAtHome() && std::ranges::any_of(goods.Contents(), [](const Goods::Part &part) {
-		return part.type >= PropType::Food && part.type <= PropType::Equipment;
-	});
+		       return part.type >= PropType::Food && part.type <= PropType::Equipment;
+	       });
 }
 
 std::string Purchase::Question() const {

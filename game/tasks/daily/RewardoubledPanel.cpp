@@ -25,8 +25,7 @@ void RewardoubledPanel::Created() {
 	SetText("Content/Title", Word(Words::YouReceived));
 	SetText("Content/AdBtn/Text", Word(2830));
 	SetText("Content/MonthCardLink/Text", Word(2861));
-	OnClick("Content/TrueBtn",
-	        [this] { GetReward(MonthCardManager::Runs() ? BookRewards::WithMonthCard : 1); });
+	OnClick("Content/TrueBtn", [this] { GetReward(MonthCardManager::Runs() ? BookRewards::WithMonthCard : 1); });
 	OnClick("Content/AdBtn", &RewardoubledPanel::OnClickAd);
 	OnClick("Content/MonthCardLink", &RewardoubledPanel::OnClickMonthCard);
 	UpdateChains::dateChanged->Add(*this, [this] { LoadPanel::ClosePanel(node); }); // a book that is over has paid

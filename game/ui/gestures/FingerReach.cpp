@@ -22,7 +22,7 @@ bool FingerReach::IsOnAnother(Vec2 point) const {
 	Vec2 place = node->ToWorld().Apply(point);
 	return std::ranges::any_of(objects->Children(), [&](const NodeRef &other) {
 		return other != object && other->Shown() && std::ranges::any_of(other->All<Image>(), [&](const auto &image) {
-			return image->node->Visible() && image->Covers(image->node->ToWorld().Inverse().Apply(place));
-		});
+			       return image->node->Visible() && image->Covers(image->node->ToWorld().Inverse().Apply(place));
+		       });
 	});
 }

@@ -200,7 +200,8 @@ TEST_F(InputTest, WhatOneFingerRemovesTheOtherDoesNotClick) {
 
 /// The entry under the finger is still the one that he has pressed, unless another has taken its place.
 TEST_F(InputTest, TwoFingersOnOneButtonPressItOnce) {
-	NodeRef button = Open("<panel><image name='button' width='100' height='100'><Button/></image></panel>")->At("button");
+	NodeRef button =
+	    Open("<panel><image name='button' width='100' height='100'><Button/></image></panel>")->At("button");
 	int clicks = 0;
 	button->Get<Button>()->click.Add([&] {
 		clicks++;

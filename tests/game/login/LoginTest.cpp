@@ -1,6 +1,6 @@
 #include "engine/base/Random.h"
-#include "engine/net/Network.h"
 #include "engine/crypto/Ciphers.h"
+#include "engine/net/Network.h"
 #include "game/app/Words.h"
 #include "game/fight/death/DeadPanel.h"
 #include "game/host/DeskHost.h"

@@ -116,11 +116,8 @@ TEST_F(GesturesTest, APressIsAskedFor) {
 	struct {
 		const char *script, *states;
 	} cases[] = {
-	    {"down, 0.1, up, 0.1", "1"},
-	    {"down, 0.5, up, 0.1", "1"},
-	    {"down, 0.8, up, 0.1", "2 2 2"},
-	    {"down, 0.1, move 4, up, 0.1", "1"},
-	    {"down, 0.1, move 14, up, 0.1", "3"},
+	    {"down, 0.1, up, 0.1", "1"},         {"down, 0.5, up, 0.1", "1"},          {"down, 0.8, up, 0.1", "2 2 2"},
+	    {"down, 0.1, move 4, up, 0.1", "1"}, {"down, 0.1, move 14, up, 0.1", "3"},
 	};
 	struct Asking : Component {
 		std::function<void(int)> tell;

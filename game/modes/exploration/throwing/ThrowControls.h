@@ -8,8 +8,8 @@
 namespace NewMap_2 {
 
 /// With these the player throws: the node "Throw" of OutMapMainPanel. He holds the button and drags its knob away from
-/// the middle to aim; letting go throws, letting go over "Cancel" or in the middle does not. Beside it he changes weapon and arrow:
-/// while he holds one of the two switches, what there is lies in a ring around it.
+/// the middle to aim; letting go throws, letting go over "Cancel" or in the middle does not. Beside it he changes
+/// weapon and arrow: while he holds one of the two switches, what there is lies in a ring around it.
 class ThrowControls : public Panel {
 public:
 	void Created() override;

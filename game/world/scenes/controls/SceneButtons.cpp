@@ -24,8 +24,7 @@
 using namespace WorldRecords;
 
 static bool CanGatherByItself() {
-	return IsPassed(MapIds::HummingSlope) || MonthCardManager::Runs() ||
-	       MonthCardManager::AcquisitionCardIsHave();
+	return IsPassed(MapIds::HummingSlope) || MonthCardManager::Runs() || MonthCardManager::AcquisitionCardIsHave();
 }
 
 void SceneButtons::Created() {

@@ -303,12 +303,15 @@ TEST_F(FightTypesTest, AFightOfTheStoryCountsAlsoIfTheGameEndsWhileItsStoryIsTol
 		double health;
 		MainTaskInfo::State after;
 	};
-	for (auto [para2, health, after] : {Case{1, 500, MainTaskInfo::Done}, {1, 10, MainTaskInfo::Done},
-	                                    {0, 500, MainTaskInfo::Done}, {0, 10, MainTaskInfo::Runs}}) {
+	for (auto [para2, health, after] : {Case{1, 500, MainTaskInfo::Done},
+	                                    {1, 10, MainTaskInfo::Done},
+	                                    {0, 500, MainTaskInfo::Done},
+	                                    {0, 10, MainTaskInfo::Runs}}) {
 		SCOPED_TRACE(Format("{0} {1}", para2, health));
 		Change(CSV::maintask_def::ms_table,
 		       Format(R"([{"id": 9000, "task_type": 65, "type_para1": 9000, "type_para2": {0}, "type_para3": 1411,
-			"type_para4": 1412}])", para2));
+			"type_para4": 1412}])",
+		              para2));
 		PlayerData::Me->mainTaskInfo->TaskID = 9000;
 		PlayerData::Me->mainTaskInfo->TaskState = MainTaskInfo::Runs;
 		FightOfType(5, health);

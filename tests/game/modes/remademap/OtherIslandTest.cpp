@@ -90,7 +90,7 @@ TEST_F(OtherIsland, AGameThatGoesOnThereEntersTheNormalWorldFirst) {
 	game.Pass(1);
 	EXPECT_EQ(Place(), MapType::主线重做);
 	EXPECT_TRUE(RemakeMapPanel::Me);
-	MainApp::Me->Back();
+	Do("back");
 	game.Pass(4);
 	EXPECT_EQ(Place(), MapType::主线地图);
 	EXPECT_EQ(Belongings(), before);

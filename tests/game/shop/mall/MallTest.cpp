@@ -89,9 +89,7 @@ TEST_F(Mall, ALookThatCameInAParcelIsNotSoldOnceMore) {
 
 TEST_F(Mall, OnAnExpeditionFoodIsKnownToWaitAtHomeBeforeItIsPaid) {
 	constexpr int Sardines = 401, Draught = 400, Winter = 100000;
-	auto waits = [](int goods) {
-		return Purchase::Of(ShopType::Diamond, goods)->Question().ends_with(Word(12320));
-	};
+	auto waits = [](int goods) { return Purchase::Of(ShopType::Diamond, goods)->Question().ends_with(Word(12320)); };
 	EXPECT_FALSE(waits(Sardines));
 	PlayerData::GetHero()->MoveState.MapID = Winter;
 	EXPECT_TRUE(waits(Sardines));

@@ -26,7 +26,8 @@ protected:
 	                                Drag = "PuzzlePanel/Puzzle_Drag/", Birds = "PuzzlePanel/Puzzle_BirdEvolution/",
 	                                Repair = "PuzzlePanel/Puzzle_RepairPyramiad/";
 
-	/// Wipes from side to side, so many of the ten strokes that cover the picture. Another finger may touch it meanwhile.
+	/// Wipes from side to side, so many of the ten strokes that cover the picture. Another finger may touch it
+	/// meanwhile.
 	void Wipe(int strokes, bool withAnother = false) {
 		Vec2 middle = Canvas::ToScreen(At(Clean + "Picture")->WorldPos());
 		for (int stroke = 0; stroke < strokes; stroke++) {

@@ -60,8 +60,7 @@ void ReadRestoredFiles() {
 	system.OPPOLoginID = running.OPPOLoginID;
 	system.accumulatedRechargeEndTime = running.accumulatedRechargeEndTime;
 	system.IsChooseUserProtocol = system.IsChoosePrivacy = false;
-	if (hasPlayedHere) { // each of his devices is as loud as he has made it, and speaks the language that he chose
-		                 // there
+	if (hasPlayedHere) { // each of his devices keeps its language, and is as loud as he has made it
 		system.language = running.language;
 		system.IsOpenMusic = running.IsOpenMusic;
 		system.IsOpenSound = running.IsOpenSound;

@@ -204,8 +204,9 @@ class Had {
 public:
 	std::string Difference() const {
 		std::string text = owned.DifferenceTo(Owned::Now());
-		constexpr std::string_view NoPossession = "level pass IslandAssassin/holidyTaskBook/TaskResetDay ";
-		if (size_t at = text.find(NoPossession); at != std::string::npos) text.erase(at, text.find("; ", at) + 2 - at);
+		constexpr std::string_view NoPossession = "level pass ";
+		for (size_t at; (at = text.find(NoPossession)) != std::string::npos;)
+			text.erase(at, text.find("; ", at) + 2 - at);
 		std::map<std::string, int64_t> now = Held(), changes = now;
 		for (auto &[name, count] : holdings) changes[name] -= count;
 		for (auto &[name, change] : changes)

@@ -7,6 +7,7 @@
 #include "game/save/PlayerData.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/MainTaskInfo.h"
+#include "game/ui/LoadPanel.h"
 #include "tables/time_limited_items_def.h"
 
 #include <algorithm>
@@ -52,6 +53,7 @@ bool WasInWinter(const Change &change) {
 bool IsLess(const Change &change) { return change.after < change.before; }
 bool IsMore(const Change &change) { return change.after > change.before; }
 bool IsUnderAttack(const Change &change) { return IsLess(change) && PlayerData::Me->homeInvasion->InvasionIsHappen; }
+bool IsInBox(const Change &change) { return IsMore(change) && LoadPanel::PanelIsActive("BoxDropPanel"); }
 bool IsLeftByBeast(const Change &change) {
 	return change.part.type == HomeInvasionModule::SpecialItem && IsMore(change) &&
 	       PlayerData::Me->homeInvasion->InvasionIsHappen;
@@ -86,6 +88,7 @@ const std::vector<Rule> Allowed = {
       {"Lost Land", "ThisLostLandInfo/ExpendsDic"}}},
     {"an invasion goes on where it was", {"building", "Hp", IsUnderAttack}, {{"goods", "", IsMore}}},
     {"and its beasts leave something when they fall", {"goods", "", IsLeftByBeast}, {}},
+    {"a sleep or a piece of work goes on and ends, and a box has been found", {"goods", "", IsInBox}, {}},
     {"each day and each week has its own chores", {"chore", ""}, {}},
     {"and those of the last one pay what they owe",
      {"chore", "", WasEarned},

@@ -87,6 +87,7 @@ constexpr Place Places[] = {
     {"chore", "WeekTaskMessage/ThisTaskDic"},
     {"chore", "WeekTaskMessage/Activation"},
     {"level pass", "IslandAssassin/holidyTaskBook/TaskResetDay"},
+    {"level pass", "IslandAssassin/holidyTaskBook/tasks/*/TaskState"},
     {"festival", "festival/TimePropTotalDic"},
     {"festival claim", "festival/FestivalTaskDic"},
     {"festival claim", "festival/FightChallengeDic"},

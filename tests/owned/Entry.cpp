@@ -11,6 +11,7 @@
 #include "tables/time_limited_items_def.h"
 
 #include <algorithm>
+#include <iterator>
 #include <set>
 
 namespace {
@@ -135,9 +136,15 @@ bool Explains(const Rule &rule, const Change &change, const std::vector<Change> 
 std::vector<Entry::Slip> Entry::Slips(const Owned &saved, const Owned &now) {
 	std::vector<Slip> slips;
 	std::set<const Rule *> told;
-	std::vector<Change> changes = saved.ChangesTo(now);
+	std::vector<Change> changes = saved.ChangesTo(now), causes = changes;
+	// Chores that were done have been paid, too, when as many of the new ones are done by now.
+	auto isChore = [](const Change &change) { return change.part.kind == "chore"; };
+	if (std::ranges::any_of(changes, isChore))
+		std::ranges::copy_if(saved.ChangesTo({}), std::back_inserter(causes), [&](const Change &had) {
+			return isChore(had) && had.part.member.ends_with("/TaskState") && WasEarned(had);
+		});
 	for (const Change &change : changes) {
-		auto explains = [&](const Rule &rule) { return Explains(rule, change, changes); };
+		auto explains = [&](const Rule &rule) { return Explains(rule, change, causes); };
 		if (std::ranges::any_of(Allowed, explains)) continue;
 		auto known = std::ranges::find_if(Known, explains);
 		if (known == Known.end())

@@ -297,16 +297,21 @@ TEST(Login, AReportOfAssetsCanBeTriedAgainAndAddsNoDiamonds) {
 	EXPECT_EQ(FileSaveData::Me->GProperty.Diamond, 40);
 }
 
-TEST(Login, ABackupWhoseAnswerWasLostIsNotForcedOverNewerPlay) {
-	Device device;
-	device.LogIn();
-	SaveGame(0, 1);
+/// He plays on after a backup whose answer is lost, and his next login leaves him that.
+static void LoseAnswerAndPlayOn(Device &device) {
 	Online::Do("spoil /record/save garbage");
 	BackUp();
 	SaveGame(0, 2);
 	device.Kill();
 	device.LogIn();
 	EXPECT_EQ(LoadGame(0), 2);
+}
+
+TEST(Login, ABackupWhoseAnswerWasLostIsNotForcedOverNewerPlay) {
+	Device device;
+	device.LogIn();
+	SaveGame(0, 1);
+	LoseAnswerAndPlayOn(device);
 	EXPECT_FALSE(UploadNote::IsFor(FileSaveData::UserID(), {}));
 }
 
@@ -318,12 +323,7 @@ TEST(Login, TheSameWhenTheClockWasSetBackBefore) {
 	Clock::SetDate(Clock::Date() - 2 * 86400);
 	device.Kill();
 	device.LogIn();
-	Online::Do("spoil /record/save garbage");
-	BackUp();
-	SaveGame(0, 2);
-	device.Kill();
-	device.LogIn();
-	EXPECT_EQ(LoadGame(0), 2);
+	LoseAnswerAndPlayOn(device);
 }
 
 TEST(Login, ABackupThatNeverArrivedHidesNoOtherDevicesGames) {

@@ -52,13 +52,16 @@ int DepthOf(NodeRef node) {
 	return depth;
 }
 
-/// A note that is only to be read has one button besides the things that it shows, which lie deeper.
+/// Where pages are turned. Who must read something to its end does so with the back key, too.
+constexpr std::string_view Arrows[] = {"Left", "Right"};
+
+/// A note that is only to be read has one button besides the things that it shows, which lie deeper, and its arrows.
 NodeRef OnlyOne(const std::vector<NodeRef> &buttons) {
 	NodeRef only;
 	int least = INT_MAX, count = 0;
 	for (const NodeRef &button : buttons) {
 		int depth = DepthOf(button);
-		if (button->name == "Icon" || depth > least) continue;
+		if (button->name == "Icon" || std::ranges::count(Arrows, button->name) || depth > least) continue;
 		count = depth < least ? 1 : count + 1;
 		least = depth;
 		only = button;
@@ -80,9 +83,11 @@ NodeRef WayOutOf(const NodeRef &screen) {
 	if (Screen::For(screen->name).isMap) return {};
 	NodeRef only = OnlyOne(buttons);
 	if (only == screen) return only; // a tap anywhere closes it
-	if (only) return LastOf({only}, {"True", "TrueBtn", "Button", "Play", "BG", "Guide", "Clocks"});
+	if (only) return LastOf({only}, {"True", "TrueBtn", "Button", "Play", "BG", "Guide", "Clocks", "Next"});
+	if (HasAny(screen, Close) || HasAny(screen, No)) return {};
 	// A report that offers more to look at still ends with its "All right".
-	return HasAny(screen, Close) || HasAny(screen, No) ? NodeRef() : LastOf(buttons, Yes);
+	if (NodeRef button = LastOf(buttons, Yes)) return button;
+	return LastOf(buttons, {"Right"});
 }
 
 /// Whether it keeps fingers away from what lies below.
@@ -100,6 +105,7 @@ bool WayOut::Take() {
 		if (!(*screen)->Visible() || (*screen)->Dying()) continue;
 		// From home the same button leads out into the wild.
 		if ((*screen)->name == "HomeFunctionPanel") return false;
+		if (auto part = (*screen)->Get<OpenPart>(); part && part->close()) return true;
 		if (NodeRef button = WayOutOf(*screen)) {
 			Input::Press(*SpotOn(button), Finger);
 			Input::Release(Finger);

@@ -75,7 +75,7 @@ bool HerdCapture::Throw(HerdTeam at) {
 	Monster::KillMonster(at.MonsterID, at.index);
 	BackpackModule::DeleteProp(type, id, 1);
 	TaskbarModule::UpdateTaskbarState_Type62(type, id, 1);
-	TaskbarModule::UpdateTaskbarState_Type222();
 	Toast(Caught);
+	TaskbarModule::UpdateTaskbarState_Type222();
 	return true;
 }

@@ -90,7 +90,7 @@ std::optional<std::string> PyramidRepair::Punish() const {
 		Punishment(point.punishment_type()[i], point.punishment_para1()[i]);
 		warning = warning.value_or("") + (i < std::ssize(pieces) ? pieces[i] : "");
 	}
-	if (warning) PlayerData::GetHero()->DeadInfo.Reason = Word(StruckOnPyramid);
+	if (HeroInfo &hero = *PlayerData::GetHero(); warning && hero.Hp <= 0) hero.DeadInfo.Reason = Word(StruckOnPyramid);
 	return warning;
 }
 

@@ -41,21 +41,21 @@ std::string GetAttribNumDesc(int attribute, float number) {
 	return (row ? DescFormat::GetDesc(row->attribute_name()) : "") + Word(Words::Colon) + " + " + AsText(number);
 }
 
-/// Whom a display helps; the bonuses follow.
-enum Receivers { ForYou = 12560, ForCompanions, ForBoth };
-
 /// What the box gives as it is, or what one more star would add.
 std::string Bonuses(const CSV::artifact_show_def &box, bool isNextStar) {
-	std::vector<std::string> lines{Word(box.receptor() == 2 ? ForCompanions : box.receptor() == 3 ? ForBoth : ForYou)};
+	constexpr int Companions = 2, OnlyForThem = 12580;
+	std::vector<std::string> lines;
 	for (int i = 0; i < box.effect_id().size(); i++)
 		if (box.effect_id()[i] == Attribute)
 			lines.push_back(GetAttribNumDesc(Truncate(box.effect_para1()[i]),
 			                                 isNextStar ? box.effect_para3()[i] : Show::BonusOf(box, i)));
+	if (box.receptor() == Companions) lines.push_back(Word(OnlyForThem));
 	return Join(lines, "\n");
 }
 
 /// What all of them give together, for the hero and for his companions.
 std::string GetAllAddDesc() {
+	enum { ForYou = 12560, ForCompanions };
 	std::vector<int> attributes;
 	for (auto &[key, artifact] : PlayerData::Me->ArtifactShowDic) {
 		auto *box = artifact ? CSV::artifact_show_def::Find(ToInt(key)) : nullptr;

@@ -42,11 +42,13 @@ std::string GetAttribNumDesc(int attribute, float number) {
 
 /// What the box gives as it is, or what one more star would add.
 std::string Bonuses(const CSV::artifact_show_def &box, bool isNextStar) {
+	constexpr int Companions = 2, OnlyForThem = 12580;
 	std::vector<std::string> lines;
 	for (int i = 0; i < box.effect_id().size(); i++)
 		if (box.effect_id()[i] == Attribute)
 			lines.push_back(GetAttribNumDesc(Truncate(box.effect_para1()[i]),
 			                                 isNextStar ? box.effect_para3()[i] : Show::BonusOf(box, i)));
+	if (box.receptor() == Companions) lines.push_back(Word(OnlyForThem));
 	return Join(lines, "\n");
 }
 

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/fight/death/DeadPanel.h"
 #include "game/items/BackpackModule.h"
@@ -14,6 +15,7 @@
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Uncovered.h"
 #include "tables/item_auxiliary_def.h"
 
 COMPONENT_NAME(PotionChoice)
@@ -32,12 +34,10 @@ void PotionChoice::Created() {
 	for (int index : {1, 2}) OnClick("Prop/" + AsText(index), [this, index] { Choose(index); });
 	OnClick("Use", &PotionChoice::Use);
 	OnClick("Ret", [this] { node->Show(false); });
+	Uncovered::screens->Add(*this, [this] { ShowPotions(); }); // he may have bought one
 }
 
-void PotionChoice::Shown() {
-	ShowPotions();
-	Choose(SeletePropIndex);
-}
+void PotionChoice::Shown() { ShowPotions(); }
 
 void PotionChoice::ShowPotions() {
 	for (int index : {1, 2}) {
@@ -46,14 +46,16 @@ void PotionChoice::ShowPotions() {
 		entry->Find<Text>("Name")->text = PropModule::GetPropName(PropType::Material, Potions[index]);
 		entry->Find<Text>("Num")->text = Word(Words::Count) + Word(Words::Colon) + AsText(Owned(index));
 	}
+	Choose(SeletePropIndex);
 }
 
 void PotionChoice::Choose(int index) {
 	SeletePropIndex = index;
 	At("Prop/Click")->SetLocalPos(At("Prop/" + AsText(index))->LocalPos());
 	SetText("Desc/Desc", PropModule::GetPropDesc(PropType::Material, Potions[index]));
+	std::string price = AsText(PriceOf(index));
 	At("Price")->Show(Owned(index) == 0);
-	SetText("Price/Num", AsText(PriceOf(index)));
+	SetText("Price/Num", FileSaveData::Me->GProperty.Diamond < PriceOf(index) ? InRed(price) : price);
 }
 
 void PotionChoice::Use() {

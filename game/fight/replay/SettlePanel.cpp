@@ -12,8 +12,10 @@
 #include "game/items/PropInfo.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/tasks/UnLcokCondition.h"
+#include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/units/HeroInfo.h"
 #include "game/world/LinkJump.h"
 #include "tables/jump_page_def.h"
 
@@ -27,6 +29,7 @@ enum : int {
 	SoClose = 2296,
 	GetStronger = 2297,
 	AfterDefeat = 2302,
+	YouFall = 22,
 	Back = 2305,
 	RoundsAreOver = 12240
 };
@@ -77,6 +80,11 @@ void SettlePanel::ShowLoss(const std::string &level, Links links) {
 	bool stands = false;
 	if (fought.data) ForUnits(fought.data->HeroSquareDic, [&](const FightUnit &unit) { stands |= unit.Hp > 0; });
 	if (stands) SetText("Fail/Title/Desc", Format(Word(RoundsAreOver), FightSimulation::MostRounds));
+	if (PlayerData::GetHero()->Hp <= 0) { // nothing helps him before he has got up, which the next screen offers
+		SetText("Fail/Title/Desc", Word(YouFall));
+		SetText("Fail/Center/T2", "");
+		return;
+	}
 	int count = 0;
 	for (const auto &link : CSV::jump_page_def::ms_table) {
 		if (link.apply_page() != links.page || count == links.most) continue;

@@ -2,12 +2,14 @@
 
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/save/PlayerData.h"
+#include "game/world/ExplorationSchedule.h"
 #include "game/world/places/bosses/Bosses.h"
 #include "tables/monster_riddle_def.h"
 
 COMPONENT_NAME(Chapter2BossInfoPanel)
 
-static constexpr int CannotBeJudged = 1043;
+static constexpr int CannotBeJudged = 1043, SparesNobodyTwice = 12520; // texts
 
 void Chapter2BossInfoPanel::Created() {
 	OnClick("Fight", [this] {
@@ -26,5 +28,6 @@ void Chapter2BossInfoPanel::Init(int id) {
 	SetDesc("Desc", row->monster_desc());
 	SetPicture("Icon", LoadSprite::GetBossPicture(id));
 	At("AttribBtn")->Show(id != Bosses::Unbeatable);
-	SetText("Hint", id == Bosses::Unbeatable ? Word(CannotBeJudged) : "");
+	bool wasSpared = PlayerData::Me->explorationSchedule->IsDefeatedByMutants;
+	SetText("Hint", id == Bosses::Unbeatable ? Word(wasSpared ? SparesNobodyTwice : CannotBeJudged) : "");
 }

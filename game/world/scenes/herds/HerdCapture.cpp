@@ -18,7 +18,7 @@
 #include "tables/monster_def.h"
 
 namespace {
-enum : int { Caught = 352, PetHouseIsFull = 354 }; // texts
+enum : int { Caught = 352, PetHouseIsFull = 354, NotForThisOne = 12540 }; // texts
 HeroState &Hand() { return PlayerData::GetHero()->heroState; }
 } // namespace
 
@@ -63,6 +63,7 @@ bool HerdCapture::Throw(HerdTeam at) {
 	bool fits = event && Takes(event->event_target());
 	int type = Hand().ElfballType, id = Hand().ElfballID;
 	Disarm();
+	if (!fits) Toast(Format(Word(NotForThisOne), PreyOf(id)));
 	auto *lure = fits && BackpackModule::GetPropNum(type, id) > 0 ? CSV::item_auxiliary_def::Get(id) : nullptr;
 	if (!lure) return false;
 	if (!at.Team() || at.Team()->Num < 1) {
@@ -76,5 +77,6 @@ bool HerdCapture::Throw(HerdTeam at) {
 	BackpackModule::DeleteProp(type, id, 1);
 	TaskbarModule::UpdateTaskbarState_Type62(type, id, 1);
 	Toast(Caught);
+	TaskbarModule::UpdateTaskbarState_Type222();
 	return true;
 }

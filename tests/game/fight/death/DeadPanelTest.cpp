@@ -170,7 +170,10 @@ TEST_F(DeadPanelTest, AfterThePerfectPotionNothingStaysBehind) {
 	Do("tap DeadPanel/SeletePropUI/Prop/2");
 	Do("tap DeadPanel/SeletePropUI/Use");
 	EXPECT_TRUE(IsOpen("DeadPanel")) << "he has neither that one nor diamonds";
+	BackpackModule::ResetPropNum(1, 10081, 4); // bought there
 	Do("tap ShopPanel/Ret");
+	Do("see DeadPanel/SeletePropUI/Prop/2/Num 4");
+	Do("gone DeadPanel/SeletePropUI/Price");
 	Do("tap DeadPanel/SeletePropUI/Prop/1");
 	Do("tap DeadPanel/SeletePropUI/Use");
 	EXPECT_FALSE(IsOpen("DeadPanel"));

@@ -17,6 +17,7 @@
 #include "game/world/WorldRecords.h"
 #include "game/world/scenes/SceneMapPanel.h"
 #include "game/world/scenes/ScenePassModule.h"
+#include "game/world/scenes/herds/HerdCapture.h"
 #include "tables/instance_event_def.h"
 #include "tables/item_auxiliary_def.h"
 #include "tests/game/config/ChangedRows.h"
@@ -133,6 +134,7 @@ TEST_F(SceneHerdsTest, ALureCatchesItsKindAndIsKeptWhenItCatchesNothing) {
 	EXPECT_TRUE(IsSeen("SceneMapPanel/SpecialPropUseUI") && IsSeen(Herds + "10_50101/0/Capture"));
 	EXPECT_FALSE(IsSeen(Herds + "9_50000/2/Capture"));
 	Tap("9_50000/2");
+	EXPECT_EQ(Toast(), Format(Word(12540), HerdCapture::PreyOf(Lure)));
 	EXPECT_EQ(Stock(), "2 lures, 4 boars, 0 pets");
 	EXPECT_FALSE(IsSeen("SceneMapPanel/SpecialPropUseUI") || IsOpen("AutomaticBattlePanel"));
 	{

@@ -39,11 +39,16 @@ std::vector<NodeRef> ButtonsInReach(const NodeRef &screen) {
 	return buttons;
 }
 
-/// What is drawn last lies on top.
-NodeRef LastOf(const std::vector<NodeRef> &buttons, const ButtonNames &names) {
-	for (auto button = buttons.rbegin(); button != buttons.rend(); ++button)
-		if (std::ranges::find(names, (*button)->name) != names.end()) return *button;
-	return {};
+/// What is drawn last lies on top, but for a window in the screen, which ends before the screen does.
+NodeRef TopOf(const std::vector<NodeRef> &buttons, const ButtonNames &names) {
+	NodeRef top;
+	for (const NodeRef &button : buttons) {
+		if (std::ranges::find(names, button->name) == names.end()) continue;
+		NodeRef window = button->Parent();
+		bool isAround = top && top->Parent() != window && top->Parent()->Inside(*window);
+		if (!isAround) top = button;
+	}
+	return top;
 }
 
 int DepthOf(NodeRef node) {
@@ -52,13 +57,14 @@ int DepthOf(NodeRef node) {
 	return depth;
 }
 
-/// A note that is only to be read has one button besides the things that it shows, which lie deeper.
+/// A note that is only to be read has one button besides the things that it shows, which lie deeper, and the one that
+/// shares it.
 NodeRef OnlyOne(const std::vector<NodeRef> &buttons) {
 	NodeRef only;
 	int least = INT_MAX, count = 0;
 	for (const NodeRef &button : buttons) {
 		int depth = DepthOf(button);
-		if (button->name == "Icon" || depth > least) continue;
+		if (button->name == "Icon" || button->name == "Share" || depth > least) continue;
 		count = depth < least ? 1 : count + 1;
 		least = depth;
 		only = button;
@@ -76,13 +82,13 @@ NodeRef WayOutOf(const NodeRef &screen) {
 	                         Yes = {"True", "TrueBtn"};
 	auto buttons = ButtonsInReach(screen);
 	for (const ButtonNames &names : {Close, No, ButtonNames{"Export"}})
-		if (NodeRef button = LastOf(buttons, names)) return button;
+		if (NodeRef button = TopOf(buttons, names)) return button;
 	if (Screen::For(screen->name).isMap) return {};
 	NodeRef only = OnlyOne(buttons);
 	if (only == screen) return only; // a tap anywhere closes it
-	if (only) return LastOf({only}, {"True", "TrueBtn", "Button", "Play", "BG", "Guide", "Clocks"});
+	if (only) return TopOf({only}, {"True", "TrueBtn", "Button", "Play", "BG", "Guide", "Clocks"});
 	// A report that offers more to look at still ends with its "All right".
-	return HasAny(screen, Close) || HasAny(screen, No) ? NodeRef() : LastOf(buttons, Yes);
+	return HasAny(screen, Close) || HasAny(screen, No) ? NodeRef() : TopOf(buttons, Yes);
 }
 
 /// Whether it keeps fingers away from what lies below.
@@ -105,7 +111,9 @@ bool WayOut::Take() {
 			Input::Release(Finger);
 			return true;
 		}
-		if (BlocksMiddle(*screen)) return !Screen::For((*screen)->name).isMap && LoadPanel::PanelIsActive("MainPanel");
+		const Screen &about = Screen::For((*screen)->name);
+		bool isPage = !about.over.empty(); // of the screen below, which then has the way out
+		if (!isPage && BlocksMiddle(*screen)) return !about.isMap && LoadPanel::PanelIsActive("MainPanel");
 	}
 	return false;
 }

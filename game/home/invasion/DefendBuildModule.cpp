@@ -59,10 +59,6 @@ float DefendBuildModule::GetHomeAdvanceAttrib(int BuildID, int AttribID) {
 	return 0;
 }
 
-float DefendBuildModule::GetExplosionRangeAdd(int buildID) {
-	return CommonEffectModule::GetAllEffectAddNum(ExplosionRange, buildID, 0);
-}
-
 int DefendBuildModule::GetBuildNum(int mapID, int buildID) {
 	auto *builds = PlayerData::Me->DefenseBuildDic.Find(AsText(mapID));
 	if (!builds) return 0;

@@ -20,6 +20,8 @@ struct DefendBuff {
 	float FreezST = 0; ///< time of the last freeze
 	bool IsCanExplosion = false;
 	float ExplosionRange = 0;
+	/// How far its blast reaches, in cells as every other range.
+	float BlastRadius() const { return ExplosionRange * 40; }
 	bool IsCanManacle = false;
 	float ManacleTarget = 0, ManacleTime = 0, ManacleCDTime = 0;
 	float ManacleST = 0; ///< time of the last shackle

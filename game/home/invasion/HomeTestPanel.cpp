@@ -41,7 +41,7 @@ COMPONENT_NAME(HomeTestPanel)
 
 namespace {
 
-enum { ReadyIn = 1006, AnEgg = 1571, Hatching = 1574, Owned = 1577, TooYoung = 3263, Level };
+enum { ReadyIn = 1482, AnEgg = 1571, Hatching = 1574, Owned = 1577, TooYoung = 3263, Level };
 constexpr int PetItem = 103, TrialPet = 11016;
 
 EggsInfo &Egg() { return *PlayerData::Me->HomeEggsInfo; }
@@ -106,7 +106,7 @@ void HomeTestPanel::Frame() {
 	if (!isWaiting) return;
 	double left = YardDoors::EggWaitLeft();
 	if (left <= 0) return Init();
-	SetText("State_1/Hint", Word(ReadyIn) + Countdown(left));
+	SetText("State_1/Hint", Format(Word(ReadyIn), Countdown(left)));
 }
 
 // The views

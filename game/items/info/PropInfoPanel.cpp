@@ -91,6 +91,7 @@ void PropInfoPanel::Init(int type, int ID, int Num, bool openInBag, PropDealDele
 		if (!grown) return;
 		next.type = PropType::Pet;
 		next.id = grown->pet_id();
+		next.pet = PetData::CreatAddAttributePet(ID); // as strong as the one that comes
 		next.iconColor = ItemTint(type, ID);
 	}
 	FindForeverEquip(next, true);

@@ -30,6 +30,7 @@ constexpr int GoneOnElsewhere = 11920; ///< a text
 
 Global<bool> isWantedAgain; ///< something has changed since the one under way was packed
 Global<bool> isExpected;    ///< a backup of what has come from the service
+Global<double> lastExpected; ///< real time at which the last of these went out
 
 Task NoteUpload(Json answer) {
 	if (CodeOf(answer) == Codes::Expired) ServicesDataMethod::SetIsResetToken(false);
@@ -110,10 +111,12 @@ Task LookAndSend(bool sends) {
 	if (std::exchange(*isWantedAgain, false)) ServicesDataMethod::ZipFileToUp();
 }
 
+/// What is bought or taken one after another goes together, and no more often than twice a minute.
 Task SendSoon() {
-	constexpr double Gathering = 60; // seconds
-	co_await RealSeconds(Gathering);
+	constexpr double Gathering = 3, Pause = 30; // seconds
+	co_await RealSeconds(std::max(Gathering, *lastExpected + Pause - Clock::Real()));
 	isExpected = false;
+	lastExpected = Clock::Real();
 	ServicesDataMethod::ZipFileToUp();
 }
 

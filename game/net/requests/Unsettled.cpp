@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/MainApp.h"
+#include "game/net/ServicesDataMethod.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/requests/HttpRequest.h"
@@ -100,9 +101,11 @@ bool Unsettled::Note(const std::string &token) {
 
 /// What comes at the title belongs to the device, whose file then is all that there is to save.
 void Unsettled::Settle(const std::string &token) {
-	if (MainApp::Me && MainApp::Me->IsCanStart)
+	if (MainApp::Me && MainApp::Me->IsCanStart) {
 		std::ranges::copy_if(Pending(), std::back_inserter(*settled),
 		                     [&](auto &request) { return IsOf(request, token); });
+		ServicesDataMethod::BackUpSoon(); // by whichever way what it brings is saved
+	}
 	*settlements += Forget(token);
 }
 

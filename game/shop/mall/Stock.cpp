@@ -63,6 +63,9 @@ Stock Stock::Of(const Goods &goods) {
 }
 
 std::string Stock::GoneText(const Goods &goods) {
+	constexpr int Bought = 6508;
+	bool isForGood = goods.type == ShopType::Function || goods.type == ShopType::Appearance;
+	if (isForGood && goods.price > 0) return Word(Bought);
 	return Word(goods.priceType == PriceType::Free || goods.price == 0 ? Words::Claimed : Words::SoldOut);
 }
 

@@ -20,6 +20,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
+#include "game/units/PetData.h"
 #include "game/world/ExplorationSchedule.h"
 #include "tables/box_drop.h"
 #include "tables/game_para.h"
@@ -151,6 +152,16 @@ TEST_F(ItemPanelsTest, ASnareTellsWhatItCatchesAndWhereItIsSet) {
 	EXPECT_THAT(told(), testing::AllOf(testing::HasSubstr(effect), testing::HasSubstr(Word(ClearFirstScene))));
 	PlayerData::Me->explorationSchedule->PassSceneID.push_back(FirstScene);
 	EXPECT_THAT(told(), testing::AllOf(testing::HasSubstr(effect), testing::HasSubstr(Word(SetInScene))));
+}
+
+/// The pass promises a trained companion for money, and its sheet shows that one.
+TEST_F(ItemPanelsTest, ATrainedCompanionIsAsStrongOnItsSheetAsInTheHouse) {
+	constexpr int TrainedLizard = 1;
+	PropModule::ShowPropInfo(PropType::GrownPet, TrainedLizard, 1);
+	Give(PropType::GrownPet, TrainedLizard, 1);
+	float fire = PetData::GetBaseAttrib(*PlayerData::GetPetHouse().back(), 5, true);
+	EXPECT_THAT(Read("PropInfoPanel/Main/4/Scroll View/Viewport/Content/Normal/1"),
+	            testing::EndsWith(AsText(Truncate(fire))));
 }
 
 TEST_F(ItemPanelsTest, CuriositiesJoinOnOneIcon) {

@@ -541,7 +541,11 @@ TEST(Login, WhatWasBoughtAndWhatWasDoneBeforeARestIsInABackup) {
 	Device device;
 	device.Prepare();
 	device.LogIn();
+	Online::Do("mail 100:11:2 From the attic");
+	device.Kill();
+	device.LogIn();
 	device.Continue();
+	device.Do("tap SmallHintPanel/True"); // there is mail
 	BackUp();
 	std::string last = User().LastRaceTime;
 	auto sent = [&] {
@@ -554,13 +558,24 @@ TEST(Login, WhatWasBoughtAndWhatWasDoneBeforeARestIsInABackup) {
 			device.Do("wait 9");
 		}
 	};
+	playFor(30); // what has come with the game goes then
+	sent();
 	playFor(80);
 	EXPECT_FALSE(sent());
+	for (int goods = 0; goods < 3; goods++) PurchaseDropModule::SaveNow();
+	playFor(10);
+	EXPECT_TRUE(sent());
 	PurchaseDropModule::SaveNow();
-	playFor(80);
+	playFor(10);
+	EXPECT_FALSE(sent()) << "whoever buys again and again does not send each time";
+	playFor(30);
 	EXPECT_TRUE(sent());
 	playFor(80);
 	EXPECT_FALSE(sent());
+	device.DoAll({"tap MainPanel/UpRight/Set", "tap SystemPanel/Game/Mail", "tap MailPanel/Right/ReceiveBtn",
+	              "tap SmallHintPanel/True", "tap MailPanel/Ret"});
+	playFor(10);
+	EXPECT_TRUE(sent()) << "the service gives a letter once";
 	device.Do("wait 32");
 	EXPECT_TRUE(sent()) << "he may have turned to another device";
 	device.Do("wait 90");

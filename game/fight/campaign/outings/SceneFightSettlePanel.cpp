@@ -26,7 +26,7 @@ void SceneFightSettlePanel::Init(int EventID, int ResultID, std::shared_ptr<NewF
 	Offer("Win/TrueBtn", Words::Confirm, [this] { OnClose(); });
 	if (!HerdFights::CanGoOn(EventID)) return;
 	Offer("Win/AutomsticBtn", FightSeveral, [this] { OnClickAutomstic(); });
-	if (PlayerData::GetHero()->IsCanSceneMapFight) Offer("Win/TrueBtn", FightOn, [this] { OnClickAutomstic(); });
+	if (PlayerData::GetHero()->IsCanSceneMapFight) Offer("Win/TrueBtn", FightOn, [this] { AutomsticCallBack(1); });
 }
 
 void SceneFightSettlePanel::OnClickAutomstic() {

@@ -9,6 +9,7 @@
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/buildings/FunctionBuild.h"
 #include "game/home/invasion/DefendBuildModule.h"
+#include "game/home/invasion/DefenseBuild.h"
 #include "game/items/PropModule.h"
 #include "game/ui/Toast.h"
 #include "game/units/Attributes.h"
@@ -20,19 +21,17 @@ namespace {
 
 enum { FoodTab = 117, MedicineTab = 118, RaiseDrugHouseFirst = 332, LevelAndKind = 333, Blast = 1825 };
 constexpr int DefenceAttributes[] = {1, 4, 9, 5, 6, 7, 8, 10, 11, 12, 13, 14};
-constexpr int Explosion = 4; ///< an effect of defences
 
 constexpr struct {
 	const char *path;
 	int word, deviceType;
 } Tabs[] = {{"Tag/1", FoodTab, DeviceType::Kitchen}, {"Tag/2", MedicineTab, DeviceType::Apothecary}};
 
-std::string BlastOf(const CSV::building_def &row) {
-	for (int i = 0; i < row.effect_ids().size(); i++)
-		if (row.effect_ids()[i] == Explosion)
-			return Punctuation::Comma() + Word(Blast) +
-			       AsText(row.effect_paras1()[i] + DefendBuildModule::GetExplosionRangeAdd(row.id()));
-	return "";
+std::string BlastOf(int building) {
+	DefenseBuild sample{.ID = building};
+	DefendBuildModule::InitDefendBuff(sample);
+	const DefendBuff &can = sample.defendBuff;
+	return can.IsCanExplosion ? Punctuation::Comma() + Word(Blast) + AsText(can.BlastRadius()) : "";
 }
 
 } // namespace
@@ -98,5 +97,5 @@ void GoodsCrafting::ShowDefence(int building) {
 	int line = 0;
 	auto add = [&](std::string text) { SetText(Format("Center/Right/Attrib/{0}", ++line), std::move(text)); };
 	for (int id : DefenceAttributes) add(AttributeLine(id, AsText(Truncate(value(id)))));
-	add(HomeAttackLine(row->home_attack_type(), value(Attributes::HomeVision)) + BlastOf(*row));
+	add(HomeAttackLine(row->home_attack_type(), value(Attributes::HomeVision)) + BlastOf(building));
 }

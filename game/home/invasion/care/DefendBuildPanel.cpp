@@ -57,7 +57,7 @@ void DefendBuildPanel::InitBuildInfoDesc() {
 	std::string reach = AttackType(row->home_attack_type()) + Punctuation::Comma() + Word(Range) + Word(Words::Colon) +
 	                    AsText(value(Attributes::HomeVision));
 	if (sample.defendBuff.IsCanExplosion)
-		reach += Punctuation::Comma() + Word(BlastRadius) + AsText(sample.defendBuff.ExplosionRange);
+		reach += Punctuation::Comma() + Word(BlastRadius) + AsText(sample.defendBuff.BlastRadius());
 	SetText("Reach", reach);
 	SetText("Title", DescFormat::GetDesc(row->building_name()));
 	SetText("Desc", DescFormat::GetDesc(row->function_desc()));

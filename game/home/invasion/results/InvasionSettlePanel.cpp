@@ -24,8 +24,11 @@
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/units/MonsterInfo.h"
 #include "tables/animal_attack_device.h"
 #include "tables/animal_attack_storage_strength.h"
+
+#include <algorithm>
 
 COMPONENT_NAME(InvasionSettlePanel)
 
@@ -65,7 +68,7 @@ void InvasionSettlePanel::FirstFrame() {
 	GameHintPanel::ClearAllSuspensions();
 	InvasionTexts::ShowMarks(At("Star"), result->stars);
 	for (const auto &building : result->buildings) InitOutputDesc(building, result->kills);
-	InitSpecial(result->kills);
+	InitSpecial();
 	InitLoss(*result);
 	Find<RewardList>("Drop/List")->Show(result->drops);
 	At("Drop/Null")->Show(result->drops.empty());
@@ -90,12 +93,14 @@ void InvasionSettlePanel::InitOutputDesc(const Settlement::Building &building, i
 		output += "\n" + InRed(Word(StoreIsFull));
 }
 
-/// They were granted one by one during the run.
-void InvasionSettlePanel::InitSpecial(int kills) {
+/// They were granted one by one during the run, also for a beast whose halves fought on.
+void InvasionSettlePanel::InitSpecial() {
+	auto fallen =
+	    std::ranges::count_if(Invaders(), [](auto &beast) { return beast->Hp < 1 && beast->SplitTimes == 0; });
 	Records<PropInfo> finds;
 	if (auto *map = CurrentMap())
 		for (int id : map->special_items_id())
-			if (int count = kills * HomeInvasionModule::SpecialDropNum(map->id(), id); count > 0)
+			if (int count = int(fallen) * HomeInvasionModule::SpecialDropNum(map->id(), id); count > 0)
 				finds.push_back(PropModule::CreatProp(HomeInvasionModule::SpecialItem, id, count));
 	SetText("Special/Desc", finds.empty() ? Word(NothingThisTime) : Listed(finds));
 }

@@ -18,7 +18,7 @@ private:
 	using Settlement = InvasionSpoils::Settlement;
 
 	void InitOutputDesc(const Settlement::Building &building, int kills);
-	void InitSpecial(int kills);
+	void InitSpecial();
 	void InitLoss(const Settlement &result);
 	static void PushNoviceBenefit(int stars);
 };

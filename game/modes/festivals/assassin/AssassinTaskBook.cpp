@@ -100,6 +100,7 @@ void AssassinTaskBook::Refresh() {
 	ShowLevels();
 	Run(ScrollToNextLevel());
 	ShowTasks();
+	IslandAssassinMainPanel::Me->ShowTagRedHint(); // what was due may have been taken
 }
 
 // Levels

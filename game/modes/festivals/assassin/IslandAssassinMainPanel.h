@@ -13,6 +13,7 @@ public:
 	void Created() override;
 	/// Tells where tickets come from, and leads to the packs with them.
 	void OnClickDetails();
+	void ShowTagRedHint();
 
 private:
 	enum Page { Tips, Turntable, LevelPass, Packs };
@@ -21,7 +22,6 @@ private:
 	void Refresh();
 	void ShowTips(const CSV::activity_def &wheel);
 	void OnClickGiftPack();
-	void ShowTagRedHint();
 
 	int page = Tips;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
@@ -42,24 +43,35 @@ std::string GetAttribNumDesc(int attribute, float number) {
 
 /// What the box gives as it is, or what one more star would add.
 std::string Bonuses(const CSV::artifact_show_def &box, bool isNextStar) {
+	constexpr int Companions = 2, OnlyForThem = 12580;
 	std::vector<std::string> lines;
 	for (int i = 0; i < box.effect_id().size(); i++)
 		if (box.effect_id()[i] == Attribute)
 			lines.push_back(GetAttribNumDesc(Truncate(box.effect_para1()[i]),
 			                                 isNextStar ? box.effect_para3()[i] : Show::BonusOf(box, i)));
+	if (box.receptor() == Companions) lines.push_back(Word(OnlyForThem));
 	return Join(lines, "\n");
 }
 
+/// What all of them give together, for the hero and for his companions.
 std::string GetAllAddDesc() {
-	OrderedMap<int, float> totals;
+	enum { ForYou = 12560, ForCompanions };
+	std::vector<int> attributes;
 	for (auto &[key, artifact] : PlayerData::Me->ArtifactShowDic) {
 		auto *box = artifact ? CSV::artifact_show_def::Find(ToInt(key)) : nullptr;
 		for (int i = 0; box && i < box->effect_id().size(); i++)
-			if (box->effect_id()[i] == Attribute) totals[Truncate(box->effect_para1()[i])] += Show::BonusOf(*box, i);
+			if (int id = Truncate(box->effect_para1()[i]);
+			    box->effect_id()[i] == Attribute && !Util::ArrayContain(attributes, id))
+				attributes.push_back(id);
 	}
-	std::string text;
-	for (auto [attribute, total] : totals) text += GetAttribNumDesc(attribute, total) + "     ";
-	return text;
+	std::vector<std::string> lines;
+	for (auto [receiver, sum] : {std::pair{ForYou, &Show::GetHeroAddAttrib}, {ForCompanions, &Show::GetPetAddAttrib}}) {
+		std::string text;
+		for (int id : attributes)
+			if (float total = sum(id); total != 0) text += "     " + GetAttribNumDesc(id, total);
+		if (!text.empty()) lines.push_back(Word(receiver) + text);
+	}
+	return Join(lines, "\n");
 }
 
 int Pages() {

@@ -28,12 +28,12 @@ void VolcanicIsland_ExchangeShopPanel::Init(int widgetID) {
 }
 
 void VolcanicIsland_ExchangeShopPanel::OnClickTopButton(bool isNewMap) {
-	enum : int { Expedition = 2699, Home = 2700 };
+	enum : int { ForTheIsland = 12521, ForHome }; // both come into the same bag
 	constexpr int MostAtOnce = 100'000'000;
 	auto *row = CSV::part_respond_event_def::Get(widgetID);
 	if (!row) return LoadPanel::ClosePanel(node);
-	PutTab(At("TopButton/NewMap"), Word(Expedition), isNewMap);
-	PutTab(At("TopButton/Normal"), Word(Home), !isNewMap);
+	PutTab(At("TopButton/NewMap"), Word(ForTheIsland), isNewMap);
+	PutTab(At("TopButton/Normal"), Word(ForHome), !isNewMap);
 	MerchantView::Init(DescFormat::GetDesc(row->name()),
 	                   {.ShopID = (isNewMap ? row->type_para4() : row->type_para5())[0],
 	                    .ShopBuyTimes = &VolcanicIsland::Instance->shopBuyTimes[AsText(widgetID)],

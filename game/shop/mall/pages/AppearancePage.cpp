@@ -159,6 +159,7 @@ private:
 		               isGold ? PriceType::Gold : PriceType::Diamonds,
 		               look->access(),
 		               isGold ? Items::Gold : Items::Diamond};
+		if (!price.CheckFunds()) return;
 		Ask(Word(Words::Note), price.Question() + "\n\n" + InRed(Word(ThisGameOnly)),
 		    [look, price] { OnClickOtherWayBuyTrue(*look, price); });
 	}

@@ -77,5 +77,6 @@ bool HerdCapture::Throw(HerdTeam at) {
 	BackpackModule::DeleteProp(type, id, 1);
 	TaskbarModule::UpdateTaskbarState_Type62(type, id, 1);
 	Toast(Caught);
+	TaskbarModule::UpdateTaskbarState_Type222();
 	return true;
 }

@@ -180,15 +180,18 @@ TEST_F(Campaign, ARunOfFightsTakesOneFromTheHerdForEachWinAndEndsWithTheTroop) {
 	ChangedRows weak(CSV::group_monster_gather::ms_table, R"([{"id": 1, "group_attack_para": [0.1, 0.3, 0, 1]}])");
 	Monster::AddRace(Crabs);
 	GameInfoData::Me->goOutConfigurationData->EventTargetID = Crabs;
-	HerdFights::Troop(Crabs)->Num = 3;
+	HerdFights::Troop(Crabs)->Num = 4;
 
 	Open<SceneFightSettlePanel>()->Init(0, FightProgress::Won, HeroAgainst(1));
 	Do("wait 0.2");
 	Do("gone SceneFightSettlePanel/Win/AutomsticBtn");
 	Do("tap SceneFightSettlePanel/Win/TrueBtn");
-	EXPECT_EQ(HerdFights::Troop(Crabs)->Num, 3) << "a fight without an event";
+	EXPECT_EQ(HerdFights::Troop(Crabs)->Num, 4) << "a fight without an event";
 
 	Open<NewFightPanel>()->Init(Crabs, HeroAgainst(1), NewFightType::外出);
+	ASSERT_TRUE(PassUntilOpen("SceneFightSettlePanel"));
+	EXPECT_EQ(HerdFights::Troop(Crabs)->Num, 3);
+	Do("tap SceneFightSettlePanel/Win/TrueBtn"); // just one more
 	ASSERT_TRUE(PassUntilOpen("SceneFightSettlePanel"));
 	EXPECT_EQ(HerdFights::Troop(Crabs)->Num, 2);
 	Do("tap SceneFightSettlePanel/Win/AutomsticBtn");

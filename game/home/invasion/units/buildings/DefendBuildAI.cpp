@@ -132,8 +132,6 @@ bool DefendBuildAI::Hinder(const Invader &monster) {
 }
 
 void DefendBuildAI::Explosion() {
-	constexpr float CellsOfRange = 40;
-	for (const Invader &monster : Seen(ThisDefendBuild->defendBuff.ExplosionRange * CellsOfRange))
-		AttDamge(monster, true);
+	for (const Invader &monster : Seen(ThisDefendBuild->defendBuff.BlastRadius())) AttDamge(monster, true);
 	ThisDefendBuild->Hp = 0;
 }

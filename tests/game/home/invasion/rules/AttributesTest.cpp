@@ -87,6 +87,19 @@ TEST(InvasionGearRows, ThePotYieldsMoreAndTheBondLetsPatrolsReachFurther) {
 	EXPECT_EQ(PetData::GetPetPatrolRange(guard), reach + 1);
 }
 
+/// For the others it would change nothing: they stay where they were put.
+TEST(InvasionGearRows, OnlyGuardsThatPatrolOrBurstTakeALead) {
+	constexpr int Lead = 104, Hedgehog = 11008, GreyLizard = 11015, RedLizard = 11016, GreenLizard = 11017;
+	Game game;
+	game.Begin("on-guard");
+	for (auto [id, takesIt] :
+	     {std::pair{Hedgehog, false}, {GreyLizard, true}, {RedLizard, true}, {GreenLizard, false}}) {
+		Pet guard{.ID = id};
+		EXPECT_EQ(HomeGuards::PetIsCanUseProp(guard, Lead), takesIt) << id;
+		EXPECT_EQ(PetData::GetPetPatrolRange(guard) > 0, takesIt) << id;
+	}
+}
+
 TEST_F(InvasionSkills, RaiseTheLifeOfStandingDefencesInProportionAndNeverLowerIt) {
 	auto wall = Build(Wall, {20, 15});
 	wall->Hp = 500;
@@ -115,8 +128,8 @@ TEST_F(InvasionSkills, StrengthenTrapsAndKegsButLetAFrostThatHoldsFastDoSo) {
 	DefendBuildModule::InitDefendBuff(trap);
 	const DefendBuff &can = trap.defendBuff;
 	EXPECT_THAT((std::array{can.Freezing, can.FreezingTime, can.FreezingCDTime, can.ManacleTarget, can.ManacleTime,
-	                        can.ManacleCDTime, can.ExplosionRange}),
-	            testing::ElementsAre(0, 5, 6, 2, 6, 7, 1.5f));
+	                        can.ManacleCDTime, can.BlastRadius()}),
+	            testing::ElementsAre(0, 5, 6, 2, 6, 7, 60));
 }
 
 TEST_F(InvasionSkills, LessenTheLossToTwoDecimals) {

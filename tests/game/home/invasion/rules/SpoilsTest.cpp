@@ -151,6 +151,18 @@ TEST_F(InvasionSpoilsTest, TheBagLosesWithTheStorehousesDamageWhatMayBeLost) {
 	EXPECT_TRUE(Module::HomeBagLoss().empty());
 }
 
+TEST_F(InvasionSpoilsTest, TheSettlementTellsTheFindOfABeastWhoseHalvesFightOn) {
+	Talent(R"("max_cd_times": 1, "trigger_type": 3, "effect_id": 301, "effect_para": [1, 0.4])");
+	Begin();
+	Spawn(Dummy, {20, 20})->Hp = 0;
+	ASSERT_TRUE(Until([before = Invaders().size()] { return Invaders().size() == before + 2; }));
+	for (int house : {Storehouse, Garden, Library}) House(house).Hp = 0;
+	ASSERT_TRUE(Until([] { return IsOpen("TaskChallengePanel"); }));
+	Do("tap TaskChallengePanel/Ret");
+	Do("see InvasionSettlePanel/Special/Desc *1");
+	EXPECT_EQ(BackpackModule::GetPropNum(Module::SpecialItem, Tusk), 1);
+}
+
 TEST_F(InvasionSpoilsTest, ALevelThatIsChosenBeforeTheSettlementPaysTheLastRunFirst) {
 	Leave(4);
 	Module::Choose(FirstMap, 102);

@@ -57,14 +57,17 @@ int DepthOf(NodeRef node) {
 	return depth;
 }
 
-/// A note that is only to be read has one button besides the things that it shows, which lie deeper, and the one that
-/// shares it.
+/// What lies beside the way out of a note that is only to be read: things that it shows, where it is shared, and where
+/// its pages are turned.
+constexpr std::string_view Besides[] = {"Icon", "Share", "Left", "Right"};
+
+/// Such a note has one button more.
 NodeRef OnlyOne(const std::vector<NodeRef> &buttons) {
 	NodeRef only;
 	int least = INT_MAX, count = 0;
 	for (const NodeRef &button : buttons) {
 		int depth = DepthOf(button);
-		if (button->name == "Icon" || button->name == "Share" || depth > least) continue;
+		if (std::ranges::count(Besides, button->name) || depth > least) continue;
 		count = depth < least ? 1 : count + 1;
 		least = depth;
 		only = button;
@@ -86,9 +89,11 @@ NodeRef WayOutOf(const NodeRef &screen) {
 	if (Screen::For(screen->name).isMap) return {};
 	NodeRef only = OnlyOne(buttons);
 	if (only == screen) return only; // a tap anywhere closes it
-	if (only) return TopOf({only}, {"True", "TrueBtn", "Button", "Play", "BG", "Guide", "Clocks"});
+	if (only) return TopOf({only}, {"True", "TrueBtn", "Button", "Play", "BG", "Guide", "Clocks", "Next"});
+	if (HasAny(screen, Close) || HasAny(screen, No)) return {};
 	// A report that offers more to look at still ends with its "All right".
-	return HasAny(screen, Close) || HasAny(screen, No) ? NodeRef() : TopOf(buttons, Yes);
+	if (NodeRef button = TopOf(buttons, Yes)) return button;
+	return TopOf(buttons, {"Right"}); // it must be read to its end
 }
 
 /// Whether it keeps fingers away from what lies below.
@@ -106,6 +111,7 @@ bool WayOut::Take() {
 		if (!(*screen)->Visible() || (*screen)->Dying()) continue;
 		// From home the same button leads out into the wild.
 		if ((*screen)->name == "HomeFunctionPanel") return false;
+		if (auto part = (*screen)->Get<OpenPart>(); part && part->close()) return true;
 		if (NodeRef button = WayOutOf(*screen)) {
 			Input::Press(*SpotOn(button), Finger);
 			Input::Release(Finger);

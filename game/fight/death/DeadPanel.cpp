@@ -105,6 +105,7 @@ void DeadPanel::ShowReason() {
 	if (!killerName.empty())
 		text += reasons.empty() ? Format(Word(BeatenBy), killerName) : Word(606) + Format(Word(AlsoBeatenBy), killerName);
 	if (reasons.empty() && killerName.empty()) text = Word(10921);
+	text[0] = char(std::toupper(static_cast<unsigned char>(text[0]))); // whatever comes first stands on a line of its own
 	SetText("State/Title", Word(197));
 	SetText("State/1", text);
 }

@@ -79,6 +79,23 @@ TEST_F(BackKey, LeavesAloneWhatLiesBelowAScreenThatMustBeAnswered) {
 	EXPECT_FALSE(IsOpen("QuitPanel"));
 }
 
+TEST_F(BackKey, ReadsOnWhereSomethingMustBeReadToItsEnd) {
+	const struct {
+		const char *name;
+		int pages;
+	} Rules[] = {{"AutumnGuidePanel", 5}, {"IslandsPlunderGuidePanel", 0}, {"MuseumGuidePanel", 0}};
+	for (auto [name, pages] : Rules) {
+		LoadPanel::AddPanel(name);
+		game.Pass(0.5);
+		if (!pages) pages = LoadPanel::GetCanvasTrans()->Child(name)->At("Scroll View/Viewport/Content")->Count();
+		for (int page = 0; page < pages; page++) {
+			EXPECT_TRUE(IsOpen(name)) << name << " " << page;
+			PressBack();
+		}
+		EXPECT_FALSE(IsOpen(name)) << name;
+	}
+}
+
 TEST_F(BackKey, AsksBeforeAPlaceIsLeft) {
 	game.Begin("ashore");
 	game.Pass(2);

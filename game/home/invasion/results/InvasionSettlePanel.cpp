@@ -83,8 +83,8 @@ void InvasionSettlePanel::InitOutputDesc(const Settlement::Building &building, i
 	block->Find<Image>("Icon")->sprite =
 	    building.life > 0 ? LoadSprite::GetHomeBuild(device->res_id()) : LoadSprite::GetDevice("BuildRuins");
 	block->Find<Text>("Name")->text = DescFormat::GetDesc(device->name());
-	block->Find<Text>("Value")->text =
-	    Format("{0}{1}{2}%", Word(Intact), Word(Words::Colon), Truncate(building.life * 100));
+	int intact = building.life > 0 ? std::max(Truncate(building.life * 100), 1) : 0; // only a ruin has nothing left
+	block->Find<Text>("Value")->text = Format("{0}{1}{2}%", Word(Intact), Word(Words::Colon), intact);
 	std::string &output = block->Find<Text>("OutPut")->text;
 	output = Word(Produces) + (building.products.empty() ? Word(Words::None) : "");
 	for (const auto &product : building.products) output += "\n" + Listed({product});

@@ -4,6 +4,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/modes/volcanic_island/riddles/IslandElement.h"
+#include "game/ui/Toast.h"
 #include "game/world/riddles/collection/MaterialChooser.h"
 #include "tables/part_respond_event_def.h"
 
@@ -22,13 +23,17 @@ void VolcanicIsland_Puzzle::Created() {
 }
 
 void VolcanicIsland_Puzzle::OnClickPuzzle(int field) {
+	constexpr int OtherColours = 12523; // a text
 	std::vector<MaterialChooser::Material> pigments;
 	for (int i = 0; i < Fields; i++) pigments.push_back({materialType, FirstPigment + i, 1});
 	auto place = [this, field](const MaterialChooser::Material &pigment) {
 		placed[field - 1] = pigment.ID;
 		Find<Image>(Format("Content/Puzzle/{0}", field))->sprite =
 		    LoadSprite::GetVolcanicIslandRiddleImage(Format("{0}_{1}", field, pigment.ID));
-		if (Solve(placed)) LoadPanel::ClosePanel(node);
+		if (Solve(placed))
+			LoadPanel::ClosePanel(node);
+		else if (!std::ranges::count(placed, 0))
+			Toast(OtherColours);
 		return true;
 	};
 	Find<MaterialChooser>("Chooser")->Ask(

@@ -68,7 +68,7 @@ Task PyramidPage::UpdateTime(Ref<Text> time) {
 
 void PyramidPage::OnClickBuild() {
 	if (auto warning = repair->Punish()) {
-		if (auto hint = Open<SmallHintPanel>()) hint->Init(Word(Words::Note), *warning, {});
+		if (auto hint = Open<SmallHintPanel>()) hint->Init_2(Word(Words::Note), *warning, Word(Words::OK), "", {});
 	} else if (auto question = Open<MaterialConsumptionPanel>()) {
 		question->Init(Word(MendIt), Word(MendIt), repair->Materials(), [page = Ref(this)] {
 			if (!page) return;

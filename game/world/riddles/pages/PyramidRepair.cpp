@@ -14,6 +14,7 @@
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/pyramid_def.h"
 #include "tables/repair_the_pyramid.h"
+#include "tables/role_attribute_def.h"
 
 namespace {
 
@@ -30,18 +31,20 @@ bool PunishmentIsTrue(int type, int para) {
 	}
 }
 
-void Punishment(int type, int para) {
-	enum : int { Health = 1, Vigor, Food, TakesAll = -1 };
-	auto take = [para](double &value, void (*change)(double)) {
-		if (para == TakesAll)
-			value = 0;
-		else
-			change(-double(para));
-	};
+/// Gives what it took, as it is told.
+std::string Punishment(int type, int para) {
+	enum : int { Health = 1, Vigor, Food, TakesAll = -1 }; // as the attributes are numbered
 	HeroInfo &hero = *PlayerData::GetHero();
+	double taken = 0;
+	auto take = [&](double has, void (*change)(double)) {
+		taken = para == TakesAll ? has : std::min(double(para), has);
+		change(-taken);
+	};
 	if (type == Health) take(hero.Hp, Hero::ChangeHeroHp);
 	if (type == Vigor) take(hero.Vigor, Hero::ChangeHeroVigor);
 	if (type == Food) take(hero.Food, Hero::ChangeHeroFood);
+	auto *attribute = CSV::role_attribute_def::Find(type);
+	return attribute ? DescFormat::GetDesc(attribute->attribute_name()) + "-" + AsText(std::ceil(taken)) : "";
 }
 
 } // namespace
@@ -87,8 +90,9 @@ std::optional<std::string> PyramidRepair::Punish() const {
 	std::optional<std::string> warning;
 	for (int i = 0; i < point.punishment_condition_type().size(); i++) {
 		if (!PunishmentIsTrue(point.punishment_condition_type()[i], point.punishment_condition_para1()[i])) continue;
-		Punishment(point.punishment_type()[i], point.punishment_para1()[i]);
+		std::string taken = Punishment(point.punishment_type()[i], point.punishment_para1()[i]);
 		warning = warning.value_or("") + (i < std::ssize(pieces) ? pieces[i] : "");
+		*warning += "\n" + InRed(taken);
 	}
 	if (HeroInfo &hero = *PlayerData::GetHero(); warning && hero.Hp <= 0) hero.DeadInfo.Reason = Word(StruckOnPyramid);
 	return warning;

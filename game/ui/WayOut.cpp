@@ -17,6 +17,9 @@ namespace {
 
 using ButtonNames = std::vector<std::string_view>;
 
+/// All their buttons change something for good. Without a "Ret" there is no way out but to decide.
+constexpr std::string_view Deciding[] = {"LogOutPanel", "SelectAreaPanel", "ResetNamePanel"};
+
 /// Where a finger could tap it now. What it shows may lie over its middle and take taps of its own.
 std::optional<Vec2> SpotOn(const NodeRef &button) {
 	Vec2 size = Canvas::ScreenSize();
@@ -84,7 +87,9 @@ NodeRef WayOutOf(const NodeRef &screen) {
 	static const ButtonNames Close = {"Ret", "RetBtn", "Close"}, No = {"False", "FalseBtn", "Cancel"},
 	                         Yes = {"True", "TrueBtn"};
 	auto buttons = ButtonsInReach(screen);
-	for (const ButtonNames &names : {Close, No, ButtonNames{"Export"}})
+	if (NodeRef button = TopOf(buttons, Close)) return button;
+	if (std::ranges::count(Deciding, screen->name) > 0) return {};
+	for (const ButtonNames &names : {No, ButtonNames{"Export"}})
 		if (NodeRef button = TopOf(buttons, names)) return button;
 	if (Screen::For(screen->name).isMap) return {};
 	NodeRef only = OnlyOne(buttons);

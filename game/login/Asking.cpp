@@ -96,7 +96,7 @@ std::string Asking::Displayed(const std::string &userID) {
 bool Asking::IsEMail(std::string_view text) {
 	constexpr size_t Longest = 254;
 	static const std::regex pattern(
-	    R"(([\w.-]+)@((\[[0-9]{1,3}\.[0-9]{1,3}\.[0-9]{1,3}\.)|(([\w-]+\.)+))([a-zA-Z]{2,4}|[0-9]{1,3})(\]?))");
+	    R"(([\w.+'-]+)@((\[[0-9]{1,3}\.[0-9]{1,3}\.[0-9]{1,3}\.)|(([\w-]+\.)+))([a-zA-Z]{2,}|[0-9]{1,3})(\]?))");
 	// The pattern knows ASCII alone; a letter of another script stands in it as '_', which is a word's character too.
 	auto isLetter = [](char32_t c) { return (c >= 0xC0 && c < 0x2000) || (c >= 0x3040 && c < 0xD800); };
 	std::string plain;

@@ -17,6 +17,9 @@ namespace {
 
 using ButtonNames = std::vector<std::string_view>;
 
+/// All their buttons change something for good. Without a "Ret" there is no way out but to decide.
+constexpr std::string_view Deciding[] = {"LogOutPanel", "SelectAreaPanel", "ResetNamePanel"};
+
 /// Where a finger could tap it now. What it shows may lie over its middle and take taps of its own.
 std::optional<Vec2> SpotOn(const NodeRef &button) {
 	Vec2 size = Canvas::ScreenSize();
@@ -57,14 +60,17 @@ int DepthOf(NodeRef node) {
 	return depth;
 }
 
-/// A note that is only to be read has one button besides the things that it shows, which lie deeper, and the one that
-/// shares it.
+/// What lies beside the way out of a note that is only to be read: things that it shows, where it is shared, and where
+/// its pages are turned.
+constexpr std::string_view Besides[] = {"Icon", "Share", "Left", "Right"};
+
+/// Such a note has one button more.
 NodeRef OnlyOne(const std::vector<NodeRef> &buttons) {
 	NodeRef only;
 	int least = INT_MAX, count = 0;
 	for (const NodeRef &button : buttons) {
 		int depth = DepthOf(button);
-		if (button->name == "Icon" || button->name == "Share" || depth > least) continue;
+		if (std::ranges::count(Besides, button->name) || depth > least) continue;
 		count = depth < least ? 1 : count + 1;
 		least = depth;
 		only = button;
@@ -81,14 +87,18 @@ NodeRef WayOutOf(const NodeRef &screen) {
 	static const ButtonNames Close = {"Ret", "RetBtn", "Close"}, No = {"False", "FalseBtn", "Cancel"},
 	                         Yes = {"True", "TrueBtn"};
 	auto buttons = ButtonsInReach(screen);
-	for (const ButtonNames &names : {Close, No, ButtonNames{"Export"}})
+	if (NodeRef button = TopOf(buttons, Close)) return button;
+	if (std::ranges::count(Deciding, screen->name) > 0) return {};
+	for (const ButtonNames &names : {No, ButtonNames{"Export"}})
 		if (NodeRef button = TopOf(buttons, names)) return button;
 	if (Screen::For(screen->name).isMap) return {};
 	NodeRef only = OnlyOne(buttons);
 	if (only == screen) return only; // a tap anywhere closes it
-	if (only) return TopOf({only}, {"True", "TrueBtn", "Button", "Play", "BG", "Guide", "Clocks"});
+	if (only) return TopOf({only}, {"True", "TrueBtn", "Button", "Play", "BG", "Guide", "Clocks", "Next"});
+	if (HasAny(screen, Close) || HasAny(screen, No)) return {};
 	// A report that offers more to look at still ends with its "All right".
-	return HasAny(screen, Close) || HasAny(screen, No) ? NodeRef() : TopOf(buttons, Yes);
+	if (NodeRef button = TopOf(buttons, Yes)) return button;
+	return TopOf(buttons, {"Right"}); // it must be read to its end
 }
 
 /// Whether it keeps fingers away from what lies below.
@@ -106,6 +116,7 @@ bool WayOut::Take() {
 		if (!(*screen)->Visible() || (*screen)->Dying()) continue;
 		// From home the same button leads out into the wild.
 		if ((*screen)->name == "HomeFunctionPanel") return false;
+		if (auto part = (*screen)->Get<OpenPart>(); part && part->close()) return true;
 		if (NodeRef button = WayOutOf(*screen)) {
 			Input::Press(*SpotOn(button), Finger);
 			Input::Release(Finger);

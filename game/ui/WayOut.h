@@ -1,5 +1,16 @@
 #pragma once
 
+#include "engine/scene/Component.h"
+
+#include <functional>
+
+/// On a screen that can have something open which is no screen itself, such as a bag beside a map: the back key closes
+/// that before it leaves.
+class OpenPart : public Component {
+public:
+	std::function<bool()> close; ///< says whether there was anything
+};
+
 /// What the back key does on a screen: the same as a tap on the topmost screen's own way out.
 namespace WayOut {
 

@@ -32,6 +32,7 @@ std::shared_ptr<OutMapData> Of(RecordMap<OutMapData> &maps, int mapID) {
 	if (!map) {
 		map = std::make_shared<OutMapData>();
 		map->MapID = mapID;
+		map->updateDay = TimeFormat::GetNowDay();
 	}
 	return map;
 }
@@ -112,7 +113,6 @@ void ExpeditionRuns::CountTripsAnew() {
 	for (auto &[id, map] : OutMapSystem::Instance->OutMapDic) {
 		if (TimeFormat::DaysSince(map->updateDay)) map->dayIntoCount = 0;
 		map->updateDay = TimeFormat::GetNowDay();
-		map->dayMaxCount = OutMapUtil::GetDayMaxIntoTimes(map->MapID);
 	}
 }
 

@@ -22,6 +22,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
+#include "game/ui/WayOut.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
@@ -52,6 +53,7 @@ void MapHud::Created() {
 		if (At("SmallBag/List")->Shown()) FillBag();
 	});
 	bag->ShowTabs();
+	node->Add<OpenPart>()->close = [this] { return ClosePart(); };
 	SetLanguage::changed->Add(*this, [panel = node->name] { // its captions stand in its layout
 		LoadPanel::ClosePanel(panel);
 		LoadPanel::AddPanel(panel);
@@ -197,6 +199,12 @@ void MapHud::OnClickSmallBag() {
 	NodeRef list = At("SmallBag/List");
 	list->Show(!list->Shown());
 	if (list->Shown()) FillBag();
+}
+
+bool MapHud::ClosePart() {
+	bool wasOpen = At("SmallBag/List")->Shown();
+	CloseBag();
+	return wasOpen;
 }
 
 void MapHud::FillBag() { bag->Show(OutMapSystem::Instance->outBackpack.propList); }

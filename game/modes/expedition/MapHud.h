@@ -29,6 +29,8 @@ protected:
 	virtual void ShowPets() = 0;
 	virtual void OnClickDay();
 	virtual void OnClickSmallBag();
+	/// Ends what is open over the map, for the back key. False when nothing is.
+	virtual bool ClosePart();
 
 	void BeginTasks();
 	NodeRef AddTask(const MainTaskInfo &task, bool isSide);

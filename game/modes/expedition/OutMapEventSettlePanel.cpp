@@ -98,7 +98,7 @@ void OutMapEventSettlePanel::ShowSpoils() {
 	if (isAtHome) return TakeHome(found);
 	Lay(found);
 	for (const auto &item : forHome) SendHome(*item);
-	wasFight = EventType::IsFight(event.event_type());
+	wasFight = EventType::IsFight(event.event_type()) && NewFightPanel::Me; // not what a snare or a javelin has caught
 	InitWin(Word(wasFight ? Words::Victory : Found));
 }
 

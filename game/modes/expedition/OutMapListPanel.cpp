@@ -4,7 +4,6 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/app/text/TimeFormat.h"
 #include "game/modes/expedition/OutChoosePetPanel.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/expedition/entry/MapEntry.h"
@@ -48,15 +47,8 @@ void OutMapListPanel::Created() {
 }
 
 void OutMapListPanel::InitList() {
-	for (const auto &map : CSV::survive_instance_def::ms_table) {
-		if (!IsListed(map)) continue;
-		if (!OutMapSystem::Instance->OutMapDic.Contains(AsText(map.id()))) {
-			auto record = OutMapUtil::GetOutMapData(map.id());
-			record->updateDay = TimeFormat::GetNowDay();
-			record->dayMaxCount = OutMapUtil::GetDayMaxIntoTimes(map.id());
-		}
-		AddItem(map.id());
-	}
+	for (const auto &map : CSV::survive_instance_def::ms_table)
+		if (IsListed(map)) AddItem(map.id());
 }
 
 void OutMapListPanel::AddItem(int mapID) {
@@ -81,11 +73,6 @@ void OutMapListPanel::AddItem(int mapID) {
 void OutMapListPanel::Frame() {
 	for (const auto &[mapID, item] : mapDic)
 		item->Find<Text>("Count")->text = MapEntry::CountText(*OutMapUtil::GetOutMapData(mapID));
-}
-
-void OutMapListPanel::ShopCallback() {
-	for (const auto &[mapID, item] : mapDic)
-		OutMapUtil::GetOutMapData(mapID)->dayMaxCount = OutMapUtil::GetDayMaxIntoTimes(mapID);
 }
 
 void OutMapListPanel::OnClickMoppingUpBtn() {

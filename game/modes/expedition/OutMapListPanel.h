@@ -8,9 +8,6 @@ struct OutMapData;
 /// been explored.
 class OutMapListPanel : public Dialog<OutMapListPanel> {
 public:
-	/// Something bought in the mall may allow more entries.
-	void ShopCallback();
-
 	void Created() override;
 	void Frame() override;
 

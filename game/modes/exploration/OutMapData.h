@@ -49,8 +49,6 @@ struct OutMapData {
 	OrderedMap<std::string, double> PlayerAttrib, OutPlayerAttrib; ///< "1" hit points, "2" vigour, "3" food
 	Shared<MainTaskInfo> mainTaskInfo;
 
-	int dayMaxCount = 1; ///< entries allowed in a day; -1 for no limit
-
 	SAVED(IsLookLake, IsLoadPlot, IsSaveData, EventUpdateDay, EventUpdateRealDay, MapID, Explorability, updateDay,
 	      dayIntoCount, isFinish, finishCount, challengeCount, oldSeasonID, oldSeasonContinueTime, oldWeatherID,
 	      oldWeatherContinueTime, oldNextWeatherID, oldNextWeatherContinueTime, bossLV, intoMapRealTime, stoneIsOpen,

@@ -183,6 +183,13 @@ void OutMapMainPanel::OnClickSmallBag() {
 	if (!BuildPlacement::Me->IsPlaceBuild) MapHud::OnClickSmallBag();
 }
 
+bool OutMapMainPanel::ClosePart() {
+	BuildPlacement &placement = **BuildPlacement::Me;
+	if (placement.IsPlaceBuild) return placement.ClosePlaceBuildMode(), true;
+	if (placement.IsRecoveryMode) return placement.SwitchRecoveryMode(), true;
+	return MapHud::ClosePart();
+}
+
 void OutMapMainPanel::UseItem(const std::shared_ptr<PropInfo> &item) {
 	constexpr int Letter = 57; // a riddle that is read on the way
 	if (item->Type == MapItems::Plan) {

@@ -30,6 +30,7 @@ private:
 	void ShowPets() override;
 	void OnClickDay() override;
 	void OnClickSmallBag() override;
+	bool ClosePart() override;
 
 	void BindButtons();
 	void ShowButtons();

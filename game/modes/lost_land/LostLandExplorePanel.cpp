@@ -1,6 +1,7 @@
 #include "game/modes/lost_land/LostLandExplorePanel.h"
 
 #include "engine/App.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "game/app/MainApp.h"
 #include "game/app/Util.h"
@@ -125,9 +126,11 @@ void LostLandExplorePanel::OnClose() {
 	LoadPanel::ClosePanel(node);
 }
 
+static void LookAt(NodeRef map, Vec2 place) { map->SetLocalPos(MapMove::Covering(*map, -place)); }
+
 static void LookAtHero(NodeRef map) {
 	const auto &state = Land().lostLandExploreState;
-	map->SetLocalPos(MapMove::Covering(*map, -Vec2{float(state.NowPositionX), float(state.NowPositionY)}));
+	LookAt(map, {float(state.NowPositionX), float(state.NowPositionY)});
 }
 
 static Task LookAtHeroAgain(NodeRef map) {
@@ -181,11 +184,21 @@ void LostLandExplorePanel::BeginGuide() {
 	At("FunctionBtn/Guide_203")->Show(progress.GuideID <= WhereThingsWait);
 }
 
+/// He goes on while the player is away from the tutorial, and the map has followed him: it comes back to what the hand
+/// points at.
+static Vec3 InView(const NodeRef &map, const NodeRef &target) {
+	Vec2 size = Canvas::ScreenSize();
+	Rect free{0, size.y * 0.04f, size.x, size.y * 0.76f}; // of the buttons
+	if (target && !free.Contains(Canvas::ToScreen(target->WorldPos()))) LookAt(map, target->LocalPos());
+	return GuideTarget::PositionOf(target);
+}
+
 Vec3 LostLandExplorePanel::GetGuidePosition(int GuideID) const {
 	int target = Land().MapID == AltarMap ? 11008 : 10007;
+	NodeRef map = node->Child("Image");
 	switch (GuideID) {
-	case 200: return PositionOf(node->Child("Image/PlayeIcon"));
-	case 201: return PositionOf(node->Child("Image/Boxes/" + AsText(target)));
+	case 200: return InView(map, node->Child("Image/PlayeIcon"));
+	case 201: return InView(map, node->Child("Image/Boxes/" + AsText(target)));
 	case 202: return PositionOf(node->Child("FunctionBtn/Guide_203"));
 	case 203: return PositionOf(node->Child("Bag"));
 	case 206: return PositionOf(node->Child("CampBtn"));

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Scroll.h"
+#include "game/app/MainApp.h"
 #include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
@@ -25,6 +26,7 @@ COMPONENT_NAME(MailPanel)
 namespace {
 
 enum { NoMail = 2866, Enclosed = 2868, Claim = 2870, Title = 2872, AskToReceive = 2874, InTheGame = 8545 };
+constexpr const char *Entries = "Scroll View/Viewport/Content";
 
 const Sprite *GetMaterialSprite(const MailProp &prop) {
 	if (prop.type != PropType::ForeverEquipment) return LoadSprite::GetMaterialSprite(prop.type, prop.id);
@@ -69,10 +71,12 @@ void MailPanel::Created() {
 	SetText("Right/ReceiveBtn/Text", Word(Claim));
 	OnClick("Right/ReceiveBtn", &MailPanel::OnClickReceive);
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
-	MailBoxSystem::GetAllMail([self = Ref(this)](MailBox &box) {
+	bool looksAgain = MainApp::Me && MainApp::Me->IsCanStart && MailBoxSystem::IsComplete();
+	MailBoxSystem::GetAllMail([self = Ref(this), looksAgain](MailBox &box) {
 		if (!self) return;
 		self->mailBox = &box;
 		self->Init();
+		if (looksAgain && box.mailList.empty()) MailBoxSystem::LookAgain(); // one may have come since the login
 	});
 }
 
@@ -80,7 +84,9 @@ void MailPanel::Frame() {
 	updateTimer += Clock::RealStep();
 	if (updateTimer < 1) return;
 	updateTimer = 0;
-	if (mailBox && mailBox->UpdateMail()) Init();
+	if (!mailBox) return;
+	bool hasNews = mailBox->mailList.size() != At(Entries)->Children().size();
+	if (mailBox->UpdateMail() || hasNews) Init();
 }
 
 void MailPanel::Init() {
@@ -90,7 +96,7 @@ void MailPanel::Init() {
 }
 
 void MailPanel::InitMailList() {
-	NodeRef content = At("Scroll View/Viewport/Content");
+	NodeRef content = At(Entries);
 	DeleteNoUsePanel::DeleteChild(content, "");
 	std::string why = NetServices::HttpRequest::WhyUnknown(MailBoxSystem::IsComplete());
 	bool isAtTitle = LoadPanel::PanelIsActive("StartUIPanel");

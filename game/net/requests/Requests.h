@@ -52,7 +52,7 @@ struct Requests {
 	static constexpr Sends<int, int> getReward            {{"/match/getReward", "@login type matchID @token", Inner, Closes, Repeated, Shown}};
 	static constexpr Sends<Object>   GetRewardList        {{"/match/getRewardList", "@payer matchList @token", InnerAlways, Opens, Repeated, Shown}};
 	static constexpr Sends<Text>     GetRankListByMatchID {{"/match/getRankListByMatchID", "@payer data", Trusted, Opens, Repeated, Shown, OnlyAsks}};
-	static constexpr Sends<Text>     updateNickName       {{"/match/updateNickName", "@login newNickName", Trusted, Closes, Renewed}};
+	static constexpr Sends<Text>     updateNickName       {{"/match/updateNickName", "@login newNickName", Trusted, Closes, Repeated}};
 	static constexpr Sends<int, int> consume              {{"/match/consume", "@sender data< type num @token >", Inner, Opens, Repeated}};
 	static constexpr Sends<int, int> reportListScore      {{"/match/reportScore", "@payer data{ @filler type score }", Trusted, Unseen, Repeated, Dropped}};
 	static constexpr Sends<int, int> reportBossScore      {{"/match/reportScore2", "@payer data{ @filler type score @token }", Trusted, Closes, Repeated, Shown}};
@@ -114,7 +114,7 @@ struct Requests {
 	static constexpr Sends<Object> PrePaylimitShopV3             {{"/pay/prePaylimitShopV3", Envelope, Packed, Opens, RepeatedAnew, Handed, OnlyAsks}};
 	static constexpr Sends<int>    getNewRecommend               {{"/recommend/getNewRecommend", "@login recommendType=0 recommendID=0 flag @platform", Trusted, Unseen, Renewed}};
 	static constexpr Sends<>       getNewFixedRecommend          {{"/recommend/getFixedRecommend", "@login recommendType=0 recommendID=0 flag=0 @platform", Trusted, Unseen, Renewed}};
-	static constexpr Sends<Text>   CDKExchange                   {{"/exchange/CDKExchange", "@login cdk=upper @token", Trusted, Asked, Renewed}};
+	static constexpr Sends<Text>   CDKExchange                   {{"/exchange/CDKExchange", "@login cdk=upper @token", Trusted, Asked, Repeated}};
 
 	// Mail
 	static constexpr Sends<>    GetAllMail  {{"/mail/getAllMail", "@login @token", Whole, Opens, Repeated, Handed, OnlyAsks}};

@@ -6,7 +6,6 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/login/channels/Channels.h"
-#include "game/modes/expedition/OutMapListPanel.h"
 #include "game/modes/exploration/OutMapHunterShopPanel.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/save/PlayerData.h"
@@ -142,7 +141,6 @@ void ShopPanel::Frame() {
 }
 
 void ShopPanel::OnClose() {
-	if (OutMapListPanel::Me) OutMapListPanel::Me->ShopCallback();
 	if (LimitShopV3Panel::Me) LoadPanel::ClosePanel("LimitShopV3Panel");
 	auto &hunter = NewMap_2::OutMapHunterShopPanel::Me;
 	if (hunter && PlayerData::GetHero()->MoveState.MapID == MapIds::AutumnMap)

@@ -152,7 +152,9 @@ void SceneMapPanel::PlayPuzzleAnimation(PuzzleAnimationType type) { puzzles->Pla
 
 void SceneMapPanel::InitTaskData() {
 	strip->InitTaskData();
-	if (strip->IsAllTaken() && !GuidePanel::Me && !Has(Progress().ShowPassUIIDs, scene)) ShowPassUI(scene);
+	// Whoever fell in the fight that cleared the place has not been told.
+	bool isCleared = strip->IsAllTaken() || (IsPassed(scene) && ScenePassModule::TaskIsFinish(scene));
+	if (isCleared && !GuidePanel::Me && !Has(Progress().ShowPassUIIDs, scene)) ShowPassUI(scene);
 }
 
 void SceneMapPanel::SetTaskRedPoint() { strip->SetTaskRedPoint(); }

@@ -272,9 +272,9 @@ TEST(LoginReasons, NameAMissingNetworkInThePlayersLanguage) {
 }
 
 TEST(EMailAddresses, AreToldFromNames) {
-	for (const char *address : {"a@b.org", "a.b-c@d.e.info", "小明@b.cn", "a@[10.0.0.1]"})
+	for (const char *address : {"a@b.org", "a.b-c@d.e.info", "a+b@c-d.museum", "小明@b.cn", "a@[10.0.0.1]"})
 		EXPECT_TRUE(Asking::IsEMail(address)) << address;
-	for (const char *name : {"", "ann", "a@b", "a@b.museum", "a b@c.org", "a@b.中国"})
+	for (const char *name : {"", "ann", "a@b", "a+b", "a b@c.org", "a@b.中国"})
 		EXPECT_FALSE(Asking::IsEMail(name)) << name;
 }
 

@@ -79,6 +79,12 @@ TEST_F(NetMail, WhatComesAfterTheLoginIsFoundWithoutAnotherLogin) {
 	game.Pass(1);
 	EXPECT_TRUE(MailBoxSystem::IsShowRedPoint());
 	EXPECT_EQ(OpenBox(), 1);
+
+	Receive(1);
+	Send(R"([{"type": 1, "id": 10002, "count": 1}])");
+	EXPECT_EQ(OpenBox(), 0);
+	game.Pass(1.5);
+	EXPECT_EQ(Listed(), 1) << "an empty box looks by itself";
 }
 
 TEST_F(NetMail, WhatIsReceivedSurvivesAKill) {

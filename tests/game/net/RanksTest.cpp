@@ -67,6 +67,7 @@ TEST_F(NetRanks, ListsAddUpOrKeepTheBest) {
 }
 
 TEST_F(NetRanks, PlayersStandUnderTheirNames) {
+	Online::Do("expire"); // as after a day in the open game
 	Facade::updateNickName("Ann the bad");
 	Report(201, 5);
 	EXPECT_EQ(PlayerData::GetHero()->nickName, "Ann the bad");

@@ -1,5 +1,7 @@
 #include "engine/draw/KeyCode.h"
 #include "engine/ui/Input.h"
+#include "game/login/accounts/LogOutPanel.h"
+#include "game/save/FileSaveData.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/world/entry/OfflinePanel.h"
@@ -70,13 +72,34 @@ TEST_F(BackKey, EndsTheNoteOfTheTimeAway) {
 }
 
 TEST_F(BackKey, LeavesAloneWhatLiesBelowAScreenThatMustBeAnswered) {
+	System().logoutState.StateID = LogOutPanel::Ready; // else it can be closed
 	LoadPanel::AddPanel("SystemPanel");
-	LoadPanel::AddPanel("DailyBuffSelectPanel");
-	game.Pass(1);
-	PressBack();
-	EXPECT_TRUE(IsOpen("DailyBuffSelectPanel"));
-	EXPECT_TRUE(IsOpen("SystemPanel"));
-	EXPECT_FALSE(IsOpen("QuitPanel"));
+	for (const char *screen : {"DailyBuffSelectPanel", "SelectAreaPanel", "LogOutPanel"}) {
+		LoadPanel::AddPanel(screen);
+		game.Pass(1);
+		PressBack();
+		EXPECT_TRUE(IsOpen(screen)) << screen;
+		EXPECT_TRUE(IsOpen("SystemPanel"));
+		EXPECT_FALSE(IsOpen("QuitPanel"));
+		LoadPanel::ClosePanel(screen);
+	}
+}
+
+TEST_F(BackKey, ReadsOnWhereSomethingMustBeReadToItsEnd) {
+	const struct {
+		const char *name;
+		int pages;
+	} Rules[] = {{"AutumnGuidePanel", 5}, {"IslandsPlunderGuidePanel", 0}, {"MuseumGuidePanel", 0}};
+	for (auto [name, pages] : Rules) {
+		LoadPanel::AddPanel(name);
+		game.Pass(0.5);
+		if (!pages) pages = LoadPanel::GetCanvasTrans()->Child(name)->At("Scroll View/Viewport/Content")->Count();
+		for (int page = 0; page < pages; page++) {
+			EXPECT_TRUE(IsOpen(name)) << name << " " << page;
+			PressBack();
+		}
+		EXPECT_FALSE(IsOpen(name)) << name;
+	}
 }
 
 TEST_F(BackKey, AsksBeforeAPlaceIsLeft) {

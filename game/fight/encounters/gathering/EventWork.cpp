@@ -237,7 +237,7 @@ void EventWork::FightFail() {
 	FightResults = Result::Failure;
 	stage.Tell(InRed(LineOf(EventUnit::Hero, EventActionDesc::Failure)));
 	stage.Tell(InRed(Word(Words::Defeat)));
-	RecordKiller();
+	if (MonsterKind::Of(*Minfo)->hitsBack) RecordKiller(); // hunger alone may fell him at a palm
 	End();
 }
 

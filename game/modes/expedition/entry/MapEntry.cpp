@@ -46,11 +46,15 @@ void ForgetRun() {
 
 } // namespace
 
-bool MapEntry::IsUsedUp(const OutMapData &map) { return map.dayMaxCount != -1 && map.dayIntoCount >= map.dayMaxCount; }
+bool MapEntry::IsUsedUp(const OutMapData &map) {
+	int most = OutMapUtil::GetDayMaxIntoTimes(map.MapID);
+	return most != -1 && map.dayIntoCount >= most;
+}
 
 std::string MapEntry::CountText(const OutMapData &map) {
-	if (map.dayMaxCount < 1) return "";
-	return Format("{0}{1}/{2}", Word(Words::TriesLeft), map.dayMaxCount - map.dayIntoCount, map.dayMaxCount);
+	int most = OutMapUtil::GetDayMaxIntoTimes(map.MapID);
+	if (most < 1) return "";
+	return Format("{0}{1}/{2}", Word(Words::TriesLeft), most - map.dayIntoCount, most);
 }
 
 void MapEntry::Prepare(int mapID) {

@@ -51,7 +51,6 @@ void EnergyDetectionPanel::Created() {
 		if (number < MostPoints) PanelUtil::CloneObj(At("Line/1"), At("Line"))->name = AsText(number);
 	}
 	ResetAtlas(EnergyRiddle::LandHere());
-	if (!IsRecorded(PlaceID)) SetWord("True/Text", Measuring);
 }
 
 void EnergyDetectionPanel::Frame() {
@@ -63,7 +62,8 @@ void EnergyDetectionPanel::ResetAtlas(int land) {
 	AddPointNum = 0;
 	YLIST = EnergyRiddle::Readings(land);
 	if (auto *row = CSV::land::Get(land + 1)) SetDesc("islandName", row->res_name());
-	SetWord("True/Text", IsRecorded(land) ? Recorded : RecordIt);
+	bool isMeasured = land == EnergyRiddle::LandHere();
+	SetWord("True/Text", IsRecorded(land) ? Recorded : isMeasured ? Measuring : RecordIt);
 	DrawGraph();
 }
 

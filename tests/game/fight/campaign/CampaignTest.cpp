@@ -174,6 +174,16 @@ TEST_F(Campaign, ADefeatByTheClockSaysSo) {
 	}
 }
 
+TEST_F(Campaign, WhoHasFallenIsNotSentToHisBag) {
+	constexpr int Lost = 2;
+	for (auto [health, offer] : {std::pair{0, "gone"}, {5, "see"}}) {
+		PlayerData::GetHero()->Hp = health;
+		Open<SceneFightSettlePanel>()->Init(0, Lost, HeroAgainst(1));
+		Do(Format("{0} SceneFightSettlePanel/Fail/Center/Links/3", offer));
+		LoadPanel::ClosePanel("SceneFightSettlePanel");
+	}
+}
+
 TEST_F(Campaign, ARunOfFightsTakesOneFromTheHerdForEachWinAndEndsWithTheTroop) {
 	constexpr int Crabs = 50102;
 	ChangedRows crab(CSV::monster_def::ms_table, R"([{"id": 50102, "monster_gather_id": 1}])");

@@ -96,6 +96,14 @@ TEST_F(EventWorkTest, TheHiveHitsBackAndWearsTheSmock) {
 	EXPECT_EQ(Left(Hive), 1);
 }
 
+TEST_F(EventWorkTest, NoTreeBeatsWhoStarvesAtIt) {
+	Wear(Axe, 100);
+	TheHero().Hp = 0;
+	Work(Tree, 1);
+	EXPECT_EQ(work.FightResults, EventWork::Result::Failure);
+	EXPECT_EQ(TheHero().DeadInfo.MonsterID, 0);
+}
+
 /// Beast and tree stand on a scene of their own, and the hero has mastered both.
 class GatheringTest : public Arena {
 protected:

@@ -17,6 +17,7 @@
 #include "game/modes/expedition/entry/MapEntry.h"
 #include "game/modes/expedition/outing/TravelSlots.h"
 #include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "tables/device_make.h"
@@ -252,6 +253,15 @@ TEST_F(ExpeditionScreens, WhoeverWasChosenForTheWinterStaysAtHomeWhenHeGoesElsew
 	EXPECT_TRUE(std::ranges::any_of(pets, [](const auto &pet) { return pet->ID == Dog; }));
 	MapEntry::Prepare(Woods);
 	EXPECT_TRUE(pets.empty());
+}
+
+TEST_F(ExpeditionScreens, AFriendOfTheLighthouseGoesOnceMoreOnTheSameDay) {
+	auto winter = OutMapUtil::GetOutMapData(100000);
+	winter->dayIntoCount = OutMapUtil::GetDayMaxIntoTimes(100000);
+	EXPECT_TRUE(MapEntry::IsUsedUp(*winter));
+	FileSaveData::Me->GProperty.Vip.IsBuyVIP = true; // wherever he has bought it
+	EXPECT_FALSE(MapEntry::IsUsedUp(*winter));
+	EXPECT_THAT(MapEntry::CountText(*winter), testing::EndsWith("1/3"));
 }
 
 TEST_F(ExpeditionScreens, ThoseInLineUpsAreOfferedFirst) {

@@ -108,6 +108,7 @@ TEST_F(Gifts, ShelvesHaveTheirStockAndCostMoreToRefill) {
 TEST_F(Gifts, ACodeCountsOnce) {
 	EXPECT_EQ(Send("KELDMOOR"), Word(WrongCode));
 	EXPECT_EQ(Send("00000000"), Word(WrongCode));
+	Online::Do("expire");       // as after a day in the open game
 	Send(" keldmoorsardines "); // as it comes from a page
 	Kill();
 	EXPECT_EQ(Send("KELDMOORSARDINES"), Word(UsedCode));

@@ -218,6 +218,8 @@ TEST_F(SceneRiddles, ThePyramidIsMendedInRealTimeAndSurvivesAKillAtEveryStage) {
 	At(Repair + "Points/3/Build")->Get<Button>()->click();
 	EXPECT_EQ(PlayerData::GetHero()->Hp, health - 80);
 	Do("see SmallHintPanel/Desc 闪电");
+	Do("see SmallHintPanel/Desc -80");
+	EXPECT_EQ(PlayerData::GetHero()->DeadInfo.Reason, "") << "he lives";
 	Do("tap SmallHintPanel/True");
 	PlayerData::GetWorldInfo()->WeatherID = 55;
 	mend(3);

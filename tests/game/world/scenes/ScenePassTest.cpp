@@ -72,6 +72,19 @@ TEST_F(ScenePassTest, IsCountedAndShownOnceWhoeverNoticesItFirst) {
 	}
 }
 
+TEST_F(ScenePassTest, WhoeverWasTakenAwayAtOnceIsToldWhenHeIsBack) {
+	DoTasksOf(1001);
+	ASSERT_TRUE(IsPassed(1001));
+	Enter(MapIds::WorldMap);
+	ASSERT_FALSE(Has(Progress().ShowPassUIIDs, 1001));
+	for (bool isFirst : {true, false}) {
+		Enter(1001);
+		game.Pass(0.1);
+		EXPECT_EQ(IsOpen("ScenePassHintPanel"), isFirst);
+		Tidy();
+	}
+}
+
 TEST_F(ScenePassTest, OnlyAPlaceThatTheMapShowsIsANewOne) {
 	constexpr int Cave = 1011; // it is reached through the quarry
 	Progress().PassSceneID = {1004, 1005, 1010};

@@ -28,8 +28,8 @@ namespace {
 
 constexpr int GoneOnElsewhere = 11920; ///< a text
 
-Global<bool> isWantedAgain; ///< something has changed since the one under way was packed
-Global<bool> isExpected;    ///< a backup of what has come from the service
+Global<bool> isWantedAgain;  ///< something has changed since the one under way was packed
+Global<bool> isExpected;     ///< a backup of what has come from the service
 Global<double> lastExpected; ///< real time at which the last of these went out
 
 Task NoteUpload(Json answer) {

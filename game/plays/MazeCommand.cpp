@@ -48,9 +48,13 @@ std::optional<std::string> Step(PlayHand &hand, MazeScreen &screen, Coordinate c
 		hand.Do("wait 0.02");
 		Input::Move(middle + push * distance);
 	}
+	// He goes on to the next cell by himself, and no further.
 	int steps = 0;
-	while (maze && maze->GetLocation() == from && steps++ < MostSteps) hand.Do("wait 0.02");
+	NodeRef player = maze->node->At("Content/Scroll View/Viewport/Content/Box/Player");
+	Vec3 place = player->LocalPos();
+	while (maze && player->LocalPos() == place && steps++ < MostSteps) hand.Do("wait 0.02");
 	Input::Release();
+	while (maze && maze->GetLocation() == from && steps++ < MostSteps) hand.Do("wait 0.02");
 	hand.Do("wait 0.02");
 	return steps > MostSteps ? Format("stuck at {0}", from.Text()) : std::optional<std::string>();
 }

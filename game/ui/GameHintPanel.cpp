@@ -178,7 +178,9 @@ void GameHintPanel::Frame() {
 	LeaveTitles(Toasts());
 	constexpr float AnnouncementHeight = 54;
 	bool passes = MarqueeTrans->Shown() && !HasTitle(); // it is as wide as a title, and waits until that has gone
-	SuspensionListTrans->offset.y = usualHeight - std::max(*keptBelow, passes ? AnnouncementHeight : 0);
+	bool isMapCovered = *keptBelow > 0 && !Toasts().empty() && HalfATitle() > 0; // then they would lie on the dialog
+	SuspensionListTrans->offset.y =
+	    usualHeight - std::max(isMapCovered ? 0 : *keptBelow, passes ? AnnouncementHeight : 0);
 	if (MarqueeTrans->Shown()) {
 		Find<Image>("Marquee")->color.a = passes;
 		At("Marquee/Scroll View")->Show(passes);

@@ -94,11 +94,12 @@ NodeRef WayOutOf(const NodeRef &screen) {
 	if (Screen::For(screen->name).isMap) return {};
 	NodeRef only = OnlyOne(buttons);
 	if (only == screen) return only; // a tap anywhere closes it
-	if (only) return TopOf({only}, {"True", "TrueBtn", "Button", "Play", "BG", "Guide", "Clocks", "Next"});
+	if (only)
+		return TopOf({only}, {"True", "TrueBtn", "Button", "Play", "BG", "Guide", "Clocks", "Next", "NextButton"});
 	if (HasAny(screen, Close) || HasAny(screen, No)) return {};
 	// A report that offers more to look at still ends with its "All right".
 	if (NodeRef button = TopOf(buttons, Yes)) return button;
-	return TopOf(buttons, {"Right"}); // it must be read to its end
+	return TopOf(buttons, {"Right", "NextButton"}); // it must be read to its end
 }
 
 /// Whether it keeps fingers away from what lies below.

@@ -80,10 +80,15 @@ void BuildRepairPanel::ShowWear() {
 	                       Word(Words::CloseBracket), Word(IsCrystal() ? AboutCrystalWear : AboutWear)));
 }
 
+/// Nothing of each for one that is whole.
+Costs BuildRepairPanel::Price() const {
+	return BuildingWork::RepairCosts(*RepairBuild).Times(BuildingWork::NeedsRepair(*RepairBuild) ? 1 : 0);
+}
+
 void BuildRepairPanel::ShowMaterials() {
 	bool isWhole = !BuildingWork::NeedsRepair(*RepairBuild);
 	SetText("Material/Text", Word(Materials) + Word(Words::Colon) + (isWhole ? InRed(Word(NeedsNoRepair)) : ""));
-	Find<CostList>("Material")->Show(BuildingWork::RepairCosts(*RepairBuild).Times(isWhole ? 0 : 1));
+	Find<CostList>("Material")->Show(Price());
 }
 
 void BuildRepairPanel::ShowButtons(bool isIdle) {
@@ -110,7 +115,7 @@ Task BuildRepairPanel::Work(int seconds) {
 void BuildRepairPanel::OnClickMaterial() {
 	if (!RepairBuild) return;
 	if (auto list = Open<MaterialListInfoPanel>())
-		list->Init(Word(MaterialsTitle), BuildingWork::RepairCosts(*RepairBuild));
+		list->Init(Word(MaterialsTitle), Price());
 }
 
 void BuildRepairPanel::OnClickViewAds() {

@@ -4,6 +4,7 @@
 
 #include <memory>
 
+class Costs;
 struct FunctionBuild;
 
 /// Tells how worn a building is, and repairs it: for materials, behind a bar, or for an advert. The crystal is only
@@ -17,6 +18,7 @@ public:
 	void Created() override;
 
 private:
+	Costs Price() const;
 	void ShowWear();
 	void ShowMaterials();
 	void ShowButtons(bool isIdle);

@@ -253,7 +253,8 @@ void YardObjects::UpdatePeakPVP() {
 	Tournament::OnUpdate();
 	std::vector<std::string> names = Tournament::GetRankInfo();
 	names.resize(Places);
-	for (int i = 0; i < Places; i++) PanelUtil::SetTextWithEllipsis(Find<Text>(Format("PeakPVP/{0}", i)), names[i]);
+	for (int i = 0; i < Places; i++)
+		PanelUtil::SetTextWithEllipsis_OneLine(Find<Text>(Format("PeakPVP/{0}", i)), names[i]);
 	std::string state = Tournament::GetStateInfo();
 	At("PeakPVP/State")->Show(!state.empty());
 	SetText("PeakPVP/State", state);

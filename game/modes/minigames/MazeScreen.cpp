@@ -18,6 +18,8 @@
 #include "tables/survive_instance_event.h"
 #include "tables/survive_monster_def.h"
 
+#include <algorithm>
+
 namespace Maze {
 
 static constexpr Vec2 MazeArea{900, 500}, ViewArea{1010, 564};
@@ -149,9 +151,12 @@ void MazeScreen::SetMazeSize(float nearness) {
 	Follow();
 }
 
+/// He stands in the middle, as far as there is more to be seen on both sides.
 void MazeScreen::Follow() {
-	Vec2 place{player->LocalPos().x, player->LocalPos().y};
-	Find<Scroll>(View)->SetPosition(place * Vec2{1 / ViewArea.x, 1 / ViewArea.y} + Vec2{0.5f, 0.5f});
+	Vec2 place = Vec2{player->LocalPos().x, player->LocalPos().y} * mapSize;
+	Vec2 hidden = ViewArea * mapSize - At(View)->At("Viewport")->Size();
+	auto share = [](float way, float all) { return all > 0 ? std::clamp(0.5f + way / all, 0.0f, 1.0f) : 0.5f; };
+	Find<Scroll>(View)->SetPosition({share(place.x, hidden.x), share(place.y, hidden.y)});
 }
 
 bool MazeScreen::IsPlayedNearHome() {

@@ -181,6 +181,7 @@ void MuseumPanel::LeaveVisit() {
 	if (!returnsHome) return LoadPanel::ClosePanel(node);
 	Museum::Instance->museumViewData = std::make_shared<MuseumViewData>();
 	returnsHome = false;
+	Museum::Instance->updateMuseumInfoTime = 0; // his machines have worked meanwhile
 	Init();
 	StartPopupWindow();
 	for (const NodeRef &panel : std::exchange(hiddenPanels, {}))

@@ -127,7 +127,8 @@ void Event_IntoBattleCountDown(const Json &content) {
 	PeakPVP::Instance->battleData.roundResult_BattleResult = PeakPVPBattleData::NoResult;
 	Cup().state = Info::Battles;
 	if (*PeakPVPSettlePanel::Instance) (*PeakPVPSettlePanel::Instance)->OnClose();
-	for (const char *panel : {"PeakPVPStartPanel", "PeakPVPAwaitPanel", "PeakPVPUserListPanel", "NewFightPanel"})
+	for (const char *panel :
+	     {"PeakPVPStartPanel", "PeakPVPAwaitPanel", "PeakPVPUserListPanel", "NewFightPanel", "FightReportPanel"})
 		LoadPanel::ClosePanel(panel);
 	if (PeakPVPSquarePanel::Me) return PeakPVPSquarePanel::Me->SyncIntoBattleCountDown();
 	LoadPanel::ClosePanel("SmallHintPanel"); // the line-up would cover it, and its own question could not be answered
@@ -151,6 +152,7 @@ void Event_IntoBattle(const Json &content) {
 	if (!PeakPVP::Instance->battleData.battle) return void(Open<LoadingPanel>());
 	StopLoading();
 	LoadPanel::ClosePanel("PeakPVPSquarePanel");
+	LoadPanel::ClosePanel("SmallHintPanel"); // whether to give up while he arranges his side
 	if (!*PeakPVPPreheatPanel::Instance && !NewFightPanel::Me) Meet(&PeakPVPBattleData::Fight);
 }
 

@@ -24,6 +24,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/world/clock/UpdateChains.h"
 
 namespace PeakPVP {
 
@@ -117,6 +118,7 @@ void PeakPVPPanel::Created() {
 		InitContent();
 		ClaimRewards();
 	});
+	UpdateChains::dateChanged->Add(*this, [] { PeakPVP::Instance->GetPeakPVPInfo_Immediately(); });
 }
 
 void PeakPVPPanel::Init(std::function<void()> callback) {

@@ -29,7 +29,7 @@ void Aids::Give(AdvertisementType type, int value, Way way) {
 	if (help.give) help.give(value, way);
 	if (double *start = help.start ? help.start() : nullptr) {
 		*start -= value * 3600.0;
-		bool isOver = help.left && help.left() <= 0; // it may have lacked less than that
+		bool isOver = HasEnded(type); // it may have lacked less than that
 		Toast(isOver ? Word(ItIsOver) : Format(Word(HoursSaved), value));
 	}
 	OnMain([type] {

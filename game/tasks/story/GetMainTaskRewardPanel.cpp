@@ -6,6 +6,7 @@
 #include "game/save/PlayerData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/ui/PopupWindowManager.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/clock/TimeSchedule.h"
 
@@ -34,9 +35,16 @@ void GetMainTaskRewardPanel::Take() {
 	TimeSchedule::OpenFunctionRightNow(*task);
 }
 
+/// Whoever wants something in this scene waits until a page or a note that came of the reward has been read.
+static void LetOthersAsk() {
+	auto ask = [] { TaskbarModule::SideTaskTigger(MainTaskInfo::OnScene, PlayerData::GetHero()->MoveState.MapID); };
+	if (LoadPanel::PanelIsActive("PlotPanel") || PopupWindowManager::ScreenIsFree()) return ask();
+	Singleton<PopupWindowManager>::Instance->PopupWindow(
+	    {{.popup = ask, .finished = [] { return !LoadPanel::PanelIsActive(2, {"PlotPanel", "MainTaskPanel"}); }}});
+}
+
 void GetMainTaskRewardPanel::OnClose() {
 	LoadPanel::ClosePanel(node); // what follows may tell a story, or show the next reward
 	Take();
-	if (LoadPanel::PanelIsActive("SceneMapPanel"))
-		TaskbarModule::SideTaskTigger(MainTaskInfo::OnScene, PlayerData::GetHero()->MoveState.MapID);
+	if (LoadPanel::PanelIsActive("SceneMapPanel")) LetOthersAsk();
 }

@@ -250,9 +250,15 @@ static void FinishList(MainTaskInfo &task) {
 	if (auto panel = Open<GetSideListRewardPanel>()) panel->Init(task);
 }
 
+/// He is told when he has read what came with the last reward.
 static void EndChain(MainTaskInfo &task) {
+	constexpr int StoryRests = 3028;
 	task.TaskState = NoneLeft;
-	if (auto panel = Open<ShowHintInfoPanel>()) panel->Init(Word(Words::Note), Word(3028));
+	auto tell = [] {
+		if (auto panel = Open<ShowHintInfoPanel>()) panel->Init(Word(Words::Note), Word(StoryRests));
+	};
+	Singleton<PopupWindowManager>::Instance->PopupWindow(
+	    {{.popup = tell, .finished = [] { return !LoadPanel::PanelIsActive("ShowHintInfoPanel"); }}});
 }
 
 void MainTaskChain::GetNewTask(MainTaskInfo &task) {

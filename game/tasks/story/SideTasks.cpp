@@ -76,7 +76,8 @@ void SideTasks::SideTaskTigger(int type, int para1) {
 		if (task->TipsState != MainTaskInfo::Open || !row) continue;
 		if (row->plot_trigger() != type || row->trigger_para() != para1) continue;
 		if (task->TaskState != Waits && !(task->IsStory() && task->TaskState == Runs)) continue;
-		if (LoadPanel::PanelIsActive("PlotPanel")) return; // another one is being told
+		// Another one is being told, or its reward lies there: when that is closed, this is called again.
+		if (LoadPanel::PanelIsActive(2, {"PlotPanel", "GetMainTaskRewardPanel"})) return;
 		// Whoever did not accept at once is asked again, but not told the same story at each visit.
 		if (task->TaskState == Waits && task->IsLookNoFinishTask) {
 			if (auto offer = Open<MainTaskPanel>()) offer->Init(*task, OpenPanelType::剧情跳转);

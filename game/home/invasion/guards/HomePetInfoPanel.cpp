@@ -44,13 +44,13 @@ enum {
 	FirstHelp = 861,
 	HealingCosts = 1727,
 	IsDown,
-	Healed,
-	Revived,
+	Revived = 1730,
 	ReviveIt = 1734,
 	HealIt,
 	IsWell = 1780,
 	LifeIs = 1790,
-	RevivedFor = 1971
+	RevivedFor = 1971,
+	Healed = 12780
 };
 } // namespace
 static constexpr int PetItem = 103;
@@ -136,7 +136,7 @@ void HomePetInfoPanel::OnClickUse() {
 	if (BackpackModule::GetPropNum(Items::Gold) < price) return Toast(Words::NotEnoughGold);
 	ThisPet->Hp = ThisPet->MaxHp;
 	Hero::ChangeGold(-price);
-	Toast(Healed);
+	Toast(Format(Word(Healed), PetTexts::Name(ThisPet->ID)));
 	OnClose();
 	if (!PetData::IsHaveTreatPet(Invasion().MapID)) return;
 	if (auto offer = Open<TreatPanel>()) offer->Init(TreatType::宠物);

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
@@ -105,9 +106,24 @@ void PlacingLayer::ShowChosen(Node &item) const {
 void PlacingLayer::SetModelRangeHint(Cell cell) {
 	chosen.cell = cell;
 	model->SetLocalPos(Lattice::MiddleOf(cell));
-	modelButtons->SetLocalPos(model->LocalPos() +
-	                          Vec3(model->At("Image")->LocalPos().x + model->At("Image")->Size().x / 2, 0));
+	KeepButtonsInSight();
 	model->Find<Image>("Image")->color = pending.IsCanplace(chosen) ? Color() : Blocked;
+}
+
+/// They stand at its right, and near the screen's right edge at its left.
+void PlacingLayer::KeepButtonsInSight() {
+	constexpr float Width = 76, Above = 72, Below = 40;
+	Vec2 map = node->LocalPos(), half = Canvas::Size() / 2, place = model->LocalPos();
+	NodeRef picture = model->At("Image");
+	float middle = place.x + picture->LocalPos().x, reach = picture->Size().x / 2;
+	bool hasRoom = map.x + middle + reach + Width <= half.x;
+	modelButtons->SetLocalPos({hasRoom ? middle + reach : middle - reach - Width,
+	                           std::clamp(place.y, Below - half.y - map.y, half.y - Above - map.y)});
+}
+
+/// The map may have been dragged.
+void PlacingLayer::Frame() {
+	if (mode == Placing && modelButtons->Shown()) KeepButtonsInSight();
 }
 
 void PlacingLayer::OnClickHomeMap() {

@@ -34,12 +34,14 @@ public:
 	void ShowTints() const;
 
 	void Created() override;
+	void Frame() override;
 	void Hidden() override;
 
 private:
 	void SetMode(Mode next);
 	void ShowModel(bool isShown);
 	void SetModelRangeHint(Cell cell);
+	void KeepButtonsInSight();
 	void ShowChosen(Node &item) const;
 	void PlaceProp();
 

@@ -65,7 +65,8 @@ bool HolidyMall::IsShowRedHint() const {
 }
 
 bool HolidyMall::MallIsNull() const {
-	return std::ranges::any_of(StorageRacks, [this](int id) { return ItemInventory(id) == 0; });
+	return !StorageRacks.empty() &&
+	       std::ranges::all_of(StorageRacks, [this](int id) { return ItemInventory(id) == 0; });
 }
 
 } // namespace IslandAssassin

@@ -27,7 +27,7 @@ public:
 	void ResetShopInventory();
 	/// Whether something can be had for nothing.
 	bool IsShowRedHint() const;
-	/// Whether something is sold out.
+	/// Whether all is sold out.
 	bool MallIsNull() const;
 };
 

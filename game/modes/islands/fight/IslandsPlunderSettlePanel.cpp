@@ -26,8 +26,6 @@ void IslandsPlunderSettlePanel::Init(int result, std::shared_ptr<NewFightData> f
 	challengeType = type;
 	fought = {result, 0, std::move(fightData), NewFightType::群岛掠夺};
 	Refresh();
-	DailyBuff::DailyBuffModule::PushDailyBuff(fought.IsWon() ? DailyBuff::PushUIEnum::群岛抢夺胜利
-	                                                         : DailyBuff::PushUIEnum::群岛抢夺失败);
 }
 
 void IslandsPlunderSettlePanel::Refresh() {
@@ -49,6 +47,8 @@ void IslandsPlunderSettlePanel::OnClose() {
 	enum Paras : int { AfterWin = 58, AfterLoss };
 	constexpr int Groups = 3;
 	SettlePanel::OnClose();
+	DailyBuff::DailyBuffModule::PushDailyBuff(fought.IsWon() ? DailyBuff::PushUIEnum::群岛抢夺胜利
+	                                                         : DailyBuff::PushUIEnum::群岛抢夺失败);
 	IslandAssassin::IslandAssassin::ShowBounty(std::exchange(IslandsPlunder::Instance->bounty, {}));
 	if (RandomUtil::Range(0, 10000) < GamePara(fought.IsWon() ? AfterWin : AfterLoss))
 		NoviceBenefit::OfferWhenFree([] { NoviceBenefit::PushMultipleGift(RandomUtil::Range(1, Groups + 1), {}); });

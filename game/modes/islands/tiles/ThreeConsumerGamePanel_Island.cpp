@@ -319,9 +319,11 @@ void ThreeConsumerGamePanel_Island::GiveUpReport() {
 /// The fight is lost, whatever the service says to it.
 void ThreeConsumerGamePanel_Island::Exit() {
 	StopAll();
-	auto answered = [self = Ref(this)](const Json &) {
+	auto answered = [self = Ref(this), island = ElimimateFightData::Instance->island](const Json &) {
+		island->occupyingUserID = Island::Nobody; // or the map would go on showing the fight
 		LoadPanel::ClosePanel("IslandsInfoPanel");
 		if (self) self->Close();
+		(*IslandsPlunder::changed)();
 	};
 	IslandsPlunder::Instance->ExitThreeConsumerIslandChallenge(ElimimateFightData::Instance->island->id, answered);
 }

@@ -60,9 +60,14 @@ int Puzzle_Paint::IndexOf(int block) const {
 	return None;
 }
 
+bool Puzzle_Paint::IsFixed(int block) const {
+	int index = IndexOf(block);
+	return index != None && Puzzle_Colour_In->correct_colourblock_id()[index] == 0;
+}
+
 int Puzzle_Paint::FirstPaintable() const {
 	for (int block : Puzzle_Colour_In->colourblocks_pic_id())
-		if (Puzzle_Colour_In->correct_colourblock_id()[IndexOf(block)] != 0) return block;
+		if (!IsFixed(block)) return block;
 	return None;
 }
 
@@ -101,7 +106,7 @@ void Puzzle_Paint::InitPuzzleImage() {
 		block->SetLocalPos({float(row.x_coordinate()[i]), float(row.y_coordinate()[i])});
 		block->At("Figure")->SetLocalPos({float(row.background_figure_x()[i]), float(row.background_figure_y()[i])});
 		if (row.background_figure()[i] != 0) block->Find<Text>("Figure")->text = AsText(row.background_figure()[i]);
-		if (row.correct_colourblock_id()[i] != 0) block->Find<Button>("")->click.Add([this, id] { OnClickPuzzle(id); });
+		if (!IsFixed(id)) block->Find<Button>("")->click.Add([this, id] { OnClickPuzzle(id); });
 	}
 	Select(FirstPaintable());
 }
@@ -139,7 +144,11 @@ bool Puzzle_Paint::OnClickSwitchMaterialSure(const BaseUnitData &colour) {
 	return true;
 }
 
-void Puzzle_Paint::OnClickNext() { Select(IndexOf(clicPuzzle + 1) == None ? FirstPaintable() : clicPuzzle + 1); }
+void Puzzle_Paint::OnClickNext() {
+	int next = clicPuzzle + 1;
+	while (IsFixed(next)) next++;
+	Select(IndexOf(next) == None ? FirstPaintable() : next);
+}
 
 void Puzzle_Paint::OnClickReset() {
 	auto wipe = [paint = Ref(this)] {

@@ -23,6 +23,8 @@ private:
 
 	/// The place of a block in the row's lists.
 	int IndexOf(int block) const;
+	/// It stays as it is.
+	bool IsFixed(int block) const;
 	int FirstPaintable() const;
 	int ColourOf(int block) const;
 	/// The materials for which the block has a picture.

@@ -4,6 +4,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropType.h"
+#include "game/items/costs/Costs.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/modes/forever_equipment/DebrisCollectModule.h"
 #include "game/save/PlayerData.h"
@@ -93,7 +94,7 @@ void BirdEvolutionPage::ShowShard(int number) {
 }
 
 void BirdEvolutionPage::ClickShard(int number) {
-	if (!IsFound(number)) PropInfoPanel::Show(PropType::Riddle, ItemBeforeFirst + number, 1);
+	if (!IsFound(number)) PropInfoPanel::ShowOwned({PropType::Riddle, ItemBeforeFirst + number, 1});
 }
 
 void BirdEvolutionPage::DragEndShard(int number, Vec2 point) {

@@ -82,7 +82,12 @@ static double *RepairStart() {
 	auto &pyramid = PlayerData::Me->ThisAdvertisementInfo->widgetNature;
 	return pyramid ? &pyramid->puzzleProgress.pyramidData.RepairStartTime : nullptr;
 }
-static bool IsRepaired() { return !RepairStart() || *RepairStart() <= 0; }
+static bool IsRepaired() {
+	if (!RepairStart() || *RepairStart() <= 0) return true;
+	PyramidData &data = PlayerData::Me->ThisAdvertisementInfo->widgetNature->puzzleProgress.pyramidData;
+	auto repair = PyramidRepair::Of(data.id, data);
+	return !repair || repair->IsComplete() || repair->SecondsLeft() <= 0;
+}
 static const Aids::Of haste(AdvertisementType::维修金字塔加速, {.start = RepairStart, .isOver = IsRepaired});
 
 void PyramidPage::OnClickAddSpeed() {

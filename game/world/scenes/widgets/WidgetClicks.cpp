@@ -181,7 +181,8 @@ double *UsedAt() {
 }
 bool IsRenewed() {
 	auto &widget = PlayerData::Me->ThisAdvertisementInfo->widgetNature;
-	return !widget || !widget->IsUse();
+	auto *row = widget ? WidgetRow::Find(widget->ID) : nullptr;
+	return !row || !widget->IsUse() || !WidgetRenewal::TimeLeft(*widget, *row);
 }
 const Aids::Of haste(AdvertisementType::元件加速, {.start = UsedAt, .isOver = IsRenewed});
 

@@ -330,11 +330,13 @@ TEST_F(AdvertsWorld, AGuideIsShownForAnAdvertAndNoneWithoutANetwork) {
 
 TEST_F(AdvertsWorld, AHelpShortensTheWaitOfItsFeature) {
 	PlayerData &player = *PlayerData::Me;
-	constexpr int Place = 7;
+	constexpr int Place = 7, RenewedEachDay = 100054;
 	auto snares = std::make_shared<Snares>(Snares{.ID = 2});
 	auto handyman = std::make_shared<Handyman>();
 	auto element = std::make_shared<MapWidgetNature>();
+	element->ID = RenewedEachDay;
 	element->SetIsUse(true);
+	element->puzzleProgress.pyramidData = {.id = 1, .RepairPointID = 3}; // two minutes
 	player.snaresSystem->PlaceSnaresDic[AsText(Place)] = snares;
 	player.handyManSystem->PlaceHandyman[AsText(Place)] = handyman;
 	player.HomeEggsInfo->StateID = 2;
@@ -367,6 +369,7 @@ TEST_F(AdvertsWorld, AHelpShortensTheWaitOfItsFeature) {
 		EXPECT_FALSE(Aids::HasEnded(type));
 		Aids::Give(type, 3, Aids::Way::Diamonds);
 		EXPECT_EQ(start, began - 3 * 3600);
+		if (type == 维修金字塔加速) EXPECT_TRUE(Aids::HasEnded(type)) << "it lacked a minute";
 		Aids::Give(type, 100, Aids::Way::Advert);
 		EXPECT_FALSE(Aids::IsStillWaiting(type));
 	}

@@ -50,6 +50,7 @@ TEST_F(MainTaskChainTest, TheStoryGoesOnTaskByTask) {
 		TaskbarModule::GetNewTask(Task());
 	}
 	EXPECT_EQ(states, "1:0 2:1 3:1 3:4 ");
+	game.Pass(0.1);
 	EXPECT_TRUE(IsOpen("ShowHintInfoPanel")) << "the end is told";
 }
 

@@ -173,6 +173,21 @@ TEST_F(StoryPanels, ARewardIsTakenOnceWhateverComesBetween) {
 	EXPECT_EQ(Count(100, 8), honey + 1);
 }
 
+TEST_F(StoryPanels, NobodyAsksForAnythingOverTheRewardOfAnotherTask) {
+	OpenList();
+	ChangedRows page(CSV::maintask_def::ms_table, R"([{"id": 1, "end_plot": 0, "reward_auxiliary_type": [4],
+		"reward_auxiliary_id": [13006], "reward_auxiliary_num": [1]}, {"id": 2, "start_plot": 0}])");
+	Task().TaskState = MainTaskInfo::Done;
+	Do("tap MainPanel/RightDown/Task");
+	Do("tap TaskPanel/TaskInfo/True");
+	EXPECT_FALSE(IsOpen("PlotPanel"));
+	Do("tap GetMainTaskRewardPanel/True");
+	EXPECT_TRUE(IsOpen("EscapeInfoPanel"));
+	EXPECT_FALSE(IsOpen("PlotPanel")) << "the page is read first";
+	LoadPanel::ClosePanel("EscapeInfoPanel");
+	Do("until PlotPanel 2");
+}
+
 TEST_F(StoryPanels, SomebodyOnAMapHasSeveralTasks) {
 	OpenList();
 	ChangedRows given(CSV::maintask_def::ms_table, R"([{"id": 1, "obj_id": 110101}, {"id": 10001, "obj_id": 110101}])");

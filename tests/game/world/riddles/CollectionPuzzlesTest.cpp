@@ -138,6 +138,8 @@ TEST_F(CollectionPuzzles, PaintIsSpentRightOrWrongAndStaysInTheRecord) {
 	Choose("Puzzle_Paint", "1_10020_1");
 	paint(3, Sulphur);
 	paint(4, Herbs);
+	Do("tap Puzzle_Paint/Next"); // the ground stays white
+	Do("see Puzzle_Paint/Figure 1");
 	for (int cloth : {0, 1}) {
 		Have(Material, Sailcloth, cloth);
 		Do("tap Puzzle_Paint/Finish");

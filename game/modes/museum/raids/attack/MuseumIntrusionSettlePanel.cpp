@@ -23,6 +23,7 @@ void MuseumIntrusionSettlePanel::Created() {
 
 void MuseumIntrusionSettlePanel::OnClose() {
 	LoadPanel::ClosePanel(node);
+	if (luck) DailyBuff::DailyBuffModule::PushDailyBuff(*std::exchange(luck, {}));
 	if (callback) std::exchange(callback, {})();
 }
 
@@ -68,8 +69,7 @@ void MuseumIntrusionSettlePanel::ShowOutcome(const MuseumCombatProcess &raid) {
 	                : nullptr;
 	SetText("Info/RewardPercent", loan ? Line(Loan, AsText(loan->time) + Word(Minutes)) : "");
 	if (raid.attackType == AttackType::Attack)
-		DailyBuff::DailyBuffModule::PushDailyBuff(isWon ? DailyBuff::PushUIEnum::博物馆掠夺胜利
-		                                                : DailyBuff::PushUIEnum::博物馆掠夺失败);
+		luck = isWon ? DailyBuff::PushUIEnum::博物馆掠夺胜利 : DailyBuff::PushUIEnum::博物馆掠夺失败;
 }
 
 }

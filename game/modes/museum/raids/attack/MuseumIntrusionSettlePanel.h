@@ -5,6 +5,11 @@
 #include "game/ui/dialogs/Dialog.h"
 
 #include <functional>
+#include <optional>
+
+namespace DailyBuff {
+enum class PushUIEnum : int;
+}
 
 namespace Museum {
 
@@ -21,6 +26,7 @@ private:
 	void OnClose();
 
 	std::function<void()> callback;
+	std::optional<DailyBuff::PushUIEnum> luck; ///< is offered once he has read it
 };
 
 }

@@ -3,6 +3,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/modes/arena/PVPModule.h"
+#include "game/modes/festivals/DailyBuffModule.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/MuseumPanel.h"
 #include "game/modes/museum/raids/attack/MuseumLaunchAttackPanel.h"
@@ -15,6 +16,7 @@
 #include "game/save/PlayerData.h"
 #include "game/save/SlotSave.h"
 #include "game/units/Pet.h"
+#include "game/world/WorldRecords.h"
 #include "tests/game/net/LoggedIn.h"
 
 #include <gmock/gmock.h>
@@ -94,6 +96,18 @@ TEST_F(Raiders, ARaidIsInTheRecordsAndTheListsAtOnce) {
 	Museum::MuseumRanks::LoadAfter(Museum::MuseumRanks::CollectionsOfMonth);
 	game.Pass(0.5);
 	EXPECT_GT(Ranking::Of(Raids).FightGrades, 0);
+}
+
+TEST_F(Raiders, LuckIsOfferedOnceTheResultWasRead) {
+	constexpr int Luck = 8; // a function
+	WorldRecords::AddOnce(WorldRecords::Progress().OpenFunctionList, Luck);
+	DailyBuff::DailyBuffModule::Instance->BeginChoice(); // it goes on at the next place
+	FightIt();
+	game.Pass(1);
+	ASSERT_TRUE(IsOpen("MuseumIntrusionSettlePanel"));
+	EXPECT_FALSE(IsOpen("DailyBuffSelectPanel"));
+	Do("tap MuseumIntrusionSettlePanel/Button");
+	EXPECT_TRUE(IsOpen("DailyBuffSelectPanel"));
 }
 
 TEST_F(Raiders, ALostReportIsSentAgainAndCountsOnce) {

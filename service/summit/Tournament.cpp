@@ -156,7 +156,10 @@ Json TellCup(Call &call, Cup &cup) {
 	                .Set("rankInfo", ranks)
 	                .Set("historyRank", history)
 	                .Set("rewards", RankRewards::Waiting(call, Matches::Tournament));
-	return AddRound(cup, info);
+	// An evening that nobody sees has been drawn by lot, and yet lasts for a while.
+	bool isDrawn = cup.phase == Rests && StageOf(cup, call.state.Now()) == Battles;
+	info = AddRound(cup, std::move(info));
+	return isDrawn ? info.Set("ms", cup.round - 1) : info;
 }
 
 Json TellInfo(Call &call) {

@@ -116,6 +116,14 @@ void OutMapMainPanel::Refresh() {
 	const auto &passed = OutMapSystem::Instance->PassEventID;
 	bool hasKitchen = MapID() == MapIds::LavaMap && std::ranges::find(passed, KitchenFound) != passed.end();
 	At("RightDown/FunctionBtn/CookingTable")->Show(hasKitchen);
+	// Elsewhere than in the woods there is something to take down once he has put it up. The row has room for six, and
+	// the companions beside it open their list, too.
+	bool isWild = MapID() != MapIds::WinterMap && MapID() != MapIds::LavaMap;
+	bool hasBuilt = std::ranges::any_of(OutMapSystem::Instance->outMapBuildDatas,
+	                                    [](const auto &build) { return !build->IsRecycle; });
+	bool takesDown = isWild || hasBuilt || BuildPlacement::Me->IsRecoveryMode;
+	At("RightDown/FunctionBtn/Recovery")->Show(takesDown);
+	At("RightDown/FunctionBtn/Pet")->Show(!isWild && !(hasKitchen && takesDown));
 	At("CenterUp")->Show(MapID() == MapIds::AutumnMap && PlayerData::GetWorldInfo()->TimeInterval == 0);
 }
 

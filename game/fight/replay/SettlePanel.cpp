@@ -8,11 +8,12 @@
 #include "game/app/text/DescFormat.h"
 #include "game/fight/engine/FightSimulation.h"
 #include "game/fight/replay/FightReportPanel.h"
+#include "game/fight/replay/NewFightPanel.h"
 #include "game/items/OperationPlace.h"
 #include "game/items/PropInfo.h"
 #include "game/items/rewards/RewardList.h"
-#include "game/tasks/UnLcokCondition.h"
 #include "game/save/PlayerData.h"
+#include "game/tasks/UnLcokCondition.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
@@ -77,9 +78,11 @@ void SettlePanel::ShowWin(const std::string &level, const Records<PropInfo> &rew
 
 void SettlePanel::ShowLoss(const std::string &level, Links links) {
 	ShowView("Fail", Defeat, AfterDefeat, SoClose, GetStronger, level);
-	bool stands = false;
+	// Somebody who only hangs on at the brink is beaten before that.
+	const FightSimulation *fight = NewFightPanel::Me ? NewFightPanel::Me->fight.get() : nullptr;
+	bool stands = false, hadAllRounds = fight && fight->RoundNum > FightSimulation::MostRounds;
 	if (fought.data) ForUnits(fought.data->HeroSquareDic, [&](const FightUnit &unit) { stands |= unit.Hp > 0; });
-	if (stands) SetText("Fail/Title/Desc", Format(Word(RoundsAreOver), FightSimulation::MostRounds));
+	if (stands && hadAllRounds) SetText("Fail/Title/Desc", Format(Word(RoundsAreOver), FightSimulation::MostRounds));
 	if (PlayerData::GetHero()->Hp <= 0) { // nothing helps him before he has got up, which the next screen offers
 		SetText("Fail/Title/Desc", Word(YouFall));
 		SetText("Fail/Center/T2", "");

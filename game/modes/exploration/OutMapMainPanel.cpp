@@ -1,6 +1,8 @@
 #include "game/modes/exploration/OutMapMainPanel.h"
 
+#include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/config/GamePara.h"
 #include "game/home/buildings/crafting/DrugHousePanel.h"
 #include "game/items/PropType.h"
 #include "game/modes/expedition/AutumnGuidePanel.h"
@@ -116,6 +118,14 @@ void OutMapMainPanel::Refresh() {
 	const auto &passed = OutMapSystem::Instance->PassEventID;
 	bool hasKitchen = MapID() == MapIds::LavaMap && std::ranges::find(passed, KitchenFound) != passed.end();
 	At("RightDown/FunctionBtn/CookingTable")->Show(hasKitchen);
+	// Elsewhere than in the woods there is something to take down once he has put it up. The row has room for six, and
+	// the companions beside it open their list, too.
+	bool isWild = MapID() != MapIds::WinterMap && MapID() != MapIds::LavaMap;
+	bool hasBuilt = std::ranges::any_of(OutMapSystem::Instance->outMapBuildDatas,
+	                                    [](const auto &build) { return !build->IsRecycle; });
+	bool takesDown = isWild || hasBuilt || BuildPlacement::Me->IsRecoveryMode;
+	At("RightDown/FunctionBtn/Recovery")->Show(takesDown);
+	At("RightDown/FunctionBtn/Pet")->Show(!isWild && !(hasKitchen && takesDown));
 	At("CenterUp")->Show(MapID() == MapIds::AutumnMap && PlayerData::GetWorldInfo()->TimeInterval == 0);
 }
 
@@ -183,11 +193,21 @@ void OutMapMainPanel::OnClickSmallBag() {
 	if (!BuildPlacement::Me->IsPlaceBuild) MapHud::OnClickSmallBag();
 }
 
+/// The back key is easily pressed once too often, and each way here costs food.
+static bool AskToLeave() {
+	constexpr int LeaveTitle = 2698, WaitsForHim = 12801, FoodOfEntry = 49; // texts, and a game parameter
+	auto question = Open<SmallHintPanel>();
+	if (!question) return false;
+	RoleController::Me->BeginWork(question);
+	question->Init(Word(LeaveTitle), Format(Word(WaitsForHim), GamePara(FoodOfEntry)), [] { Leaving::GoHome(); });
+	return true;
+}
+
 bool OutMapMainPanel::ClosePart() {
 	BuildPlacement &placement = **BuildPlacement::Me;
 	if (placement.IsPlaceBuild) return placement.ClosePlaceBuildMode(), true;
 	if (placement.IsRecoveryMode) return placement.SwitchRecoveryMode(), true;
-	return MapHud::ClosePart();
+	return MapHud::ClosePart() || (OutMapUtil::IsKept(MapID()) && AskToLeave());
 }
 
 void OutMapMainPanel::UseItem(const std::shared_ptr<PropInfo> &item) {

@@ -151,8 +151,8 @@ void Event_IntoBattle(const Json &content) {
 	TakeBattleCount(content);
 	if (!PeakPVP::Instance->battleData.battle) return void(Open<LoadingPanel>());
 	StopLoading();
-	LoadPanel::ClosePanel("PeakPVPSquarePanel");
-	LoadPanel::ClosePanel("SmallHintPanel"); // whether to give up while he arranges his side
+	// With what he has opened over it: whether to give up, and how somebody fights.
+	for (const char *panel : {"PeakPVPSquarePanel", "SmallHintPanel", "PropInfoPanel"}) LoadPanel::ClosePanel(panel);
 	if (!*PeakPVPPreheatPanel::Instance && !NewFightPanel::Me) Meet(&PeakPVPBattleData::Fight);
 }
 

@@ -12,6 +12,8 @@
 #include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 
+#include <cmath>
+
 using Step = Strengthening::Step;
 using Outcome = Strengthening::Outcome;
 
@@ -65,9 +67,11 @@ void StrengthenRoom::OnClickRetBtn() { LoadPanel::ClosePanel(node); }
 
 std::string StrengthenRoom::BonusLine(const Strengthening &subject, int entry, float bonus) {
 	constexpr int DoubleHit = 17, StrikeBack = 20, CriticalHit = 23; // out of 10000
-	int id = subject.Attributes()[entry], whole = Truncate(bonus);
+	int id = subject.Attributes()[entry];
 	bool isChance = subject.Kind() == StrengthenKind::Pet && (id == DoubleHit || id == StrikeBack || id == CriticalHit);
-	return AttributeName(id) + "+" + (isChance ? AsText(float(whole) / 100) + "%" : AsText(whole));
+	// A level of gloves adds a fraction, and that counts.
+	return AttributeName(id) + "+" +
+	       (isChance ? AsText(float(Truncate(bonus)) / 100) + "%" : AsText(std::round(bonus * 100) / 100));
 }
 
 void StrengthenRoom::InitRight() {

@@ -42,6 +42,12 @@ static Cost PriceOf(const Row &row, int count) {
 	return {row.price_para1(), row.price_para2(), total};
 }
 
+/// The goods and how many pieces of them so many purchases bring.
+static std::string GoodsOf(const Row &row, int purchases) {
+	int pieces = NumFormat::Count(int64_t(row.shop_num()) * purchases);
+	return DescFormat::GetDesc(row.name()) + (pieces > 1 ? " " + Word(Words::Times) + AsText(pieces) : "");
+}
+
 void TotemShopPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Right/Buy", [this] { OnBuy(); });
@@ -66,7 +72,7 @@ void TotemShopPanel::InitLeft() {
 		NodeRef item = Util::CloneObj(At("Left/Item"), list);
 		item->name = AsText(row.id());
 		item->Find<Image>("Image")->sprite = LoadSprite::GetMaterialSprite(row.shop_type(), row.shop_id(), -1);
-		item->Find<Text>("Name")->text = DescFormat::GetDesc(row.name());
+		item->Find<Text>("Name")->text = GoodsOf(row, 1);
 		Cost price = PriceOf(row, 1);
 		item->Find<Image>("Price/Image")->sprite = LoadSprite::GetMaterialSprite(price.type, price.id, -1);
 		item->Find<Text>("Price/Num")->text = AsText(price.count);
@@ -86,7 +92,7 @@ void TotemShopPanel::InitRight() {
 	auto *row = Row::Find(selectID);
 	At("Right")->Show(row);
 	if (!row) return;
-	SetText("Right/Name", DescFormat::GetDesc(row->name()));
+	SetText("Right/Name", GoodsOf(*row, 1));
 	SetText("Right/Desc", DescFormat::GetDesc(row->desc()));
 	SetText("Right/Quota", Format(Word(Left), std::max(MaxNum(*row), 0)));
 	SetText("Right/Buy/Text", Word(MaxNum(*row) < 1 ? Words::SoldOut : Words::Buy));
@@ -99,8 +105,7 @@ void TotemShopPanel::Grant(const Row &row, int count) {
 	DropModule::AddDropProp(row.shop_type(), row.shop_id(), NumFormat::Count(int64_t(row.shop_num()) * count),
 	                        DropPropWay::其他);
 	Store().AddShopExchageNum(row.id(), count);
-	std::string times = count > 1 ? " " + Word(Words::Times) + AsText(count) : "";
-	Toast(Word(Words::YouReceived) + Word(Words::Colon) + DescFormat::GetDesc(row.name()) + times);
+	Toast(Word(Words::YouReceived) + Word(Words::Colon) + GoodsOf(row, count));
 	if (Me) Me->InitLeft(), Me->InitRight();
 }
 

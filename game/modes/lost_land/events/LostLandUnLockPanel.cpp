@@ -49,6 +49,8 @@ void LostLandUnLockPanel::Init(int id) {
 	case BoxTerms::Skill: return SetText("True/Text", Word(Words::GoThere));
 	case BoxTerms::Monster: return SetText("True/Text", Word(Words::Challenge));
 	case BoxTerms::Handyman: return ShowStay();
+	case BoxTerms::Attribute:
+	case BoxTerms::Bosses: return SetText("True/Text", Word(Words::Unlock)); // nothing is handed over
 	default: return SetText("True/Text", Word(HandOver));
 	}
 }

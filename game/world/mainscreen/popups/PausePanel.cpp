@@ -1,16 +1,24 @@
 #include "game/world/mainscreen/popups/PausePanel.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/Words.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
+#include "game/units/HeroInfo.h"
 
 COMPONENT_NAME(PausePanel)
 SCREEN(PausePanel, .world = Screen::Still, .under = "GameHintPanel")
 
 void PausePanel::Created() {
-	for (int language = 0; language < 3; language++)
-		At("ImageHint_" + AsText(language))->Show(language == FileSaveData::Me->GSystem.language);
+	constexpr int BeastsToo = 12800;
+	bool isOnExpedition = PlayerData::GetHero()->MoveState.OnSurvivalMap(); // there nobody moves
+	for (int language = 0; language < 3; language++) {
+		std::string hint = "ImageHint_" + AsText(language);
+		At(hint)->Show(language == FileSaveData::Me->GSystem.language);
+		if (isOnExpedition) SetText(hint, Word(BeastsToo));
+	}
 	OnClick("Play", &PausePanel::OnClickPlay);
 }
 

@@ -165,8 +165,10 @@ TEST_F(Campaign, AHeroWhoFallsInAFightThatIsWonGetsUpAndEndsTheRun) {
 }
 
 TEST_F(Campaign, ADefeatByTheClockSaysSo) {
-	for (auto [attack, saying] : {std::pair{1, "30回合到了"}, {900, "先吃饱"}}) {
-		Ring ring({{.attack = 1, .hp = 500}}, {{.attack = attack, .hp = 500}});
+	const std::vector<TestSkill> none, hangsOn{AtOnce(Effects::Brink, {5, 0, 0})};
+	for (const auto &[attack, skills, saying] :
+	     {std::tuple{1, none, "30回合到了"}, {900, none, "先吃饱"}, {900, hangsOn, "先吃饱"}}) {
+		Ring ring({{.attack = 1, .hp = 500, .skills = skills}}, {{.attack = attack, .hp = 500}});
 		Open<NewFightPanel>()->Init(0, ring.data, NewFightType::外出);
 		ASSERT_TRUE(PassUntilOpen("SceneFightSettlePanel"));
 		Do(Format("see SceneFightSettlePanel/Fail/Title/Desc {0}", saying));

@@ -3,7 +3,9 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/expedition/AutumnSquarePanel.h"
+#include "game/modes/exploration/MapItems.h"
 #include "game/modes/exploration/OutMapSleepPanel.h"
+#include "game/modes/exploration/camp/BuildPlacement.h"
 #include "game/modes/exploration/camp/MapSleep.h"
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/units/Hero.h"
@@ -157,4 +159,21 @@ TEST_F(CinderPath, SleepHealsThereToo) {
 	MapSleep::Begin(8);
 	woods.game.Pass(30);
 	EXPECT_GT(woods.Info().Hp, 350);
+}
+
+TEST_F(CinderPath, WhatIsBuiltThereCanBeTakenDown) {
+	constexpr int Tent = 70020;
+	OutBackpack &bag = Woods::Visit().outBackpack;
+	auto play = [](const char *line) { EXPECT_EQ(PlayHand().Do(line), std::nullopt) << line; };
+	play("listen");
+	play("gone OutMapMainPanel/RightDown/FunctionBtn/Recovery");
+	bag.DropProp_OutMap(MapItems::Plan, Tent, 1);
+	BuildPlacement::Me->PlaceBuild(Tent);
+	woods.game.Pass(2.5);
+	play("tap NewSceneMapPanel/Map/BuildFunctionBtn/True");
+	woods.game.Pass(1);
+	EXPECT_EQ(bag.GetPropCount(MapItems::Plan, Tent), 0);
+	play("tap OutMapMainPanel/RightDown/FunctionBtn/Recovery");
+	play("tap NewSceneMapPanel/Map/Objects/Build_70020/Image");
+	EXPECT_EQ(bag.GetPropCount(MapItems::Plan, Tent), 1);
 }

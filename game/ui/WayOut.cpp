@@ -96,7 +96,8 @@ NodeRef WayOutOf(const NodeRef &screen) {
 	if (only == screen) return only; // a tap anywhere closes it
 	if (only)
 		return TopOf({only}, {"True", "TrueBtn", "Button", "Play", "BG", "Guide", "Clocks", "Next", "NextButton"});
-	if (HasAny(screen, Close) || HasAny(screen, No)) return {};
+	// A window that covers the screen's own way out ends with a tap beside it.
+	if (HasAny(screen, Close) || HasAny(screen, No)) return TopOf(buttons, {"BG", "ClickBG"});
 	// A report that offers more to look at still ends with its "All right".
 	if (NodeRef button = TopOf(buttons, Yes)) return button;
 	return TopOf(buttons, {"Right", "NextButton"}); // it must be read to its end

@@ -101,9 +101,7 @@ void DeadPanel::ShowReason() {
 	std::string killerName = !killer                 ? ""
 	                         : hero->DeadInfo.IsBoss ? name(CSV::monster_riddle_def::Find(killer))
 	                                                 : name(CSV::monster_def::Find(killer));
-	constexpr int AlsoBeatenBy = 202, BeatenBy = 12541;
-	if (!killerName.empty())
-		text += reasons.empty() ? Format(Word(BeatenBy), killerName) : Word(606) + Format(Word(AlsoBeatenBy), killerName);
+	if (!killerName.empty()) text += (reasons.empty() ? "" : Word(606)) + Format(Word(202), killerName);
 	if (reasons.empty() && killerName.empty()) text = Word(10921);
 	text[0] = char(std::toupper(static_cast<unsigned char>(text[0]))); // whatever comes first stands on a line of its own
 	SetText("State/Title", Word(197));

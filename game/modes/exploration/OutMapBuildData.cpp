@@ -1,6 +1,7 @@
 #include "game/modes/exploration/OutMapBuildData.h"
 
 #include "game/modes/exploration/AStarFindPath.h"
+#include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/save/PlayerData.h"
 #include "game/world/WorldBaseInfo.h"
 #include "tables/autumn_fire_button.h"
@@ -77,7 +78,11 @@ Vec2 OutMapBuildData::BuildNearBox() const {
 	auto row = CSV::autumn_fire_button::Get(BuildID);
 	int half = row ? row->cover_area_x() / 2 : 0;
 	Coordinate left{PlaceBoxX - half - 1, PlaceBoxY}, right{PlaceBoxX + half + 1, PlaceBoxY};
-	using NewMap_2::AStarFindPath;
+	using NewMap_2::AStarFindPath, NewMap_2::NewSceneMapPanel;
+	if (row && NewSceneMapPanel::Me) // beside the path of the lava map he would get up to burn
+		for (Coordinate box : AStarFindPath::GetRoundBox(Covered(*row, row->cover_area_x())))
+			if (NewSceneMapPanel::Me->SafeZoneList.contains(box) && !AStarFindPath::BoxIsObstacles(box))
+				return {float(box.x), float(box.y)};
 	if (left.x >= 1 && !AStarFindPath::BoxIsObstacles(left)) return {float(left.x), float(left.y)};
 	if (AStarFindPath::BoxIsInMap(right) && !AStarFindPath::BoxIsObstacles(right))
 		return {float(right.x), float(right.y)};

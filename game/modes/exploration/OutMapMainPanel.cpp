@@ -1,6 +1,8 @@
 #include "game/modes/exploration/OutMapMainPanel.h"
 
+#include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/config/GamePara.h"
 #include "game/home/buildings/crafting/DrugHousePanel.h"
 #include "game/items/PropType.h"
 #include "game/modes/expedition/AutumnGuidePanel.h"
@@ -191,11 +193,21 @@ void OutMapMainPanel::OnClickSmallBag() {
 	if (!BuildPlacement::Me->IsPlaceBuild) MapHud::OnClickSmallBag();
 }
 
+/// The back key is easily pressed once too often, and each way here costs food.
+static bool AskToLeave() {
+	constexpr int LeaveTitle = 2698, WaitsForHim = 12801, FoodOfEntry = 49; // texts, and a game parameter
+	auto question = Open<SmallHintPanel>();
+	if (!question) return false;
+	RoleController::Me->BeginWork(question);
+	question->Init(Word(LeaveTitle), Format(Word(WaitsForHim), GamePara(FoodOfEntry)), [] { Leaving::GoHome(); });
+	return true;
+}
+
 bool OutMapMainPanel::ClosePart() {
 	BuildPlacement &placement = **BuildPlacement::Me;
 	if (placement.IsPlaceBuild) return placement.ClosePlaceBuildMode(), true;
 	if (placement.IsRecoveryMode) return placement.SwitchRecoveryMode(), true;
-	return MapHud::ClosePart();
+	return MapHud::ClosePart() || (OutMapUtil::IsKept(MapID()) && AskToLeave());
 }
 
 void OutMapMainPanel::UseItem(const std::shared_ptr<PropInfo> &item) {

@@ -99,11 +99,12 @@ bool Unsettled::Note(const std::string &token) {
 	return false;
 }
 
-/// What comes at the title belongs to the device, whose file then is all that there is to save.
+/// What comes at the title belongs to the device, whose file then is all that there is to save. Most answers only tell
+/// something, and settle nothing.
 void Unsettled::Settle(const std::string &token) {
-	if (MainApp::Me && MainApp::Me->IsCanStart) {
-		std::ranges::copy_if(Pending(), std::back_inserter(*settled),
-		                     [&](auto &request) { return IsOf(request, token); });
+	auto isIt = [&](auto &request) { return IsOf(request, token); };
+	if (MainApp::Me && MainApp::Me->IsCanStart && std::ranges::any_of(Pending(), isIt)) {
+		std::ranges::copy_if(Pending(), std::back_inserter(*settled), isIt);
 		ServicesDataMethod::BackUpSoon(); // by whichever way what it brings is saved
 	}
 	*settlements += Forget(token);

@@ -9,6 +9,7 @@
 #include "game/units/Monster.h"
 #include "game/units/RaceInfo.h"
 #include "game/world/places/ProgressInfo.h"
+#include "game/world/places/workdesk/WorkDesk.h"
 #include "game/world/worldmap/ResourceMapInfo.h"
 
 #include <algorithm>
@@ -51,6 +52,7 @@ OfflineCatchUp::Away OfflineCatchUp::CatchUp(int64_t since, int64_t seconds) {
 	int realMinute = int(std::min<int64_t>(seconds / 60, INT32_MAX));
 	int minute = std::min(realMinute, Longest(since));
 	MoveTimers(minute * WorldSecondsPerMinute);
+	WorkDesk::Skip(0); // all that it has made meanwhile comes together, and is told as one sum
 	for (int growths = std::max(minute / 60, 1); growths > 0; growths--) Monster::MonsterGrow();
 	return {since, minute, realMinute};
 }

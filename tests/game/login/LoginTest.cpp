@@ -560,8 +560,9 @@ TEST(Login, WhatWasBoughtAndWhatWasDoneBeforeARestIsInABackup) {
 	};
 	playFor(30); // what has come with the game goes then
 	sent();
+	MailSystem::MailBoxSystem::LookAgain();
 	playFor(80);
-	EXPECT_FALSE(sent());
+	EXPECT_FALSE(sent()) << "whoever only asks the service has got nothing";
 	for (int goods = 0; goods < 3; goods++) PurchaseDropModule::SaveNow();
 	playFor(10);
 	EXPECT_TRUE(sent());

@@ -102,6 +102,17 @@ TEST_F(BackKey, ReadsOnWhereSomethingMustBeReadToItsEnd) {
 	}
 }
 
+TEST_F(BackKey, ClosesAWindowThatHasNoButtonForIt) {
+	LoadPanel::AddPanel("MonthCardSkillPanel");
+	game.Pass(0.5);
+	Do("tap MonthCardSkillPanel/Slots/0");
+	PressBack();
+	Do("gone MonthCardSkillPanel/Choose");
+	EXPECT_TRUE(IsOpen("MonthCardSkillPanel"));
+	PressBack();
+	EXPECT_FALSE(IsOpen("MonthCardSkillPanel"));
+}
+
 TEST_F(BackKey, AsksBeforeAPlaceIsLeft) {
 	game.Begin("ashore");
 	game.Pass(2);

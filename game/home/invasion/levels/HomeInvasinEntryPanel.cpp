@@ -20,6 +20,7 @@
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/NowScrollItemTips.h"
 #include "game/world/MapIds.h"
 #include "game/world/MapJumpModule.h"
@@ -64,6 +65,9 @@ void HomeInvasinEntryPanel::Created() {
 		bool isFestive = level && level->show_type() == LevelList::Festive;
 		if (isFestive && level->show_type_para() != ActivitiesModule::GetHappenHolidy()) ClickLvID = 0; // it is over
 		InitRight();
+	});
+	Uncovered::screens->Add(*this, [this] { // what doubles the rewards may have been bought
+		if (ClickMapID > 0) InitDrop();
 	});
 	OnClick("Right/TrueBtn", &HomeInvasinEntryPanel::OnClickTrueBtn);
 	At("PushBtn")->Show(ShopModule::HasStore());

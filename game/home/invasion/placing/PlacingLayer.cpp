@@ -26,7 +26,7 @@ using namespace InvasionRecords;
 
 namespace {
 
-enum { IsTaken = 344, NoMorePlaces = 1953 };
+enum { IsTaken = 344, NoMorePlaces = 1953, NotTicked = 12781 };
 constexpr Color Recoverable = Color::Hex(0xAFFF90), Standing = Color::Hex(0x8ED0FB), Blocked = Color::Hex(0xFF0000);
 
 } // namespace
@@ -147,19 +147,26 @@ void PlacingLayer::PlaceProp() {
 }
 
 void PlacingLayer::TruePlace() {
+	if (mode == Placing && model->Shown()) Toast(NotTicked);
+	PlaceAll(None);
+}
+
+void PlacingLayer::PlaceAll(Mode next) {
 	bool hasNewPets = pending.Commit();
-	SetMode(None);
+	SetMode(next);
 	HomePanel::Me->Redraw();
 	if (hasNewPets) HomePanel::Me->ResetInvasionPetList();
+	ShowTints();
 }
 
 void PlacingLayer::CancelPlace() { SetMode(None); }
 
 // Taking back
 
+/// Who has misplaced one of many takes that one back, and keeps the others.
 void PlacingLayer::OpenRecoveryModel() {
 	IsShowRecoveryAllPet = IsShowRecoveryAllBuild = false;
-	SetMode(Recovering);
+	PlaceAll(Recovering);
 }
 
 void PlacingLayer::RecoveryBuild(const std::shared_ptr<DefenseBuild> &build) {

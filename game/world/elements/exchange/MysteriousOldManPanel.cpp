@@ -3,6 +3,7 @@
 #include "game/app/Log.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/NumFormat.h"
 #include "game/items/PropModule.h"
 #include "game/items/costs/CostLine.h"
 #include "game/items/info/PropInfoMain.h"
@@ -51,7 +52,6 @@ void MysteriousOldManPanel::InitLeft() {
 	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(type, id);
 	SetText("Name", PropModule::GetPropName(type, id));
 	SetText("Type", Word(Words::Kind) + PropModule::GetPropTypeDesc(type));
-	SetText("Num", Word(Words::Count) + Word(Words::Colon) + AsText(SpecialTab->reward_auxiliary_num()));
 	SetText("Exchange/Text", Word(isPlain ? Words::Exchange : Offer));
 	At("Count")->Show(isPlain);
 	At("Hearts")->Show(!isPlain);
@@ -72,7 +72,13 @@ void MysteriousOldManPanel::InitRight() {
 	PropInfoMain::ShowAny(node, SpecialTab->reward_auxiliary_type(), SpecialTab->reward_auxiliary_id());
 }
 
-void MysteriousOldManPanel::InitMaterial() { Find<CostList>("Materials")->Show(Rules().Materials(ExNum())); }
+/// What he gives and gets for so many exchanges.
+void MysteriousOldManPanel::InitMaterial() {
+	int times = Rules().IsPlain() ? ExNum() : 1;
+	int given = NumFormat::Count(int64_t(times) * SpecialTab->reward_auxiliary_num());
+	SetText("Num", Word(Words::Count) + Word(Words::Colon) + AsText(given));
+	Find<CostList>("Materials")->Show(Rules().Materials(times));
+}
 
 void MysteriousOldManPanel::OnClickEx() {
 	bool wasUsed = ThisMapWidget->IsUse();

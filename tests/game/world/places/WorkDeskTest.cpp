@@ -7,6 +7,7 @@
 #include "game/tasks/MainTaskInfo.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
+#include "game/world/entry/OfflineCatchUp.h"
 #include "game/world/places/ProgressInfo.h"
 #include "game/world/places/workdesk/Furnace.h"
 #include "tables/smelter_disassemble_def.h"
@@ -90,6 +91,16 @@ TEST_F(AtTheWorkDesk, AnOrderThatEndsWhileItIsHurriedCostsNothing) {
 	game.Pass(6);
 	EXPECT_EQ(Owned(Rope), 1);
 	EXPECT_EQ(Online::Diamonds(), 10);
+}
+
+TEST_F(AtTheWorkDesk, WhatItMadeWhileHeWasAwayIsToldAsOneSum) {
+	constexpr int ThreeHours = 3 * 3600;
+	Give(Fibre, 3 * 50);
+	WorkDesk::Order(RopeRecipe(), 50);
+	OfflineCatchUp::CatchUp(0, ThreeHours);
+	EXPECT_EQ(Owned(Rope), 50);
+	EXPECT_THAT(Toast(), testing::EndsWith("*50"));
+	EXPECT_FALSE(WorkDesk::Recipe());
 }
 
 TEST_F(AtTheWorkDesk, AHandHurriesItAndAmberFinishesIt) {

@@ -57,6 +57,32 @@ TEST_F(Placing, ATowersModelIsDraggedAndRedWhereItCannotStand) {
 	EXPECT_EQ(Widget("HomePanel/Image")->LocalPos(), view) << "the map stays where it is";
 }
 
+TEST_F(Placing, OnlyWhatWasTickedIsPlacedAlsoAtTheScreensEdge) {
+	constexpr int NotTicked = 12781;
+	Pick(Towers, Tower);
+	Do("cell 38 16");
+	ExpectToast(SideButton("True"), Word(NotTicked));
+	EXPECT_TRUE(Defences().empty());
+	Pick(Towers, Tower);
+	Do("cell 38 16");
+	Tap(Accept);
+	ExpectToast(SideButton("True"), "");
+	EXPECT_EQ(Defences().size(), 1u);
+}
+
+TEST_F(Placing, TakingOneBackKeepsTheOthersThatWereJustArranged) {
+	int owned = Owned(301, Wall);
+	Pick(Walls, Wall);
+	for (int y : {16, 17, 18}) Do(Format("cell 26 {0}", y));
+	Tap(SideList() + "/Recovery");
+	TapBuilding(1);
+	Tap("RecyclingPanel/TrueBtn");
+	Tap(SideButton("True"));
+	ASSERT_EQ(Defences().size(), 2u);
+	EXPECT_EQ(Lattice::CellOf(*Defences()[1]), (Cell{26, 16}));
+	EXPECT_EQ(Owned(301, Wall), owned - 2);
+}
+
 TEST_F(Placing, APetJoinsARunAsLongAsThereIsAPlaceAndCanBeTakenOutOfIt) {
 	Give({{PropType::Pet, Crab, 1}});
 	Post(Crab, {26, 14});

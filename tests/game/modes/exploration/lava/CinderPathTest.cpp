@@ -177,3 +177,16 @@ TEST_F(CinderPath, WhatIsBuiltThereCanBeTakenDown) {
 	play("tap NewSceneMapPanel/Map/Objects/Build_70020/Image");
 	EXPECT_EQ(bag.GetPropCount(MapItems::Plan, Tent), 1);
 }
+
+TEST_F(CinderPath, WhoHasATentGetsUpBesideItOnThePath) {
+	auto tent = std::make_shared<OutMapBuildData>();
+	tent->BuildID = 70020;
+	tent->PlaceBoxX = 20; // where the path is as wide as the tent
+	tent->PlaceBoxY = 10;
+	Woods::Visit().outMapBuildDatas.push_back(tent);
+	BuildPlacement::Me->PlaceBuild(tent);
+	NewSceneMapPanel::Me->InitPlayer(true);
+	Coordinate box = NewSceneMapPanel::Me->GetPlayerBox();
+	EXPECT_TRUE(tent->IsNearBuild(box));
+	EXPECT_TRUE(NewSceneMapPanel::Me->SafeZoneList.contains(box));
+}

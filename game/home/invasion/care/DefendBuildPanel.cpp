@@ -32,6 +32,7 @@ enum { NeedsNoRepair = 130, Range = 138, Durability = 361, TornDown, Repaired, B
 
 void DefendBuildPanel::Init(std::shared_ptr<DefenseBuild> DefendBuild) {
 	ThisBuild = std::move(DefendBuild);
+	DefendBuildModule::ResetBuildHp(); // a skill may have been raised during an attack
 	OnClick("Destory/Button", &DefendBuildPanel::OnClickDesctory);
 	OnClick("Repair/Button", &DefendBuildPanel::OnClickRepair);
 	InitBuildInfoDesc();

@@ -96,7 +96,8 @@ NodeRef WayOutOf(const NodeRef &screen) {
 	if (only == screen) return only; // a tap anywhere closes it
 	if (only)
 		return TopOf({only}, {"True", "TrueBtn", "Button", "Play", "BG", "Guide", "Clocks", "Next", "NextButton"});
-	if (HasAny(screen, Close) || HasAny(screen, No)) return {};
+	// A window that covers the screen's own way out ends with a tap beside it.
+	if (HasAny(screen, Close) || HasAny(screen, No)) return TopOf(buttons, {"BG", "ClickBG"});
 	// A report that offers more to look at still ends with its "All right".
 	if (NodeRef button = TopOf(buttons, Yes)) return button;
 	return TopOf(buttons, {"Right", "NextButton"}); // it must be read to its end
@@ -113,6 +114,7 @@ bool BlocksMiddle(const NodeRef &screen) {
 bool WayOut::Take() {
 	constexpr int Finger = 1000; // no real one
 	auto screens = LoadPanel::GetCanvasTrans()->Children();
+	bool isBlocked = false;
 	for (auto screen = screens.rbegin(); screen != screens.rend(); ++screen) {
 		if (!(*screen)->Visible() || (*screen)->Dying()) continue;
 		// From home the same button leads out into the wild.
@@ -125,7 +127,8 @@ bool WayOut::Take() {
 		}
 		const Screen &about = Screen::For((*screen)->name);
 		bool isPage = !about.over.empty(); // of the screen below, which then has the way out
-		if (!isPage && BlocksMiddle(*screen)) return !about.isMap && LoadPanel::PanelIsActive("MainPanel");
+		isBlocked |= BlocksMiddle(*screen);
+		if (!isPage && isBlocked) return !about.isMap && LoadPanel::PanelIsActive("MainPanel");
 	}
 	return false;
 }

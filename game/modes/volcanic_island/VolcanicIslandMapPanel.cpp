@@ -118,6 +118,7 @@ void VolcanicIslandMapPanel::Frame() {
 	if (updateCase) herds->Update();
 	snares->UpdateSnares();
 	buttons->Update();
+	At("Image/Manuscripts")->Show(SceneEntrances::HasManuscript());
 	Island::Instance->position_X = Truncate(map->LocalPos().x);
 	Island::Instance->position_Y = Truncate(map->LocalPos().y);
 }

@@ -270,12 +270,33 @@ void TakeReward(int type, int match, const Json &answer) {
 	if (auto panel = items.empty() ? nullptr : Open<RankRewardPanel>()) panel->Init(type, told, items);
 }
 
+/// What was told before knows him by his old name, and would call him so until it is asked for anew.
+void Rename(LoadRankInfo &list, const std::string &name) {
+	auto rename = [&](Json &entries, std::string &own) {
+		if (own.empty()) return;
+		Json renamed = Json::Array();
+		for (Json entry : entries.Elements()) {
+			if (NameIn(entry) == own) entry.Set("nickName", name);
+			renamed.Add(std::move(entry));
+		}
+		entries = std::move(renamed);
+		own = name;
+	};
+	rename(list.NowRankList, list.MyName);
+	rename(list.LastRankList, list.LastMyName);
+}
+
 void TakeName(const std::string &name, const Json &answer) {
 	constexpr int Done = 10000, NotNow = 11048, NotAgain = 11049;
 	static const std::map<int, int> Reasons = {
 	    {11040, NameForbidden}, {11042, NameLength}, {11043, NameTaken}, {11044, NameTooOften}};
 	int code = answer["code"].Int();
-	if (code == Done) Boss().MyName = PlayerData::GetHero()->nickName = name;
+	if (code == Done) {
+		Boss().MyName = PlayerData::GetHero()->nickName = name;
+		for (const auto *lists : {&PlayerData::Me->LoadRankDic, &PlayerData::Me->rankListByMatchIDDic})
+			for (const auto &[id, list] : *lists)
+				if (list) Rename(*list, name);
+	}
 	if (code == Done || code == NotNow || code == NotAgain) {
 		if (ResetNamePanel::Me) ResetNamePanel::Me->Finish(code);
 	} else if (!answer.IsNull()) {

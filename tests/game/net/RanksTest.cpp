@@ -81,6 +81,13 @@ TEST_F(NetRanks, PlayersStandUnderTheirNames) {
 	LoadRankInfo list = Load(201);
 	EXPECT_EQ(list.MyRank, 2);
 	EXPECT_EQ(list.NowRankList[0]["nickName"].AsText(), "Ann the bad");
+
+	Facade::updateNickName("Ben the quick");
+	game.Pass(1);
+	const LoadRankInfo &known = *PlayerData::Me->LoadRankDic[201];
+	EXPECT_EQ(known.MyName, "Ben the quick");
+	EXPECT_EQ(known.NowRankList[0]["nickName"].AsText(), "Ann the bad");
+	EXPECT_EQ(known.NowRankList[1]["nickName"].AsText(), "Ben the quick");
 }
 
 TEST_F(NetRanks, EnteringAGameLoadsBossAndArenaUnnoticed) {

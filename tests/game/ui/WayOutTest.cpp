@@ -85,6 +85,19 @@ TEST_F(BackKey, LeavesAloneWhatLiesBelowAScreenThatMustBeAnswered) {
 	}
 }
 
+TEST_F(BackKey, DoesNotAskToQuitWhereAPageCoversItsScreen) {
+	LoadPanel::AddPanel("PeakPVPPanel");
+	LoadPanel::AddPanel("PeakPVPAwaitPanel"); // the next round is about to begin
+	game.Pass(0.1);
+	PressBack();
+	EXPECT_TRUE(IsOpen("PeakPVPAwaitPanel"));
+	EXPECT_FALSE(IsOpen("QuitPanel"));
+	LoadPanel::ClosePanel("PeakPVPAwaitPanel");
+	game.Pass(0.5);
+	PressBack();
+	EXPECT_FALSE(IsOpen("PeakPVPPanel"));
+}
+
 TEST_F(BackKey, ReadsOnWhereSomethingMustBeReadToItsEnd) {
 	const struct {
 		const char *name;
@@ -100,6 +113,17 @@ TEST_F(BackKey, ReadsOnWhereSomethingMustBeReadToItsEnd) {
 		}
 		EXPECT_FALSE(IsOpen(name)) << name;
 	}
+}
+
+TEST_F(BackKey, ClosesAWindowThatHasNoButtonForIt) {
+	LoadPanel::AddPanel("MonthCardSkillPanel");
+	game.Pass(0.5);
+	Do("tap MonthCardSkillPanel/Slots/0");
+	PressBack();
+	Do("gone MonthCardSkillPanel/Choose");
+	EXPECT_TRUE(IsOpen("MonthCardSkillPanel"));
+	PressBack();
+	EXPECT_FALSE(IsOpen("MonthCardSkillPanel"));
 }
 
 TEST_F(BackKey, AsksBeforeAPlaceIsLeft) {

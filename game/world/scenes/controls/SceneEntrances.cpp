@@ -22,6 +22,9 @@ using namespace WorldRecords;
 
 static constexpr ItemKind QuarryManuscript{PropType::Riddle, 7}, LastManuscript{PropType::Riddle, 8};
 
+static bool IsInQuarry() { return Whereabouts().MapID == MapIds::Quarry; }
+static ItemKind ManuscriptHere() { return IsInQuarry() ? QuarryManuscript : LastManuscript; }
+
 void SceneEntrances::Created() {
 	jigsaw = At("Image/JigsawEntrance");
 	manuscripts = At("Image/Manuscripts");
@@ -36,7 +39,7 @@ void SceneEntrances::Created() {
 void SceneEntrances::Frame() {
 	int map = Whereabouts().MapID;
 	jigsaw->Show(map == MapIds::Storehouse && IsPassed(MapIds::Storehouse) && !Progress().IsFinishJigsaw);
-	manuscripts->Show(map == MapIds::Quarry && BackpackModule::GetPropNum(QuarryManuscript) < 1);
+	manuscripts->Show(IsInQuarry() && HasManuscript());
 }
 
 void SceneEntrances::InitJigsawEntrance(Node &entrance) {
@@ -47,13 +50,14 @@ void SceneEntrances::InitJigsawEntrance(Node &entrance) {
 	entrance.Find<Text>("Image/Name")->text = DescFormat::GetDesc(chart->title());
 }
 
+bool SceneEntrances::HasManuscript() { return BackpackModule::GetPropNum(ManuscriptHere()) < 1; }
+
 void SceneEntrances::OnClickManuscriptsTrans() {
 	static const std::vector<int> QuarryLines{939, 940, 941, 942}, LastLines{943, 944, 945};
 	if (!OpenMap::TakesTap()) return;
-	bool isQuarry = Whereabouts().MapID == MapIds::Quarry;
-	ItemKind item = isQuarry ? QuarryManuscript : LastManuscript;
+	ItemKind item = ManuscriptHere();
 	DropModule::AddDropProp(item.type, item.id, 1, DropPropWay::其他);
 	std::vector<std::string> lines;
-	for (int line : isQuarry ? QuarryLines : LastLines) lines.push_back(Word(line));
+	for (int line : IsInQuarry() ? QuarryLines : LastLines) lines.push_back(Word(line));
 	if (auto page = Open<ManuscriptsPanel>()) page->Init(Join(lines, "\n"));
 }

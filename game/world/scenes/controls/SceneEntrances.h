@@ -3,7 +3,7 @@
 #include "engine/ui/Panel.h"
 
 /// What lies in single scenes without being a widget: the torn chart in the storehouse and the manuscript in the
-/// quarry.
+/// quarry. The volcano has a manuscript, too.
 class SceneEntrances : public Panel {
 public:
 	void Created() override;
@@ -11,7 +11,9 @@ public:
 
 	/// Gives the chart its place, picture and name; the world map has one too.
 	static void InitJigsawEntrance(Node &entrance);
-	/// Gives the page that lies on the present map, at every tap, and shows what it says.
+	/// The page of the present map lies there until the player has it.
+	static bool HasManuscript();
+	/// Gives it, and shows what it says.
 	static void OnClickManuscriptsTrans();
 
 private:

@@ -20,6 +20,8 @@
 #include "game/world/guide/GuidePanel.h"
 #include "tables/pvp_arena_def.h"
 
+#include <algorithm>
+
 using NetServices::Payload;
 
 ChallengesSystemData &PVPModule::Arena() {
@@ -58,12 +60,29 @@ void PVPModule::AnalysisSquareData(NewFightType, NewFightData &fightData, const 
 	AnalysisSquareData_2(fightData, data["data"]);
 }
 
+/// A loss takes points: the list that was loaded before must not go on showing them.
+static void MoveOwnEntry(LoadRankInfo &list) {
+	std::vector<Json> entries = list.NowRankList.Elements();
+	auto own = std::ranges::find_if(entries, [&](const Json &entry) {
+		return SensitiveWords::BlockSensitiveWords(entry["nickName"].AsText()) == list.MyName;
+	});
+	if (own == entries.end()) return;
+	Json moved = *own;
+	moved.Set("score", list.FightGrades);
+	entries.erase(own);
+	auto isBehind = [&](const Json &entry) { return entry["score"].Int() < list.FightGrades; };
+	entries.insert(std::ranges::find_if(entries, isBehind), std::move(moved));
+	list.NowRankList = Json::Array();
+	for (Json &entry : entries) list.NowRankList.Add(std::move(entry));
+}
+
 void PVPModule::AnalysisRankData(NewFightType type, const Json &data) {
 	Arena().rank = data["rank"].Int();
 	Arena().score = data["score"].Int();
 	LoadRankInfo &list = Ranking::Of(RankLists::Arena); // may have been loaded before the fight
 	list.MyRank = Arena().rank;
 	list.FightGrades = Arena().score;
+	MoveOwnEntry(list);
 	auto *row = type == NewFightType::野王争霸赛_PVP挑战 ? CSV::pvp_arena_def::Get(1) : nullptr;
 	for (int i = 0; row && i < row->drop_item_type().size(); i++) {
 		bool isCoin = row->drop_item_type()[i] == PropType::Token;

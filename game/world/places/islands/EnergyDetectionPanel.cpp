@@ -58,11 +58,13 @@ void EnergyDetectionPanel::Frame() {
 }
 
 void EnergyDetectionPanel::ResetAtlas(int land) {
+	int here = EnergyRiddle::LandHere();
+	if (PlaceID == here) begun = YLIST;
 	PlaceID = land;
 	AddPointNum = 0;
-	YLIST = EnergyRiddle::Readings(land);
+	YLIST = land == here && !IsRecorded(land) ? begun : EnergyRiddle::Readings(land);
 	if (auto *row = CSV::land::Get(land + 1)) SetDesc("islandName", row->res_name());
-	bool isMeasured = land == EnergyRiddle::LandHere();
+	bool isMeasured = land == here && YLIST.size() < FullLine;
 	SetWord("True/Text", IsRecorded(land) ? Recorded : isMeasured ? Measuring : RecordIt);
 	DrawGraph();
 }

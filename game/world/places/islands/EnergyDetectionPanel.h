@@ -19,6 +19,7 @@ private:
 
 	int PlaceID = 0;        ///< the land that is shown
 	std::vector<int> YLIST; ///< its readings
+	std::vector<int> begun; ///< those of the land under his feet, while he looks at another one
 	int AddPointNum = 0;    ///< how many were taken
 	double NextReading = 0; ///< in real seconds
 	int FinishState = 1;    ///< page of the ending

@@ -109,6 +109,21 @@ TEST_F(TheArena, WhatAFightBringsComesWithItsAnswer) {
 	EXPECT_TRUE(IsOpen("ShowRewardPanel")) << "no settlement can tell of the bounty any more";
 }
 
+TEST_F(TheArena, TheRankingThatWasLoadedFollowsEachFight) {
+	LoadRankInfo &list = Ranking::Of(List);
+	for (auto [score, place] : {std::pair{38, 3}, {41, 2}, {60, 1}}) {
+		list.NowRankList = Json::Array();
+		for (auto [name, points] : {std::pair{"Ann", 50}, {"Me", 42}, {"Ben", 40}})
+			list.NowRankList.Add(Json::Object().Set("nickName", name).Set("score", points));
+		list.MyName = "Me";
+		PVPModule::AnalysisRankData(NewFightType::其他, Json::Object().Set("rank", place).Set("score", score));
+		std::vector<RankRow> rows = Ranking::Now(list);
+		ASSERT_EQ(rows.size(), 3u);
+		EXPECT_EQ(rows[size_t(place) - 1].name, "Me");
+		EXPECT_EQ(rows[size_t(place) - 1].score, AsText(score));
+	}
+}
+
 TEST_F(TheArena, AFightThatDoesNotCountSaysSo) {
 	Meet();
 	for (int i = 0; i < 2; i++) Online::Do("spoil /match/challengeResult lost");

@@ -303,6 +303,7 @@ TEST_F(AtPlaces, TheDetectorMeasuresOnlyWhereTheHeroStands) {
 	EXPECT_EQ(Toast(), Word(1034));
 
 	Tap("EnergyDetectionPanel/Right");
+	Do("see EnergyDetectionPanel/Point/14"); // what he had begun has waited
 	game.Pass(145);
 	EXPECT_TRUE(EnergyRiddle::Readings(1).empty());
 	game.Pass(7);

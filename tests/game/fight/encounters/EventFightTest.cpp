@@ -186,6 +186,8 @@ TEST_F(EventFightTest, WhoCanGetUpAgainDoesSoUnlessFinished) {
 	EventFight &endless = FightBeast({revive});
 	EXPECT_TRUE(endless.IsLost);
 	EXPECT_EQ(endless.Minfo->Hp, 10);
+	EXPECT_THAT(shown.lines, Contains(Format(Word(12980), endless.units.GetFightName(EventUnit::Monster),
+	                                         PassiveSkill(revive).Name())));
 
 	TheHero().SkillList = {Skill(101, "5")};
 	EXPECT_FALSE(FightBeast({revive}).IsLost);

@@ -248,7 +248,9 @@ void BackpackModule::ResetPropNum(int Type, int ID, int Num) {
 
 bool BackpackModule::IsHaveEquipbyType(int type) {
 	return std::ranges::any_of(Props(), [type](const auto &prop) {
-		return prop->Type == PropType::Equipment && PropModule::GetEquipType(prop->ID) == type;
+		if (prop->Type != PropType::Equipment || PropModule::GetEquipType(prop->ID) != type) return false;
+		auto *piece = CSV::equipment_def::Find(prop->ID);
+		return piece && piece->map_attack() == 0; // others are thrown, not worn
 	});
 }
 

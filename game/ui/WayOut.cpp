@@ -84,7 +84,7 @@ bool HasAny(const NodeRef &screen, const ButtonNames &names) {
 }
 
 NodeRef WayOutOf(const NodeRef &screen) {
-	static const ButtonNames Close = {"Ret", "RetBtn", "Close"}, No = {"False", "FalseBtn", "Cancel"},
+	static const ButtonNames Close = {"Ret", "RetBtn", "Close", "Back"}, No = {"False", "FalseBtn", "Cancel"},
 	                         Yes = {"True", "TrueBtn"};
 	auto buttons = ButtonsInReach(screen);
 	if (NodeRef button = TopOf(buttons, Close)) return button;
@@ -114,6 +114,7 @@ bool BlocksMiddle(const NodeRef &screen) {
 bool WayOut::Take() {
 	constexpr int Finger = 1000; // no real one
 	auto screens = LoadPanel::GetCanvasTrans()->Children();
+	bool isBlocked = false;
 	for (auto screen = screens.rbegin(); screen != screens.rend(); ++screen) {
 		if (!(*screen)->Visible() || (*screen)->Dying()) continue;
 		// From home the same button leads out into the wild.
@@ -126,7 +127,8 @@ bool WayOut::Take() {
 		}
 		const Screen &about = Screen::For((*screen)->name);
 		bool isPage = !about.over.empty(); // of the screen below, which then has the way out
-		if (!isPage && BlocksMiddle(*screen)) return !about.isMap && LoadPanel::PanelIsActive("MainPanel");
+		isBlocked |= BlocksMiddle(*screen);
+		if (!isPage && isBlocked) return !about.isMap && LoadPanel::PanelIsActive("MainPanel");
 	}
 	return false;
 }

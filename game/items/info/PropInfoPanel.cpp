@@ -183,13 +183,19 @@ Vec3 PropInfoPanel::GetGuidePosition(int) const { return GuidePanel::PositionOf(
 
 // Buttons
 
+/// What is thrown on an exploration map is neither worn nor used from a bag.
+static bool IsUsable(const PropSubject &shown) {
+	auto *kind = shown.monster || !shown.inBag || shown.equipped ? nullptr : CSV::item_type_def::Find(shown.type);
+	auto *equipment = shown.type == PropType::Equipment ? CSV::equipment_def::Find(shown.id) : nullptr;
+	return kind && kind->is_use() != 0 && !(equipment && equipment->map_attack() != 0);
+}
+
 void PropInfoPanel::SetBtn() {
 	auto *kind = shown.monster ? nullptr : CSV::item_type_def::Find(shown.type);
 	// On an expedition it is thrown away, whatever it is worth.
 	bool canSell = shown.inBag && kind &&
 	               (shown.place == OperationPlace::NewMap ? kind->is_sell() != 0
 	                                                      : ItemProtection::IsForSale(shown.type, shown.id));
-	bool canUse = shown.inBag && kind && kind->is_use() != 0 && !shown.equipped;
 	bool isEquip = shown.type == PropType::Equipment;
 	bool showSell = canSell || shown.equipped, showUse = true;
 	float sellPlace = -103, usePlace = showSell ? 103 : 0;
@@ -200,10 +206,9 @@ void PropInfoPanel::SetBtn() {
 		showUse = false;
 	}
 	int useText = 106;
-	if (canUse) {
-		auto *equipment = isEquip ? CSV::equipment_def::Find(shown.id) : nullptr;
-		useText = !isEquip ? 105 : equipment && equipment->map_attack() != 0 ? 106 : 375;
-	} else if (shown.isAttribProp)
+	if (IsUsable(shown))
+		useText = isEquip ? 375 : 105;
+	else if (shown.isAttribProp)
 		useText = 105;
 	else if (shown.equipped && isEquip)
 		useText = 2228;
@@ -230,9 +235,7 @@ void PropInfoPanel::OnClickSell() {
 void PropInfoPanel::OnClickUse() {
 	if (!Accepts()) return;
 	if (shown.type < 1 && !shown.monster) return LoadPanel::ClosePanel(node);
-	auto *kind = shown.monster ? nullptr : CSV::item_type_def::Find(shown.type);
-	bool canUse = shown.inBag && kind && kind->is_use() != 0 && !shown.equipped;
-	if (canUse || shown.isAttribProp) return UseProp();
+	if (IsUsable(shown) || shown.isAttribProp) return UseProp();
 	if (!shown.equipped || shown.type != PropType::Equipment) return GoBack();
 	// Another piece for the same place.
 	int place = PropModule::GetEquipType(shown.id);

@@ -66,7 +66,8 @@ static Toll HourlyCost() {
 
 Task BuffModule::BuffSetUp() {
 	Toll cost = HourlyCost();
-	if (!cost.any || Mercy::Spares(cost.hp)) co_return;
+	// Some heal, and nobody who has fallen gets up by waiting.
+	if (!cost.any || PlayerData::GetHero()->Hp <= 0 || Mercy::Spares(cost.hp)) co_return;
 	Hero::ChangeHeroHp(-cost.hp);
 	co_await NextFrame();
 	if (!cost.healthOnly) Hero::ChangeHeroFood(-cost.food);

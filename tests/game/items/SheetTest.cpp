@@ -140,6 +140,20 @@ TEST_F(SheetTest, PutsOnTakesOffAndStoresEquipment) {
 	EXPECT_EQ(Warehouse::WarehouseSystem::Instance->GetPropNum(102, 1011), 1);
 }
 
+TEST_F(SheetTest, WhatIsThrownIsNotPutOn) {
+	constexpr int Club = 1011, Harpoon = 20001, Equipment = 102;
+	Give(Equipment, Harpoon, 1);
+	Open(3);
+	Do("gone PlayerInfoPanel/Content/BG/1/Left/1/EquipList/0/RedPoint");
+	Give(Equipment, Club, 1);
+	PropModule::UseEquip(*BackpackModule::GetProp(Equipment, Club), OperationPlace::Normal);
+	TapCell(0);
+	Do("tap PropInfoPanel/Use"); // it says OK
+	EXPECT_FALSE(IsOpen("PropInfoPanel"));
+	EXPECT_EQ(HeroInfo::EquipArray()[0].ID, Club);
+	EXPECT_EQ(BackpackModule::GetPropNum(Equipment, Harpoon), 1);
+}
+
 TEST_F(SheetTest, APieceThatIsTakenOffFindsThePlaceOfTheNextOneInAFullBag) {
 	constexpr int Club = 1011, Equipment = 102;
 	Give(Equipment, Club, 1);

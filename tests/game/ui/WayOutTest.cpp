@@ -85,6 +85,19 @@ TEST_F(BackKey, LeavesAloneWhatLiesBelowAScreenThatMustBeAnswered) {
 	}
 }
 
+TEST_F(BackKey, DoesNotAskToQuitWhereAPageCoversItsScreen) {
+	LoadPanel::AddPanel("PeakPVPPanel");
+	LoadPanel::AddPanel("PeakPVPAwaitPanel"); // the next round is about to begin
+	game.Pass(0.1);
+	PressBack();
+	EXPECT_TRUE(IsOpen("PeakPVPAwaitPanel"));
+	EXPECT_FALSE(IsOpen("QuitPanel"));
+	LoadPanel::ClosePanel("PeakPVPAwaitPanel");
+	game.Pass(0.5);
+	PressBack();
+	EXPECT_FALSE(IsOpen("PeakPVPPanel"));
+}
+
 TEST_F(BackKey, ReadsOnWhereSomethingMustBeReadToItsEnd) {
 	const struct {
 		const char *name;

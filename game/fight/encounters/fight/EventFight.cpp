@@ -184,9 +184,8 @@ Task EventFight::Rounds() {
 			if (action.IsReLive) {
 				co_await stage.Wait(ForRevival);
 				skills.FinishRevivals();
-			} else if (Settle()) {
-				co_return;
 			}
+			if (Settle()) co_return; // somebody else may have fallen with him
 		}
 	}
 }

@@ -1,5 +1,6 @@
 #include "game/fight/encounters/fight/FightSkills.h"
 
+#include "game/app/Words.h"
 #include "game/fight/encounters/fight/EventFight.h"
 #include "game/fight/encounters/rules/EventUnit.h"
 #include "game/fight/encounters/rules/Exchange.h"
@@ -8,6 +9,8 @@
 #include "game/units/MonsterInfo.h"
 #include "game/units/Pet.h"
 #include "tables/skill_passivity_def.h"
+
+static constexpr int GotUp = 12980; // a text
 
 FightSkills::FightSkills(EventFight &fight) : fight(fight), units(fight.units) {}
 
@@ -209,6 +212,7 @@ void FightSkills::UnitReLive(int TargetUnit, int SkillID) {
 	float hp = SkillEffect::SkillEffect_100_Damage(SkillID);
 	if (SkillEffect::SkillIsPercent(SkillID)) hp = std::trunc(hp * float(units.GetUnitMaxHp(TargetUnit)) / 100);
 	units.SetHp(TargetUnit, hp);
+	fight.stage.Tell(Format(Word(GotUp), units.GetFightName(TargetUnit), PassiveSkill(SkillID).Name()));
 }
 
 void FightSkills::FinishRevivals() {

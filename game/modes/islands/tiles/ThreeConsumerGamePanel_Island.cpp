@@ -221,6 +221,12 @@ void ThreeConsumerGamePanel_Island::ShowTime(double seconds) {
 	SetText("Time", TimeFormat::SetDoubleDigit(Truncate(std::max(seconds, 0.0))));
 }
 
+/// The map would go on showing a fight that has ended without a report.
+static void ShowAsFree(Island &island) {
+	island.occupyingUserID = Island::Nobody;
+	(*IslandsPlunder::changed)();
+}
+
 void ThreeConsumerGamePanel_Island::Frame() {
 	constexpr double Longest = 30 * 60;
 	if (state == State::Playing && LoadPanel::PanelIsActive("QuitPanel")) Hold(true);
@@ -235,6 +241,7 @@ void ThreeConsumerGamePanel_Island::Frame() {
 	StopAll();
 	state = State::Finished;
 	ElimimateFightData::Instance->GiveBounty(false);
+	ShowAsFree(*ElimimateFightData::Instance->island);
 	Settle(false);
 }
 
@@ -320,10 +327,9 @@ void ThreeConsumerGamePanel_Island::GiveUpReport() {
 void ThreeConsumerGamePanel_Island::Exit() {
 	StopAll();
 	auto answered = [self = Ref(this), island = ElimimateFightData::Instance->island](const Json &) {
-		island->occupyingUserID = Island::Nobody; // or the map would go on showing the fight
 		LoadPanel::ClosePanel("IslandsInfoPanel");
 		if (self) self->Close();
-		(*IslandsPlunder::changed)();
+		ShowAsFree(*island);
 	};
 	IslandsPlunder::Instance->ExitThreeConsumerIslandChallenge(ElimimateFightData::Instance->island->id, answered);
 }

@@ -152,7 +152,9 @@ void GoodsPage::OnClickRefresh() {
 		offer->Init(isDay ? AdvertisementType::每日商店刷新 : AdvertisementType::每周商店刷新,
 		            [self = Ref(this), kind] {
 			            ShopData::BringOthers(kind);
-			            if (self) self->Select(self->tab, self->subTab, 0);
+			            if (!self) return;
+			            self->chosen = 0; // the new ones come first
+			            self->Select(self->tab, self->subTab, 0);
 		            });
 }
 

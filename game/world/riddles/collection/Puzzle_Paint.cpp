@@ -135,6 +135,7 @@ void Puzzle_Paint::OnClickPuzzle(int block) {
 }
 
 bool Puzzle_Paint::OnClickSwitchMaterialSure(const BaseUnitData &colour) {
+	if (ColourOf(clicPuzzle) == colour.ID) return true; // a second coat would change nothing
 	if (!Costs{colour.AsCost()}.Pay()) {
 		Toast(Costs::NotEnough);
 		return false;

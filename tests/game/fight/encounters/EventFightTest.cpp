@@ -127,6 +127,15 @@ TEST_F(EventFightTest, AFallenPetPaysOnceAndTheMonsterMayGoOnToTheHero) {
 	EXPECT_EQ(TheHero().Hp, 983);
 }
 
+TEST_F(EventFightTest, APetThatGetsUpAgainDoesNotKeepAFallenHeroFighting) {
+	TakePet()->SkillList = {Skill(100, "10")};
+	LetBeastGoForPet();
+	ChangeBeast(R"("harm": 100)");
+	TheHero().Hp = 10;
+	EXPECT_TRUE(FightBeast({Skill(104, "17")}).IsLost);
+	EXPECT_EQ(shown.actions, "1>3 1< 3>2 3» 3< ");
+}
+
 TEST_F(EventFightTest, SkillsDoWhatTheySay) {
 	const std::string atStart = R"("trigger_type": 2)", percent = R"("is_percent": 1)";
 	struct Case {
@@ -177,6 +186,8 @@ TEST_F(EventFightTest, WhoCanGetUpAgainDoesSoUnlessFinished) {
 	EventFight &endless = FightBeast({revive});
 	EXPECT_TRUE(endless.IsLost);
 	EXPECT_EQ(endless.Minfo->Hp, 10);
+	EXPECT_THAT(shown.lines, Contains(Format(Word(12980), endless.units.GetFightName(EventUnit::Monster),
+	                                         PassiveSkill(revive).Name())));
 
 	TheHero().SkillList = {Skill(101, "5")};
 	EXPECT_FALSE(FightBeast({revive}).IsLost);

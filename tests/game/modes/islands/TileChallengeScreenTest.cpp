@@ -65,10 +65,13 @@ TEST_F(TileChallengeScreen, ThePagesAreReadOnceAndHelpHoldsTheClock) {
 TEST_F(TileChallengeScreen, WhoWasAwayForTooLongBeforeItBeganHasLost) {
 	Begin(false);
 	game.Pass(3);
+	auto island = ElimimateFightData::Instance->island;
+	island->occupyingUserID = 5; // himself
 	Clock::Skip(31 * 60);
 	for (int page = 1; page <= 4; page++) Do("tap ElimimateExplainPanel/NextButton");
 	game.Pass(4);
 	EXPECT_TRUE(IsOpen("ElimimateSettlePanel"));
+	EXPECT_EQ(island->occupyingUserID, Island::Nobody) << "he may try again";
 }
 
 /// Each pause costs a second, of the round as of the run.

@@ -148,6 +148,21 @@ TEST_F(HeroVitalsTest, NobodyDiesByTheHourWhereThePlayerCannotHelp) {
 	EXPECT_EQ(anHourLater(), -51);
 }
 
+TEST_F(HeroVitalsTest, WhoeverHasFallenDoesNotGetUpByBeingWellFed) {
+	constexpr int WellFed = 6;
+	ChangedRows healing(CSV::role_attribute_buff::ms_table, R"([{"id": 6, "reduce_hp": -2}])");
+	world->TheWorldTimeLong = 10000;
+	auto afterAnHourWith = [&](double hp) {
+		hero->Hp = hp;
+		world->TheWorldTimeLong += 3601;
+		Finish(BuffModule::BuffSetUp());
+		return hero->Hp;
+	};
+	BuffModule::AddBuff(WellFed);
+	EXPECT_EQ(afterAnHourWith(10), 12);
+	EXPECT_EQ(afterAnHourWith(0), 0);
+}
+
 TEST_F(HeroVitalsTest, OnTheLavaMapHeatTakesHitPointsAlone) {
 	world->TheWorldTimeLong = 10000;
 	hero->MoveState.MapID = 100002;

@@ -126,6 +126,8 @@ TEST_F(CollectionPuzzles, PaintIsSpentRightOrWrongAndStaysInTheRecord) {
 	EXPECT_TRUE(record.empty());
 	EXPECT_EQ(Owned(Material, Coal), 1);
 	paint(1, Clay);
+	paint(1, Clay);
+	EXPECT_EQ(Owned(Material, Clay), 1);
 	Do("tap Puzzle_Paint/Finish");
 	EXPECT_EQ(Toast(), Word(2995));
 	Do("tap Puzzle_Paint/Ret");

@@ -103,7 +103,7 @@ void DeadPanel::ShowReason() {
 	                                                 : name(CSV::monster_def::Find(killer));
 	if (!killerName.empty()) text += (reasons.empty() ? "" : Word(606)) + Format(Word(202), killerName);
 	if (reasons.empty() && killerName.empty()) text = Word(10921);
-	text[0] = char(std::toupper(static_cast<unsigned char>(text[0]))); // whatever comes first stands on a line of its own
+	text[0] = char(std::toupper(static_cast<unsigned char>(text[0]))); // it stands on a line of its own
 	SetText("State/Title", Word(197));
 	SetText("State/1", text);
 }

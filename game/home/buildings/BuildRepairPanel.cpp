@@ -114,8 +114,7 @@ Task BuildRepairPanel::Work(int seconds) {
 
 void BuildRepairPanel::OnClickMaterial() {
 	if (!RepairBuild) return;
-	if (auto list = Open<MaterialListInfoPanel>())
-		list->Init(Word(MaterialsTitle), Price());
+	if (auto list = Open<MaterialListInfoPanel>()) list->Init(Word(MaterialsTitle), Price());
 }
 
 void BuildRepairPanel::OnClickViewAds() {

@@ -39,8 +39,8 @@ void GetMainTaskRewardPanel::Take() {
 static void LetOthersAsk() {
 	auto ask = [] { TaskbarModule::SideTaskTigger(MainTaskInfo::OnScene, PlayerData::GetHero()->MoveState.MapID); };
 	if (LoadPanel::PanelIsActive("PlotPanel") || PopupWindowManager::ScreenIsFree()) return ask();
-	Singleton<PopupWindowManager>::Instance->PopupWindow(
-	    {{.popup = ask, .finished = [] { return !LoadPanel::PanelIsActive(2, {"PlotPanel", "MainTaskPanel"}); }}});
+	auto finished = [] { return !LoadPanel::PanelIsActive(2, {"PlotPanel", "MainTaskPanel"}); };
+	Singleton<PopupWindowManager>::Instance->PopupWindow({{.popup = ask, .finished = finished}});
 }
 
 void GetMainTaskRewardPanel::OnClose() {

@@ -7,6 +7,12 @@
 
 #include <SDL.h>
 
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <span>
+#include <vector>
+
 namespace {
 
 Global<GlyphAtlas> atlas;
@@ -96,16 +102,68 @@ Fingerprint Painter::Of(const Sprite &sprite) {
 	                sprite.pixelsPerUnit);
 }
 
-/// Four corners, one after the other around the piece. One that lies absurdly far away is left out.
-static void Quad(SDL_Texture *texture, const std::array<SDL_Vertex, 4> &corners) {
+using Triangle = std::array<SDL_Vertex, 3>;
+
+static SDL_Vertex Between(const SDL_Vertex &a, const SDL_Vertex &b) {
+	auto middle = [](Uint8 x, Uint8 y) { return Uint8((x + y) / 2); };
+	return {{(a.position.x + b.position.x) / 2, (a.position.y + b.position.y) / 2},
+	        {middle(a.color.r, b.color.r), middle(a.color.g, b.color.g), middle(a.color.b, b.color.b),
+	         middle(a.color.a, b.color.a)},
+	        {(a.tex_coord.x + b.tex_coord.x) / 2, (a.tex_coord.y + b.tex_coord.y) / 2}};
+}
+
+/// The software renderer multiplies a triangle's area with places in its texture, in whole numbers of 32 bits. What is
+/// too large for them, and would be read from anywhere, comes in halves. What lies outside the screen is left out.
+static void DrawInPieces(SDL_Texture *texture, const Triangle &whole, float texels, Vec2 screen) {
+	constexpr float Largest = 1 << 28;
+	auto [a, b, c] = std::array{whole[0].position, whole[1].position, whole[2].position};
+	auto [left, right] = std::minmax({a.x, b.x, c.x});
+	auto [top, bottom] = std::minmax({a.y, b.y, c.y});
+	if (right < 0 || bottom < 0 || left > screen.x || top > screen.y) return;
+	float area = std::abs((b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x));
+	if (area * texels < Largest) { // it comes alone, since SDL takes some pairs for a rectangle that are none
+		SDL_RenderGeometry(Device::Renderer(), texture, whole.data(), 3, nullptr, 0);
+		return;
+	}
+
+	auto length = [&](int side) {
+		SDL_FPoint from = whole[side].position, to = whole[(side + 1) % 3].position;
+		return std::hypot(to.x - from.x, to.y - from.y);
+	};
+	int side = length(0) >= length(1) ? 0 : 1;
+	if (length(2) > length(side)) side = 2;
+	const SDL_Vertex &from = whole[side], &to = whole[(side + 1) % 3], &across = whole[(side + 2) % 3];
+	SDL_Vertex middle = Between(from, to);
+	DrawInPieces(texture, {from, middle, across}, texels, screen);
+	DrawInPieces(texture, {middle, to, across}, texels, screen);
+}
+
+/// The corners bring their own colours.
+static void Prepare(SDL_Texture *texture) {
+	if (texture) SDL_SetTextureColorMod(texture, 255, 255, 255), SDL_SetTextureAlphaMod(texture, 255);
+	Device::Blend(texture, true);
+}
+
+/// Every three numbers name the corners of a triangle. Nothing is drawn if one lies absurdly far away.
+static void Triangles(SDL_Texture *texture, Vec2 screen, std::span<const SDL_Vertex> corners,
+                      std::span<const int> order) {
 	constexpr float Farthest = 1e5f;
 	for (const SDL_Vertex &corner : corners)
 		if (!(std::abs(corner.position.x) < Farthest && std::abs(corner.position.y) < Farthest)) return;
-	static constexpr int Order[] = {0, 1, 2, 0, 2, 3};
-	if (texture) SDL_SetTextureColorMod(texture, 255, 255, 255), SDL_SetTextureAlphaMod(texture, 255);
-	Device::Blend(texture, true);
-	SDL_RenderGeometry(Device::Renderer(), texture, corners.data(), 4, Order, 6);
+	Prepare(texture);
+	if (!Device::Software()) {
+		SDL_RenderGeometry(Device::Renderer(), texture, corners.data(), int(corners.size()), order.data(),
+		                   int(order.size()));
+		return;
+	}
+	int width = 0, height = 0;
+	if (texture) SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
+	float texels = float(std::max({width, height, 255})); // or shades of a colour
+	for (size_t i = 0; i + 2 < order.size(); i += 3)
+		DrawInPieces(texture, {corners[order[i]], corners[order[i + 1]], corners[order[i + 2]]}, texels, screen);
 }
+
+constexpr int AroundAQuad[] = {0, 1, 2, 0, 2, 3};
 
 void Painter::Piece(SDL_Texture *texture, const FramePart &part, Vec2 pixels, const Matrix &place, Color tint,
                     bool wholePixels) {
@@ -135,7 +193,11 @@ void Painter::Piece(SDL_Texture *texture, const FramePart &part, Vec2 pixels, co
 				Vec2 at{part.x + part.w * (x - to.x) / to.w, part.y + part.h * (y - to.y) / to.h};
 				return SDL_Vertex{{x, y}, color, {at.x / pixels.x, at.y / pixels.y}};
 			};
-			return Quad(texture, {corner(left, top), corner(right, top), corner(right, bottom), corner(left, bottom)});
+			// An upright one is copied as a whole.
+			std::array seen{corner(left, top), corner(right, top), corner(right, bottom), corner(left, bottom)};
+			Prepare(texture);
+			SDL_RenderGeometry(renderer, texture, seen.data(), 4, AroundAQuad, 6);
+			return;
 		}
 		SDL_Rect from{part.x, part.y, part.w, part.h}, onto{int(to.x), int(to.y), int(to.w), int(to.h)};
 		if (SDL_Texture *fitted = Device::Fitted(texture, from, onto))
@@ -151,7 +213,8 @@ void Painter::Piece(SDL_Texture *texture, const FramePart &part, Vec2 pixels, co
 		return SDL_Vertex{
 		    {p.x, height - p.y}, color, {(part.x + part.w * u) / pixels.x, (part.y + part.h * v) / pixels.y}};
 	};
-	Quad(texture, {corner(0, 1, 0, 0), corner(1, 1, 1, 0), corner(1, 0, 1, 1), corner(0, 0, 0, 1)});
+	std::array corners{corner(0, 1, 0, 0), corner(1, 1, 1, 0), corner(1, 0, 1, 1), corner(0, 0, 0, 1)};
+	Triangles(texture, {float(width), float(height)}, corners, AroundAQuad);
 }
 
 void Painter::Picture(const Sprite &sprite, const Matrix &place, Rect box, Color tint, const Fill &fill,
@@ -237,11 +300,7 @@ void Painter::Sector(SDL_Texture *texture, const Matrix &place, Rect box, float 
 		corners.push_back(vertex(direction / std::max(std::abs(direction.x), std::abs(direction.y)), way));
 		if (i) triangles.insert(triangles.end(), {0, i, i + 1});
 	}
-	SDL_SetTextureColorMod(texture, 255, 255, 255);
-	SDL_SetTextureAlphaMod(texture, 255);
-	Device::Blend(texture, true);
-	SDL_RenderGeometry(Device::Renderer(), texture, corners.data(), int(corners.size()), triangles.data(),
-	                   int(triangles.size()));
+	Triangles(texture, {float(width), float(height)}, corners, triangles);
 }
 
 void Painter::RunningLight(Texture &texture, const Matrix &place, Rect box, float alpha, const Material &material) {

@@ -121,6 +121,24 @@ TEST_F(PainterTest, AMaskLimitsWhatIsDrawnBelowIt) {
 	EXPECT_EQ(picture->Get(4, 0), Blue);
 }
 
+TEST_F(PainterTest, LargePicturesAreTurnedAndMirrored) {
+	Sprite halves = Plain(1024, 1024, Red);
+	for (int x = 512; x < 1024; x++)
+		for (int y = 0; y < 1024; y++) halves.texture->Put(x, y, Blue);
+	Rect box{-2000, -2000, 4000, 4000};
+	struct {
+		Matrix place;
+		Pixel left, right;
+	} cases[] = {{{.a = -1, .b = 0, .c = 0, .d = 1, .tx = 50, .ty = 50}, Blue, Red},
+	             {{.a = 0.8f, .b = 0.6f, .c = -0.6f, .d = 0.8f, .tx = 50, .ty = 50}, Red, Blue}};
+	for (const auto &one : cases) {
+		auto picture = Draw({100, 100}, [&](Painter &painter) { painter.Picture(halves, one.place, box); });
+		EXPECT_EQ(picture->Get(10, 50), one.left);
+		EXPECT_EQ(picture->Get(90, 50), one.right);
+		EXPECT_EQ(Count(*picture, Red) + Count(*picture, Blue), 100 * 100) << "no gaps between its pieces";
+	}
+}
+
 TEST_F(PainterTest, MaterialsChangeColours) {
 	Sprite red = Plain(4, 4, Red);
 	auto drawn = [&](Material material) {

@@ -45,7 +45,8 @@ void Chapter2IslandPanel::Init(int PlaceID) {
 	bool isGuarded = !WorldRecords::IsKilled(PlaceID == Places::Island1 ? Bosses::TideCrab : Bosses::SeaSnake);
 	bool isLast = PlaceID == Places::Island3;
 	if (!isGuarded && Places::HeroIsAt(PlaceID)) return Arrive(PlaceID);
-	if (isGuarded || (isLast && Progress().IsArriveIsland_2)) return Tell(FogTooThick, Words::Confirm);
+	if (isGuarded) return Tell(FogTooThick, Words::Confirm);
+	if (isLast && Progress().IsArriveIsland_2) return Tell(StonesAhead, Words::Confirm);
 	OfferCrossing(PlaceID, isLast ? LastIsland : IsAllSeen(PlaceID) ? AllSeen : NeedsBoat);
 }
 

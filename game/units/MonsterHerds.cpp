@@ -53,11 +53,15 @@ int MonsterHerds::SeasonIndex() {
 	return PlayerData::GetWorldInfo()->SeasonID - (isRemade ? 1 : 51);
 }
 
-/// Whether something happens to one animal, with a chance out of 10000 that differs by season.
-static bool Happens(int chance, CSV::Floats seasons, float factor = 1) {
+/// The chance out of 10000, which differs by season, that something happens to one animal.
+static float ChanceNow(int chance, CSV::Floats seasons, float factor = 1) {
 	int season = MonsterHerds::SeasonIndex();
 	float share = season >= 0 && season < seasons.size() ? seasons[season] : 0;
-	return factor * (share + 1) * float(chance) > float(Random::Range(0, 10000));
+	return factor * (share + 1) * float(chance);
+}
+
+static bool Happens(int chance, CSV::Floats seasons, float factor = 1) {
+	return ChanceNow(chance, seasons, factor) > float(Random::Range(0, 10000));
 }
 
 void MonsterHerds::AddRace(int RaceID) {
@@ -167,6 +171,16 @@ void MonsterHerds::MonsterBreed(int RaceID, RaceModelInfo &rModelInfo) {
 	rModelInfo.Num++;
 	herd->Num++;
 	rModelInfo.MaxNum = std::min(std::max(rModelInfo.MaxNum, rModelInfo.Num), most);
+}
+
+float MonsterHerds::ExpectedGrowth(int RaceID, int size) {
+	auto *row = CSV::monster_grow::Find(RaceID);
+	if (!row || row->renew() <= 0) return 0;
+	auto share = [](float chance) { return std::clamp(chance / 10000, 0.0f, 1.0f); };
+	float deaths = float(size) * share(ChanceNow(row->die_probability(), row->die_season_para()));
+	float births = (float(size) - deaths) *
+	               share(ChanceNow(row->breed_probability(), row->breed_season_para(), FestivalPara()));
+	return std::min(births - deaths, float(std::max(MonsterMaxNum(RaceID) - size, 0)));
 }
 
 void MonsterHerds::MonsterGrow() {

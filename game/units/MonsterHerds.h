@@ -24,6 +24,8 @@ public:
 	static void MonsterGrow();
 	static bool MonsterDead(int RaceID, RaceModelInfo &rModelInfo);  ///< whether one animal dies
 	static void MonsterBreed(int RaceID, RaceModelInfo &rModelInfo); ///< whether one more is born
+	/// How many more a herd of that size has after a day, on the average; what its neighbours do to it left aside.
+	static float ExpectedGrowth(int RaceID, int size);
 	/// What a herd does to those that it hunts or feeds.
 	static void MonsterRelation(int RaceID, int LastRaceNum);
 	/// Brings back the herds whose time has come.

@@ -26,7 +26,7 @@ void PocketWatchPanel::Init() {
 	At("MinuteHand")->angles.z = -6.f * float(minutes);
 	At("SecondHand")->angles.z = -6.f * float(seconds);
 	SetText("Time/Text", GetTimeDEsc(hour) + ":" + GetTimeDEsc(minutes) + ":" + GetTimeDEsc(seconds));
-	SetText("TimeSlot/Text", hour > 12 ? "PM" : "AM");
+	SetText("TimeSlot/Text", hour >= 12 ? "PM" : "AM");
 }
 
 std::string PocketWatchPanel::GetTimeDEsc(int time) { return TimeFormat::SetDoubleDigit(time); }

@@ -152,7 +152,7 @@ std::string ArtifactPanel::GetEffectDesc(const CSV::artifact_def &row, int Lv, i
 			                                                            row.term_paras2()[i], row.term_paras3()[i]);
 			line = Format(line, shown, AsText(std::min(progress, cap)) + "/" + AsText(cap));
 		} else {
-			line = Format(line, shown);
+			line = Format(line, shown, "", Fixed(value * 60, 1)); // hours, which a text may name in minutes
 		}
 		text += line + "\n";
 	}

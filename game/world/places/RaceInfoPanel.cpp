@@ -14,7 +14,6 @@
 #include "game/ui/Toast.h"
 #include "game/units/Monster.h"
 #include "game/units/RaceInfo.h"
-#include "game/world/WorldRecords.h"
 #include "game/world/places/Places.h"
 #include "tables/monster_def.h"
 #include "tables/monster_grow.h"
@@ -24,19 +23,6 @@ COMPONENT_NAME(RaceInfoPanel)
 namespace {
 
 enum : int { HerdSize = 168, BirthsADay = 169, AskBringBack = 632, TheyAreBack = 633 };
-
-/// Between the opening of the code door and that of the purifier the water is bad.
-float ExpectedGrowth(const CSV::monster_grow &species, int size) {
-	const ExplorationSchedule &progress = WorldRecords::Progress();
-	float health = progress.IsOpenCodeDoor && !progress.IsOpenPurifier ? 0.5f : 1;
-	auto now = [](CSV::Floats bySeason) {
-		int season = Monster::SeasonIndex();
-		return season >= 0 && season < bySeason.size() ? bySeason[season] : 0;
-	};
-	float births = now(species.breed_season_para()) * float(species.breed_probability());
-	float deaths = now(species.die_season_para()) * float(species.die_probability());
-	return (health * births - deaths) / 10000 * float(size);
-}
 
 std::string FoodChain(const CSV::monster_grow &species) {
 	std::string lines;
@@ -63,7 +49,7 @@ void RaceInfoPanel::Init(const std::shared_ptr<RaceInfo> &race) {
 	SetPicture("Icon", LoadSprite::GetUnitPicture(monster->res_id()));
 	SetDesc("Desc", monster->monster_explain());
 	SetText("Num", Word(HerdSize) + Format("{0}/{1}", race->Num, Monster::MonsterMaxNum(race->ID)));
-	SetText("Growth", Word(BirthsADay) + Fixed(ExpectedGrowth(*species, race->Num), 2));
+	SetText("Growth", Word(BirthsADay) + Fixed(Monster::ExpectedGrowth(race->ID, race->Num), 2));
 	SetText("Drop", Word(Words::MayYield) + DescFormat::GetDesc(species->drop_desc()));
 	SetText("FoodChain", FoodChain(*species));
 	SetPicture("ReLive", LoadSprite::GetCommen(race->Num < 1 ? "RaceBtn_1" : "RaceBtn_2"));

@@ -190,7 +190,7 @@ TEST_F(ItemPanelsTest, TheWatchTellsItsHour) {
 	EXPECT_EQ(watch->node->At("MinuteHand")->angles.z, -30);
 	clue.PocketWatch_Hour = 12;
 	watch->Init();
-	EXPECT_EQ(Read("PocketWatchPanel/TimeSlot/Text"), "AM");
+	EXPECT_EQ(Read("PocketWatchPanel/TimeSlot/Text"), "PM");
 	Do("tap PocketWatchPanel/Ret");
 	EXPECT_FALSE(IsOpen("PocketWatchPanel"));
 	Open<ManuscriptsPanel>("ManuscriptsPanel")->Init("a b");

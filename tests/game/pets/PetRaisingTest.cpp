@@ -84,6 +84,18 @@ TEST_F(PetRaising, TheCapLeadsToAwakening) {
 	EXPECT_FALSE(IsOpen("BuddyCabinListPanel"));
 }
 
+TEST_F(PetRaising, AnAwakenedPetIsToldOfTheBellUntilItHasHeardIt) {
+	auto pet = Add(Boar, 120, 5);
+	auto hint = [&] {
+		Open<BuddyCabinStrengthenPanel>()->Init(pet);
+		return Read(Level + "AwakenHint");
+	};
+	EXPECT_EQ(hint(), "用成长铃突破，才能继续强化");
+	pet->StarStrengthenLV = 180;
+	pet->BreakthroughTimes = 1;
+	EXPECT_EQ(hint(), "它已经练到最高等级了");
+}
+
 TEST_F(PetRaising, ALevelForDiamondsSpendsNoMaterials) {
 	Online::LogIn(game, 20);
 	auto pet = Add(Boar, 10); // 116 experience: six biscuits, at two diamonds each

@@ -10,7 +10,6 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/LoadPanel.h"
-#include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "game/world/WorldRecords.h"
@@ -28,7 +27,6 @@ enum Events : int {
 	GiantRabbit = 20022,
 	ThunderBird = 20025
 };
-constexpr int FightsAreFaster = 2692; // a text
 constexpr int FoxRiddle = 3;
 
 const CSV::monster_def *Attacked() {
@@ -46,7 +44,6 @@ void ReportEvent(int event, const char *ofForest, const char *ofBeasts) {
 void NoteWin(int event) {
 	ReportEvent(event, "焦枯森林事件链_战斗胜利", "完成事件");
 	if (event == CrabInTheCrack) WorldRecords::AddOnce(WorldRecords::Happened().PuzzelEventEnd, FoxRiddle);
-	if (event == GiantRabbit || event == ThunderBird) Toast(FightsAreFaster);
 }
 
 /// For the screen that tells of his death.

@@ -141,9 +141,11 @@ static bool MakeRoom(FightUnit &unit, const Skill &skill) {
 		old = FirstBuff(unit, skill.effect);
 		if (old && Skill::Find(old->ID)->P(0) > skill.P(0)) return false;
 	} else if (skill.effect == Raise && skill.P(Stacks) == 1) {
-		auto stacked = sameSkill();
-		if (stacked) stacked->StackNum++;
-		return !stacked;
+		auto stacked = std::ranges::find(unit.BuffList, sameSkill());
+		if (stacked == unit.BuffList.end()) return true;
+		*stacked = std::make_shared<NewFightBuffInfo>(**stacked); // records keep it as it was
+		(*stacked)->StackNum++;
+		return false;
 	} else if (skill.effect == Raise) {
 		old = FirstBuff(unit, Raise);
 	} else if (!IsHurt(skill.effect) || skill.parameters.size() <= Delay) {

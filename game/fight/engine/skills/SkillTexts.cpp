@@ -242,6 +242,7 @@ std::string SkillTexts::GetBuffDesc(const NewFightBuffInfo &buffInfo) {
 		return desc.text + Punctuation::Semicolon();
 	}
 	float value = BuffValue(skill, *source, *target);
+	if (IsOneOf(skill.effect, {Raise, Lower})) value *= float(std::max(buffInfo.StackNum, 1));
 	if (IsOneOf(skill.effect, {Reduce, Reflect})) desc.Fill("{id}", DamageKindName(skill));
 	desc.Fill("{a}", skill.percent == 1 ? Fixed(value, 1) + "%" : WholeText(value));
 	if (skill.effect == Brink) desc.Fill("{c}", Amount(skill, skill.P(1) + skill.P(2) * float(source->UnitLv)));

@@ -39,6 +39,7 @@ enum : int {
 	DiamondPrice = 2733,
 	AtHighestLevel = 3226,
 	SoManyLevels = 5701,
+	BellFirst = 13080,
 };
 
 // Rows of novice_benefits_def
@@ -147,7 +148,8 @@ bool BuddyCabinStrengthenPanel::ShowWays() {
 	bool isAtCap = PetLevelUp::IsAtCap(*pet), canAwaken = pet->StarStrengthenLV < PetLevelUp::AwakenedCap;
 	bool isShort = level && !level->costs.AreMet();
 	Find<CostList>("Costs")->Show(level ? level->costs : Costs());
-	SetText("AwakenHint", isAtCap ? Word(canAwaken ? AwakenFirst : AtHighestLevel) : "");
+	bool canBreakThrough = pet->BreakthroughTimes == 0;
+	SetText("AwakenHint", !isAtCap ? "" : Word(canAwaken ? AwakenFirst : canBreakThrough ? BellFirst : AtHighestLevel));
 	At("Buttons/GoToAwaken")->Show(isAtCap && canAwaken);
 	At("Buttons/LvUp")->Show(bool(level));
 	At("Buttons/LvMax")->Show(bool(level));

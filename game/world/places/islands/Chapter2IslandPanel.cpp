@@ -45,7 +45,8 @@ void Chapter2IslandPanel::Init(int PlaceID) {
 	bool isGuarded = !WorldRecords::IsKilled(PlaceID == Places::Island1 ? Bosses::TideCrab : Bosses::SeaSnake);
 	bool isLast = PlaceID == Places::Island3;
 	if (!isGuarded && Places::HeroIsAt(PlaceID)) return Arrive(PlaceID);
-	if (isGuarded || (isLast && Progress().IsArriveIsland_2)) return Tell(FogTooThick, Words::Confirm);
+	if (isGuarded) return Tell(FogTooThick, Words::Confirm);
+	if (isLast && Progress().IsArriveIsland_2) return Tell(StonesAhead, Words::Confirm);
 	OfferCrossing(PlaceID, isLast ? LastIsland : IsAllSeen(PlaceID) ? AllSeen : NeedsBoat);
 }
 
@@ -67,7 +68,7 @@ void Chapter2IslandPanel::Arrive(int island) {
 	ExplorationSchedule &progress = Progress();
 	if (island == Places::Island1 && !progress.IsArriveIsland_1) {
 		progress.IsArriveIsland_1 = progress.IsStartSpectrum = true;
-		Tell(FirstLanding, SetOut);
+		Tell(FirstLanding, Words::Confirm);
 	} else if (island == Places::Island3 && !progress.IsArriveIsland_2) {
 		progress.IsArriveIsland_2 = progress.IsStartEnergyDetectoin = true;
 		SetText("2/Desc", Reading::Lines({Cabin, NoteOnTable}));

@@ -68,6 +68,20 @@ TEST_F(SkillWords, BuffsAndHitsTellTheirAmounts) {
 	EXPECT_EQ(SkillTexts::InPlayersLanguage("85_暴击 12(反伤)"), "85_Critical 12(Thorns)");
 }
 
+TEST_F(SkillWords, WhatGrowsFromRoundToRoundIsToldAsItWas) {
+	constexpr int OneMoreLap = 78;
+	Ring ring({{.skills = {Buff(Raise, {100, 5, 0, 0, 1}).With(Format(R"("id": {0})", OneMoreLap))}}}, {{}});
+	ring.Rounds(4);
+	std::vector<std::string> told;
+	for (const auto &[round, records] : ring.fight->RoundFightProgressDic)
+		for (const auto &record : records)
+			for (const auto &[code, buffs] : record->EndBuff)
+				for (const auto &buff : buffs) told.push_back(SkillTexts::GetBuffDesc(*buff));
+	using testing::StartsWith;
+	EXPECT_THAT(told, testing::ElementsAre(StartsWith("攻击提高5.0%"), StartsWith("攻击提高10.0%"),
+	                                       StartsWith("攻击提高15.0%"), StartsWith("攻击提高20.0%")));
+}
+
 TEST_F(SkillWords, TauntsAndFrostLastARoundLongerThanTheirBuff) {
 	constexpr int OverHere = 10, Boo = 7, WindFromTheSouth = 59;
 	for (int skill : {OverHere, Boo, WindFromTheSouth})

@@ -237,12 +237,13 @@ TEST_F(AtPlaces, PiecesSnapSwapAndLeaveTheBoard) {
 	EXPECT_EQ(jigsaw.JigsawSchedule[0], 0);
 }
 
-TEST_F(AtPlaces, TheWholeCodeCanBeBought) {
-	Give(DoorRiddles::DigitPrice().Times(9));
+TEST_F(AtPlaces, TheWholeCodeCanBeBoughtButNoDigitThatIsRight) {
+	Give(DoorRiddles::DigitPrice().Times(7));
 	StandAt(Places::CodeDoor);
+	Progress().codeDoorInfo = {.FixCode = {1, 2, 3, 4, 5, 6, 7, 8}, .InputCode = {0, 0, 2, 4, 5, 0, 0, 0}};
 	LoadPanel::AddPanel("CodeDoorPanel");
 	Tap("CodeDoorPanel/1/True");
-	for (int digit = 0; digit < 8; digit++) {
+	for (int digit = 0; digit < 6; digit++) {
 		Tap("CodeDoorPanel/2/GetCodeBtn");
 		Tap("CodeDoorPanel/GetCodeUI/True");
 	}
@@ -288,6 +289,11 @@ TEST_F(AtPlaces, IslandsWaitForTheirBossAndABoat) {
 	EXPECT_EQ(look(Places::Island1), Word(11980)) << "there, and before he sets out";
 	StandAt(Places::Bridge);
 	EXPECT_EQ(look(Places::Island1), Word(11980));
+
+	Progress().KillBossID = {1013, 1014};
+	EXPECT_EQ(look(Places::Island3), Word(963));
+	Progress().IsArriveIsland_2 = true;
+	EXPECT_EQ(look(Places::Island3), Word(966)) << "he was there, and what is left stands on the map";
 }
 
 TEST_F(AtPlaces, TheDetectorMeasuresOnlyWhereTheHeroStands) {
@@ -423,15 +429,14 @@ static void DieOut(const char *herd) {
 TEST_F(AtPlaces, AHerdTellsItsGrowthAndComesBackForDiamonds) {
 	ChangedRows boars(
 	    CSV::monster_grow::ms_table,
-	    R"([{"id": 50101, "breed_probability": 200, "die_probability": 100, "breed_season_para": [1.5, 1.5, 1.5, 1.5], "die_season_para": [1, 1, 1, 1], "reborn_cost_diamond": 7}])");
+	    R"([{"id": 50101, "breed_probability": 200, "die_probability": 100, "breed_season_para": [1.5, 1.5, 1.5, 1.5], "die_season_para": [1, 1, 1, 1], "max_unit_num": 100, "reborn_cost_diamond": 7}])");
 	Online::LogIn(game, 17);
 	auto herd = PlayerData::Me->RaceDic["50101"];
-	herd->Num = 40;
-	Open<RaceInfoPanel>()->Init(herd);
-	EXPECT_EQ(Read("RaceInfoPanel/Growth"), Word(169) + "0.80");
-	Progress().IsOpenCodeDoor = true;
-	Open<RaceInfoPanel>()->Init(herd);
-	EXPECT_EQ(Read("RaceInfoPanel/Growth"), Word(169) + "0.20");
+	for (auto [size, growth] : {std::pair{40, "1.16"}, {100, "0.00"}}) { // 2 % die, 5 % of the others breed
+		herd->Num = size;
+		Open<RaceInfoPanel>()->Init(herd);
+		EXPECT_EQ(Read("RaceInfoPanel/Growth"), Word(169) + growth);
+	}
 	Tap("RaceInfoPanel/ReLive");
 	Do("gone RaceInfoPanel/ReLiveUI");
 

@@ -54,7 +54,7 @@ TEST_F(Station, AWrongCodeCostsAndJamsTheLockerAlsoAcrossARestart) {
 	SaveAndKill();
 	Open<PasswordInputModsPanel>()->Init(2);
 	Enter("");
-	EXPECT_THAT(Toast(), testing::StartsWith("错误次数过多，无法启动！"));
+	EXPECT_THAT(Toast(), testing::StartsWith("密码错误，无法启动！"));
 	EXPECT_EQ(Owned(Gold, 1), 5);
 
 	auto wrongAt = int64_t(Record().GetPassWorldErrorTime(2));

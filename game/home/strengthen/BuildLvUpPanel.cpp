@@ -5,7 +5,6 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/app/text/Punctuation.h"
 #include "game/fight/encounters/views/ActionDamageMove.h"
 #include "game/home/strengthen/OutPutBuildModule.h"
 #include "game/home/strengthen/OutputBuildPanel.h"
@@ -47,7 +46,7 @@ void BuildLvUpPanel::Created() {
 void BuildLvUpPanel::InitBaseBuild() {
 	int grade = StrengthenMoudle::GetBuildProtection();
 	SetText("BaseBuild/Text", Word(ImproveTheHome));
-	SetText("BaseBuild/Lv", "Lv" + Punctuation::Colon() + AsText(grade));
+	SetText("BaseBuild/Lv", Format(Word(Words::Grade), grade));
 	Find<Image>("BaseBuild")->sprite =
 	    LoadSprite::GetHomeNurturesPanel(Format("Home_{0}", grade < HomeNurturesPanel::Cards ? grade + 1 : grade));
 }

@@ -90,7 +90,8 @@ void HandymanListPanel::InitLeft() {
 		AddItem(Offered);
 	bool isNobody = At("Left/List/Viewport/Content")->Children().empty();
 	At("Left")->Show(!isNobody);
-	SetText("NullLeft", !isNobody ? "" : Word(IsOfScience() ? 2083 : 1524));
+	bool areAllHere = FunctionType == Research && HandyManModule::GetHandymanNum(1) > 0;
+	SetText("NullLeft", !isNobody ? "" : Word(areAllHere ? 13120 : IsOfScience() ? 2083 : 1524));
 	Mark("Left/List", ClickHandyID);
 }
 
@@ -115,7 +116,7 @@ void HandymanListPanel::Choose(int id) {
 void HandymanListPanel::InitRight() {
 	auto *row = CSV::partner_def::Find(ClickHandyID);
 	At("Right")->Show(row);
-	SetText("NullRight", row ? "" : Word(IsOfScience() ? 2084 : 1525));
+	SetText("NullRight", row || !At("Left")->Shown() ? "" : Word(IsOfScience() ? 2084 : 1525));
 	if (!row) return;
 	auto handyman = HandyManModule::GetHandymanByID(ClickHandyID);
 	Find<Image>("Right/Picture")->sprite = LoadSprite::GetHandymanPic(row->res_id());

@@ -219,6 +219,9 @@ TEST_F(ResearchTest, TheScreenShowsWhatCanBeDoneNext) {
 	Do("tap ScienceResearchPanel/Work/Researchers/0");
 	Do("tap HandymanListPanel/Buttons/Place");
 	EXPECT_THAT(Read("ScienceResearchPanel/Work/Name"), testing::HasSubstr("杠杆")) << "he works on what was chosen";
+	Do("tap ScienceResearchPanel/Work/Researchers/1");
+	EXPECT_EQ(Read("HandymanListPanel/NullLeft"), Word(13120)) << "there is nobody else, which is not nobody at all";
+	Do("tap HandymanListPanel/Ret");
 	Do("tap ScienceResearchPanel/True");
 	EXPECT_EQ(Toast(), Word(2000));
 	project(Biology).FinishTopicsDic["704511"] = project(Biology).FinishTopicsDic["704512"] = 1;

@@ -3,17 +3,13 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
-#include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
-#include "game/home/buildings/BuildGenerate.h"
-#include "game/home/buildings/FunctionBuild.h"
 #include "game/modes/expedition/OutMapBagPanel.h"
 #include "game/modes/exploration/RoleController.h"
 #include "game/modes/exploration/camp/MapSleep.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/world/clock/UpdateChains.h"
-#include "tables/device_def.h"
 
 namespace NewMap_2 {
 
@@ -28,9 +24,6 @@ enum : int { SleepFor = 125, NotTiredFor = 126, Snoring = 134, Eat = 2538, Times
 
 void OutMapSleepPanel::Created() {
 	UpdateChains::dateChanged->Add(*this, [this] { ShowTimes(); });
-	auto *bed = BuildGenerate::GetFunctionBuildByType(DeviceType::Bed);
-	if (auto *device = bed ? CSV::device_def::Get(bed->ID) : nullptr)
-		SetText("Title", DescFormat::GetDesc(device->device_name()));
 	for (int hours : MapSleep::HourChoices) {
 		SetText(Format("1/{0}/Text", hours), Format(Word(SleepFor), hours));
 		OnClick(Format("1/{0}", hours), [this, hours] { OnClickSleepBtn(hours); });

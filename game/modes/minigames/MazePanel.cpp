@@ -165,8 +165,7 @@ void MazePanel::EnterDoor(MazeBoxData &box) {
 	}
 	Ask(OpenDoor, [this] {
 		oldLocation = location;
-		MazeBoxData &door = *BoxAt(location);
-		mazeID == OfValley ? Complete(door) : Clear(door);
+		Complete(*BoxAt(location));
 	});
 }
 

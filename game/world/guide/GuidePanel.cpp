@@ -29,6 +29,7 @@
 #include <array>
 #include <cmath>
 #include <initializer_list>
+#include <utility>
 
 COMPONENT_NAME(GuidePanel)
 SCREEN(GuidePanel, .stays = true, .places = {{"GuidePanel", "GuidePanel"}}) // on top of everything
@@ -161,7 +162,16 @@ void GuidePanel::Frame() {
 		}
 	}
 	MoveHand();
+	RaiseHand();
 	ChangeFinger();
+}
+
+/// At the lower edge it stands higher, so that it is seen whole and its tip is still on the button.
+void GuidePanel::RaiseHand() {
+	constexpr float Reach = 80, Most = 34; ///< from the tip to the wrist; half of a button
+	float below = -Canvas::Size().y / 2 - (Canvas::FromScreen(Canvas::ToScreen(HandsTrans->WorldPos())).y - Reach);
+	float raised = std::clamp(below, 0.0f, Most);
+	HandImage->node->offset.y += raised - std::exchange(Raised, raised);
 }
 
 /// Out of sight it is put at once. A hand that is on its way goes on to where it was sent.

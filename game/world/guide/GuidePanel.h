@@ -61,11 +61,13 @@ private:
 	void PointAt(Vec3 target);
 	void MoveHand();
 	Vec3 BesideHand(Vec2 place) const;
+	void RaiseHand();
 	void ChangeFinger();
 
 	NodeRef HandsTrans, TextAreaTrans;
 	Ref<Image> HandImage;
 	double ST = 0;                     ///< game time at which the step began
+	float Raised = 0;                  ///< how much higher than usual the hand's picture stands
 	double HandUpdateTime = 0;         ///< and at which the finger changed its picture
 	Vec3 OldPosition, DesctionPostion; ///< where the hand comes from, and where it goes
 };

@@ -1,5 +1,6 @@
 #include "game/modes/exploration/camp/ComponentController.h"
 
+#include "engine/base/Texts.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -21,6 +22,7 @@
 #include "tables/part_respond_event_def.h"
 
 #include <cmath>
+#include <utility>
 
 namespace NewMap_2 {
 
@@ -93,6 +95,9 @@ void ComponentController::UpdateImage() {
 	bool isUsed = WidgetNature->IsUse() && row.renew_disp() > Unchanged;
 	bool hasChanged = row.type() == EventChain && WidgetNature->IsClicked && !row.type_para5().empty();
 	ShowIcon(isUsed ? row.renew_disp() : hasChanged ? row.type_para5()[0] : row.resource_id());
+	if (!WidgetNature->IsDrop || std::exchange(isShownDone, true)) return;
+	constexpr Art WhenDone{"PartRespond", Art::Silent, Art::None}; // some look different then
+	if (const Sprite *look = WhenDone(AsText(row.resource_id()) + "_done")) node->Find<Image>("Icon")->sprite = look;
 }
 
 /// Over somebody who has given the player a task.

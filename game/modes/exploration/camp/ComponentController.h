@@ -32,7 +32,7 @@ private:
 	std::shared_ptr<MapWidgetNature> WidgetNature;
 	const CSV::part_respond_event_def *part_Respond_Event_Def = nullptr;
 	int shownPicture = 0;
-	bool isFirst = true;
+	bool isFirst = true, isShownDone = false;
 };
 
 } // namespace NewMap_2

@@ -27,7 +27,7 @@ namespace {
 
 enum : int {
 	TasksTab = 32,
-	Claim = 1160,
+	HandOver = 1160,
 	WhatToDo = 1382,
 	Accept = 1384,
 	Decline = 1388,
@@ -102,7 +102,9 @@ void OutMapTaskPanel::ShowTask(const std::shared_ptr<MainTaskInfo> &task) {
 	MapTasks::Recheck(*task);
 	bool isOffered = task->TaskState == MainTaskInfo::Waits && !isLookTask;
 	At("TaskInfo/False")->Show(isOffered);
-	SetText("TaskInfo/True/Text", Word(isOffered ? Accept : task->TaskState == MainTaskInfo::Done ? Claim : Words::OK));
+	int whenDone = task->Row()->type_para5() == 1 ? HandOver : Words::Claim;
+	SetText("TaskInfo/True/Text",
+	        Word(isOffered ? Accept : task->TaskState == MainTaskInfo::Done ? whenDone : Words::OK));
 	SetText("TaskInfo/Name", DescFormat::GetDesc(task->Row()->task_name()));
 	SetText("TaskInfo/Desc", TaskDetails::InOneLine(*task));
 	At("TaskInfo/Reward")->Show(task->HasReward());

@@ -49,7 +49,8 @@ void FightPage::InitFightSystem() {
 		if (isNext) ClickMonsterID = boss.id();
 		InitMonsterItem(boss, isNext);
 	}
-	SetText("Level", Word(ChallengeLevel) + AsText(LostLandModule::GetLostLandChallengeLv(Land().MapID) + 1));
+	int level = LostLandModule::GetLostLandChallengeLv(Land().MapID) + 1;
+	SetText("Level", ClickMonsterID ? Word(ChallengeLevel) + AsText(level) : "");
 	SetText("Null", ClickMonsterID ? "" : Word(NobodyLeft));
 	At("Fight")->Show(ClickMonsterID);
 }

@@ -72,14 +72,14 @@ void LostLandUnLockPanel::Frame() {
 }
 
 void LostLandUnLockPanel::ShowStay() {
-	enum : int { Station = 1527, StaysHere = 1684 };
+	enum : int { Station = 1527, StaysHere = 1684, AtWork = 1700 };
 	auto mark = [](bool isDone) { return isDone ? Word(Words::IsMet) : InRed(Word(Words::IsNotMet)); };
 	auto handyman = HandyManModule::GetLostLandHandyman(box->id());
 	double left = handyman ? HandyManModule::GetLostLandNeedTime(*handyman) : box->unlock_term_paras3()[0] * 3600;
 	bool isOver = left < 0;
 	SetText("Terms", Format(Word(StaysHere), BoxTerms(*box).GetTaskDesc(), mark(handyman != nullptr)) + "\n" +
 	                     TimeFormat::GetTimeFormat_2(int64_t(left), "时分秒", ":") + mark(isOver));
-	SetText("True/Text", Word(isOver ? Words::Unlock : Station));
+	SetText("True/Text", Word(isOver ? Words::Unlock : handyman ? AtWork : Station));
 }
 
 void LostLandUnLockPanel::OnClickStay() {

@@ -66,7 +66,9 @@ void CodeDoorPanel::Turn(int position, int by) {
 }
 
 void CodeDoorPanel::OnClickGetCodeBtn() {
-	if (Code().GetCodeTimes >= DoorRiddles::Digits) return Toast(AllDigitsFound);
+	bool isLeft = DoorRiddles::HasDigitToFind();
+	ShowDials();
+	if (!isLeft) return Toast(AllDigitsFound);
 	At("GetCodeUI")->Show(true);
 	ShowCosts("GetCodeUI/Material", DoorRiddles::DigitPrice());
 }

@@ -38,6 +38,14 @@ Costs DoorRiddles::DigitPrice() {
 	return row ? Costs::Of(row->cost_item_type(), row->cost_item_id(), row->cost_item_quantity()) : Costs();
 }
 
+bool DoorRiddles::HasDigitToFind() {
+	Chapter2SystemModule::InitCodeDoor();
+	CodeDoorInfo &door = Progress().codeDoorInfo;
+	int &found = door.GetCodeTimes;
+	while (found < Digits && door.InputCode[found] == door.FixCode[found]) found++;
+	return found < Digits;
+}
+
 bool DoorRiddles::BuyDigit() {
 	Chapter2SystemModule::InitCodeDoor();
 	CodeDoorInfo &door = Progress().codeDoorInfo;

@@ -15,6 +15,8 @@ public:
 	/// One up or down, round and round.
 	static void TurnDial(int position, int by);
 	static Costs DigitPrice();
+	/// What has been dialled right already is settled without paying.
+	static bool HasDigitToFind();
 	/// The first that is not revealed yet. False when the price is not met.
 	static bool BuyDigit();
 	static bool InputCodeIsTrue();

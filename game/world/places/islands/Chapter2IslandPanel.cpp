@@ -68,7 +68,7 @@ void Chapter2IslandPanel::Arrive(int island) {
 	ExplorationSchedule &progress = Progress();
 	if (island == Places::Island1 && !progress.IsArriveIsland_1) {
 		progress.IsArriveIsland_1 = progress.IsStartSpectrum = true;
-		Tell(FirstLanding, SetOut);
+		Tell(FirstLanding, Words::Confirm);
 	} else if (island == Places::Island3 && !progress.IsArriveIsland_2) {
 		progress.IsArriveIsland_2 = progress.IsStartEnergyDetectoin = true;
 		SetText("2/Desc", Reading::Lines({Cabin, NoteOnTable}));

@@ -3,12 +3,19 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/save/GameEnd.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "tables/puzzle_find_it_out.h"
+
+#include <set>
 
 namespace Puzzle {
 
 COMPONENT_NAME(Puzzle_LookCluesPanel)
+
+/// What hints have found stays found for whoever leaves the picture and comes back.
+static Global<std::set<int>> hinted;
+static const GameEnd forgetHints([] { hinted->clear(); });
 
 void Puzzle_LookCluesPanel::Created() {
 	OnClick("Hint", &Puzzle_LookCluesPanel::OnClickHint);
@@ -27,6 +34,8 @@ void Puzzle_LookCluesPanel::Init(int id, std::function<void()> FinishCallback) {
 	Find<Image>("Picture")->sprite = LoadSprite::GetLookCluesBG(puzzle_Find_It_Out->background_pic_id());
 	for (const char *list : {"Picture/Clues", "Found"}) Util::RemoveChildren(At(list));
 	for (int i = 0; i < puzzle_Find_It_Out->foundout_pic_id().size(); i++) AddClue(i);
+	for (int clue : puzzle_Find_It_Out->foundout_pic_id())
+		if (hinted->contains(clue)) OnClickClues(clue);
 }
 
 void Puzzle_LookCluesPanel::AddClue(int index) {
@@ -73,6 +82,7 @@ void Puzzle_LookCluesPanel::OnClickHint() {
 void Puzzle_LookCluesPanel::ShowHint() {
 	for (int id : puzzle_Find_It_Out->foundout_pic_id()) {
 		if (Util::ArrayContain(FindCluesIds, id)) continue;
+		hinted->insert(id);
 		OnClickClues(id);
 		At("Pointer")->Show(true);
 		return At("Pointer")->SetWorldPos(At(Format("Picture/Clues/{0}", id))->WorldPos());
@@ -80,7 +90,10 @@ void Puzzle_LookCluesPanel::ShowHint() {
 }
 
 void Puzzle_LookCluesPanel::OnClose() {
-	if (result == Result::AllFound && FinishCallback) FinishCallback();
+	if (result == Result::AllFound) {
+		hinted->clear();
+		if (FinishCallback) FinishCallback();
+	}
 	LoadPanel::ClosePanel(node);
 }
 

@@ -81,7 +81,7 @@ protected:
 	std::optional<ChangedRows> rows;
 };
 
-TEST_F(MazeTest, DoorsOpenToOneSideAndOnlyThoseOfTheValleyStayOpen) {
+TEST_F(MazeTest, DoorsOpenToOneSideAndThenStayOpen) {
 	for (int id : {1, 2}) {
 		Open(id, "0, 2, 6, 6, 0, 0, 3", "0, 0, 4, 3, 0, 0, 0");
 		GoTo(2);
@@ -102,11 +102,11 @@ TEST_F(MazeTest, DoorsOpenToOneSideAndOnlyThoseOfTheValleyStayOpen) {
 		GoTo(4);
 		EXPECT_EQ(Here(), (Coordinate{4, 0})) << "it swings, and asks nothing";
 		Reopen(id);
-		EXPECT_EQ(MazePanel::Me->Box({2, 0})->BoxType, id == 2 ? Floor : Door);
+		EXPECT_EQ(MazePanel::Me->Box({2, 0})->BoxType, Floor);
 		rows.reset();
 	}
 	EXPECT_THAT(ChapterIIOptimizationData::Instance->FinishEvents, ElementsAre("2_0"));
-	EXPECT_THAT(NewMap_2::LavaMap::LavaRelicManager::Instance->GetLavaRelic(2)->FinishEvents, IsEmpty());
+	EXPECT_THAT(NewMap_2::LavaMap::LavaRelicManager::Instance->GetLavaRelic(2)->FinishEvents, ElementsAre("2_0"));
 }
 
 TEST_F(MazeTest, TheHeroHimselfStandsInIt) {

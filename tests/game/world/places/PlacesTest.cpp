@@ -237,12 +237,13 @@ TEST_F(AtPlaces, PiecesSnapSwapAndLeaveTheBoard) {
 	EXPECT_EQ(jigsaw.JigsawSchedule[0], 0);
 }
 
-TEST_F(AtPlaces, TheWholeCodeCanBeBought) {
-	Give(DoorRiddles::DigitPrice().Times(9));
+TEST_F(AtPlaces, TheWholeCodeCanBeBoughtButNoDigitThatIsRight) {
+	Give(DoorRiddles::DigitPrice().Times(7));
 	StandAt(Places::CodeDoor);
+	Progress().codeDoorInfo = {.FixCode = {1, 2, 3, 4, 5, 6, 7, 8}, .InputCode = {0, 0, 2, 4, 5, 0, 0, 0}};
 	LoadPanel::AddPanel("CodeDoorPanel");
 	Tap("CodeDoorPanel/1/True");
-	for (int digit = 0; digit < 8; digit++) {
+	for (int digit = 0; digit < 6; digit++) {
 		Tap("CodeDoorPanel/2/GetCodeBtn");
 		Tap("CodeDoorPanel/GetCodeUI/True");
 	}

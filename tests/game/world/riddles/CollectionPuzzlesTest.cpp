@@ -107,6 +107,10 @@ TEST_F(CollectionPuzzles, AHintFindsTheFirstThatIsMissingWhileTheLimitWaits) {
 	Do("see Puzzle_LookCluesPanel/Picture/Clues/2/Mark");
 	Do("gone Puzzle_LookCluesPanel/Picture/Clues/3/Mark");
 	Do("see Puzzle_LookCluesPanel/Pointer");
+	Do("tap Puzzle_LookCluesPanel/Ret");
+	Open<Puzzle_LookCluesPanel>()->Init(1, {});
+	Do("see Puzzle_LookCluesPanel/Picture/Clues/2/Mark");
+	Do("gone Puzzle_LookCluesPanel/Picture/Clues/1/Mark");
 }
 
 TEST_F(CollectionPuzzles, PaintIsSpentRightOrWrongAndStaysInTheRecord) {

@@ -32,6 +32,8 @@
 using RoleSkin = CSV::system_mall_role_skin_def;
 using HeadFrame = CSV::system_mall_role_headframe_def;
 
+static constexpr int ForRegularsAlone = 4; ///< the jump_type of a frame
+
 int &LooksPage::Worn() const {
 	SkinInfo &skins = *PlayerData::Me->THisSkinInfo;
 	return isFrames ? skins.HeroHeadFrameID : skins.HeroSkinID;
@@ -96,7 +98,9 @@ void LooksPage::InitSHAPERight() {
 	int hero = PlayerData::GetHero()->ID;
 	auto *role = CSV::role_def::Find(hero);
 	if ((!skin && !frame) || !role) return;
+	enum { WorksOnceOwned = 2481, InTheShop = 612, ForRegulars = 13140 };
 	bool isWearable = IsOwned(ClickPropID) || ClickPropID == Worn();
+	int whereFrom = frame && frame->jump_type() == ForRegularsAlone ? ForRegulars : InTheShop;
 	const std::pair<const char *, std::string> texts[] = {
 	    {"Title", DescFormat::GetDesc(skin ? skin->name() : frame->name())},
 	    {"Name", Word(451) + DescFormat::GetDesc(role->role_name())},
@@ -107,7 +111,7 @@ void LooksPage::InitSHAPERight() {
 	    {"Info/4", DescFormat::GetDesc(skin ? skin->function_desc() : frame->function_desc())},
 	    {"Use/Text", Word(ClickPropID == Worn() ? 461 : Words::Use)},
 	    {"GoToShop/Text", Word(Words::ToTheShop)},
-	    {"Text", Word(isWearable ? 2481 : 612)},
+	    {"Text", Word(isWearable ? int(WorksOnceOwned) : whereFrom)},
 	};
 	for (auto &[place, text] : texts) right->Find<Text>(place)->text = text;
 	ShowAsMain(right->At("Use"), isWearable);
@@ -150,14 +154,14 @@ void LooksPage::OnClickGoToShop() {
 	auto open = [](int page, int kind) {
 		if (auto panel = ::Open<ShopPanel>()) panel->Init(page, kind, 0);
 	};
-	if (!isFrames) return open(4, 1);
+	if (!isFrames) return ShopPanel::OpenAt(ShopPanel::Looks, 1, PropType::RoleSkin, ClickPropID);
 	auto *frame = HeadFrame::ms_table.Find(ClickPropID);
 	int way = frame ? frame->jump_type() : 0;
-	if (way == 1) open(4, 2);
+	if (way == 1) ShopPanel::OpenAt(ShopPanel::Looks, 2, PropType::HeadFrame, ClickPropID);
 	if (way == 2) open(1, 4);
 	if (way == 3) open(1, 1);
 	if (way == 5) RightOffer::OpenCardPage();
-	if (way != 4) return;
+	if (way != ForRegularsAlone) return;
 	if (!AccumulatedRechargePanel::IsShow()) // only the service knows of it
 		return NetServices::HttpRequest::WhyUnknown().empty() ? Toast(Words::NotOpenYet)
 		                                                      : NetServices::HttpRequest::TellOffline();

@@ -1,5 +1,6 @@
 #include "game/login/accounts/LogOutPanel.h"
 
+#include "game/app/Words.h"
 #include "game/app/text/Countdown.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/host/Stores.h"
@@ -23,6 +24,7 @@ enum {
 	Now = 2265,
 	FirstState = 2266,
 	Apply = 2270,
+	CancelRequest = 2271,
 	SendApplication = 2272,
 	DeleteForGood = 2273,
 	NotAccepted = 5025,
@@ -58,6 +60,7 @@ void LogOutPanel::Init() {
 	std::string left = Countdown(TimeLeft());
 	SetText("Hint", Word(Now) + Word(FirstState + state) + (state == Waiting ? left : ""));
 	SetText("TrueBtn/Text", Word(state == NotApplied ? Apply : state == Ready ? SendApplication : DeleteForGood));
+	SetText("FalseBtn/Text", Word(state == Ready ? int(Words::Cancel) : CancelRequest));
 	At("TrueBtn")->Show(state != Waiting);
 	At("FalseBtn")->Show(state != NotApplied);
 	At("Ret")->Show(state == NotApplied);

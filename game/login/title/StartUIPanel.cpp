@@ -250,7 +250,7 @@ void StartUIPanel::ShowVersionHint() {
 		return;
 	}
 	if (auto panel = Open<SmallHintPanel>())
-		panel->Init_2(Word(Words::Note), Word(2582), Word(Words::Confirm), "", [] { App::Quit(); });
+		panel->Init_2(Word(Words::Note), Word(2581), Word(Words::Confirm), "", [] { App::Quit(); });
 }
 
 // The buttons

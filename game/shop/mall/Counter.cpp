@@ -26,7 +26,8 @@ void Counter::Show(int type, int id) {
 	SetText("Name", DescFormat::GetDesc(goods.name));
 	SetText("Desc", DescFormat::GetDesc(goods.desc));
 	SetText("Limit", Stock::Of(goods).Text());
-	SetText("Buy/Text", Stock::Of(goods).IsOut() ? Stock::GoneText(goods) : Word(Words::Buy));
+	SetText("Buy/Text",
+	        Stock::Of(goods).IsOut() ? Stock::GoneText(goods) : Word(goods.price ? Words::Buy : Words::Claim));
 	SetHint("");
 	ShowContents("Contents", goods);
 	auto count = Find<CountControl>("Count");

@@ -67,7 +67,7 @@ void SmallShopPanel::Init(SmallShopType shopType) {
 	ClickShopID = 0;
 	SetText("Title", Word(FirstTitle + int(shopType)));
 	At("Points")->Show(shopType == SmallShopType::科技迷城商店);
-	At("Vouchers")->Show(shopType != SmallShopType::科技迷城商店);
+	At("Vouchers")->Show(shopType < SmallShopType::科技迷城商店); // the arcane one takes diamonds alone
 	NoteVisit(shopType);
 	ResetUIState();
 }

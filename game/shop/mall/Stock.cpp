@@ -63,9 +63,10 @@ Stock Stock::Of(const Goods &goods) {
 }
 
 std::string Stock::GoneText(const Goods &goods) {
-	constexpr int Bought = 6508;
+	constexpr int Yours = 6304, Bought = 6508;
 	bool isForGood = goods.type == ShopType::Function || goods.type == ShopType::Appearance;
 	if (isForGood && goods.price > 0) return Word(Bought);
+	if (IsOwned(goods)) return Word(Yours);
 	return Word(goods.priceType == PriceType::Free || goods.price == 0 ? Words::Claimed : Words::SoldOut);
 }
 

@@ -145,12 +145,12 @@ private:
 		const Look *look = ChosenLook();
 		if (!look) return;
 		if (look->access_type() == Earned) return InitAchievementUI(look->access());
+		if (IsHaveSameShop(chosen) || Stock::Of(*Goods::Find(Type(), chosen)).IsOut()) return Toast(Words::BoughtAll);
 		if (look->access_type() > Diamonds)
 			return Ask(Word(Words::WhereToFindIt), Word(SeeTheWheel), [] {
 				Open<DayAndWeekTaskPanel>();
 				Open<TurntablePanel>();
 			});
-		if (IsHaveSameShop(chosen) || Stock::Of(*Goods::Find(Type(), chosen)).IsOut()) return Toast(Words::BoughtAll);
 		bool isGold = look->access_type() == Gold;
 		Purchase price{Type(),
 		               chosen,

@@ -142,6 +142,13 @@ TEST_F(Simulation, SnapshotsFightWithTheirWounds) {
 	EXPECT_EQ(ring[0].fightStatistic.TakeDamage, 250);
 }
 
+TEST_F(Simulation, TheReportCountsTheDamageOfSkills) {
+	Ring ring({{.skills = {AtOnce(Hurt, {10, 0, 0}).On(Foes), Buff(Hurt, {5, 0, 0}).On(Foes)}}}, {{}});
+	EXPECT_EQ(ring.Rounds(1).Hp(), "1000 | 850");
+	EXPECT_EQ(ring[0].fightStatistic.DSP, 150);
+	EXPECT_EQ(ring[1].fightStatistic.TakeDamage, 150);
+}
+
 TEST_F(Simulation, BuffsOfTheDayBringSkills) {
 	Ring ring({{.attack = 100}}, {{}});
 	ring[0].dailyBuffFightData.DailyBuffProvideSkillSets = {777, 31};

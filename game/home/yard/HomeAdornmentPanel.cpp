@@ -47,7 +47,7 @@ enum {
 	SoldInShop = 612,
 	AboutLooks = 2481
 };
-constexpr int LooksShop = 4, BeforeShelves = 2; ///< the shop's tab, and its shelves by our tabs
+constexpr int BeforeShelves = 2; ///< the shop's shelves by our tabs
 
 template<class Row> std::string InfoOf(const Row &row) {
 	return Word(Words::About) + DescFormat::GetDesc(row.desc()) + "\n" + Word(Words::Effect) +
@@ -88,9 +88,8 @@ void HomeAdornmentPanel::Created() {
 	OnClick("Info/Default", &HomeAdornmentPanel::OnClickDefault);
 	OnClick("Info/Device/Left", [this] { StepLevel(-1); });
 	OnClick("Info/Device/Right", [this] { StepLevel(1); });
-	OnClick("Info/GoToShop", [this] {
-		if (auto shop = Open<ShopPanel>()) shop->Init(LooksShop, BeforeShelves + ClickTips, 0);
-	});
+	OnClick("Info/GoToShop",
+	        [this] { ShopPanel::OpenAt(ShopPanel::Looks, BeforeShelves + ClickTips, ItemType(), ClickID); });
 	OnClick("Info/Picture", [this] {
 		if (auto view = Open<DisplayImagePanel>()) view->Init(LoadSprite::GetHomeSkin(ClickID));
 	});

@@ -15,6 +15,7 @@
 #include "game/items/info/PropInfoMain.h"
 #include "game/items/info/PropInfoTop.h"
 #include "game/items/rewards/ItemTint.h"
+#include "game/items/using/HeartFood.h"
 #include "game/items/using/PropUsing.h"
 #include "game/login/news/StartGameRewardPanel.h"
 #include "game/modes/handymen/HandymanEquipInfoPanel.h"
@@ -286,10 +287,15 @@ void PropInfoPanel::UseProp() {
 		if (kind->batch_use().size() > 1)
 			for (int id : kind->batch_use()) several &= id != shown.id;
 	}
-	if (several && shown.num > 0)
-		InitLotSizeUseUI();
-	else
-		Use(1); // which says so when there is none
+	if (several && shown.num > 0) return InitLotSizeUseUI();
+	bool isWasted = shown.num > 0 && HeartFood::Is(shown.type, shown.id) && !HeartFood::WasEatenToday(shown.id) &&
+	                !HeartFood::IsNeeded(shown.id);
+	if (!isWasted) return Use(1); // which says so when there is none
+	constexpr int UseAllTheSame = 13260;
+	if (auto panel = Open<SmallHintPanel>())
+		panel->Init(Word(Words::Note), Word(UseAllTheSame), [self = Ref(this)] {
+			if (self) self->Use(1);
+		});
 }
 
 void PropInfoPanel::InitLotSizeUseUI() {
@@ -297,9 +303,9 @@ void PropInfoPanel::InitLotSizeUseUI() {
 	// Somebody who lacks less than one of it gives may still have that one.
 	question.most = std::max(PropModule::GetUsePropMaxNum(shown.type, shown.id, shown.num),
 	                         int(PropUsing::IsOfUse(shown.type, shown.id)));
-	question.describe = [type = shown.type, id = shown.id](int count) {
+	question.describe = [type = shown.type, id = shown.id, isNeeded = question.most > 0](int count) {
 		constexpr int NotNeeded = 6602;
-		if (count < 1) return Word(NotNeeded);
+		if (count < 1 || !isNeeded) return Word(NotNeeded);
 		bool isFed = type == PropType::Food || type == PropType::Medicine;
 		return isFed ? PropModule::GetPropEffectDesc(type, id, count) : PropModule::GetPropName(type, id);
 	};

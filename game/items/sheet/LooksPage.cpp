@@ -154,10 +154,10 @@ void LooksPage::OnClickGoToShop() {
 	auto open = [](int page, int kind) {
 		if (auto panel = ::Open<ShopPanel>()) panel->Init(page, kind, 0);
 	};
-	if (!isFrames) return open(4, 1);
+	if (!isFrames) return ShopPanel::OpenAt(ShopPanel::Looks, 1, PropType::RoleSkin, ClickPropID);
 	auto *frame = HeadFrame::ms_table.Find(ClickPropID);
 	int way = frame ? frame->jump_type() : 0;
-	if (way == 1) open(4, 2);
+	if (way == 1) ShopPanel::OpenAt(ShopPanel::Looks, 2, PropType::HeadFrame, ClickPropID);
 	if (way == 2) open(1, 4);
 	if (way == 3) open(1, 1);
 	if (way == 5) RightOffer::OpenCardPage();

@@ -106,7 +106,8 @@ void PVPModule::ShowHonorRank(const LoadRankInfo &rankinfo) {
 	if (std::exchange(last, today) == today || rankinfo.LastRankList.Size() == 0) return;
 	Singleton<PopupWindowManager>::Instance->PopupWindow({{
 	    .popup =
-	        [rankinfo] {
+	        [rankinfo, today] {
+		        if (PlayerData::Me->timeUpdateInfo->LastShowHonorWeek != today) return; // a newer one waits
 		        if (auto roll = Open<PVPHonorPanel>()) roll->Init(rankinfo);
 	        },
 	    .finished = [] { return !PVPHonorPanel::Me; },

@@ -173,6 +173,7 @@ void MuseumPanel::Init() {
 void MuseumPanel::Hidden() {
 	Dialog::Hidden();
 	Museum::Instance->museumViewData = std::make_shared<MuseumViewData>();
+	Museum::Instance->isRevenge = false;
 	for (const NodeRef &panel : std::exchange(hiddenPanels, {}))
 		if (panel) panel->Show(true);
 }

@@ -27,6 +27,8 @@
 #include "game/world/MapIds.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/system_limit_time_content.h"
+#include "tables/system_mall_appear_def.h"
+#include "tables/system_mall_function_def.h"
 
 #include <algorithm>
 
@@ -93,6 +95,21 @@ void ShopPanel::Init(int TipsID, int TipsType, int ShopID) {
 	ShowTabs(); // first, for a look at a page takes its red dot away
 	if (const char *name = PageName()) ShowPage(name, ShopID);
 	ShowRecovery();
+}
+
+template<class Row> static int GoodsWith(int type, int propType, int propID) {
+	for (const Row &row : Row::ms_table) {
+		auto goods = Goods::Find(type, row.id());
+		for (const auto &part : goods ? goods->Contents() : std::vector<Goods::Part>())
+			if (part.type == propType && part.id == propID) return row.id();
+	}
+	return 0;
+}
+
+void ShopPanel::OpenAt(int tab, int subTab, int propType, int propID) {
+	int goods = tab == Looks ? GoodsWith<CSV::system_mall_appear_def>(ShopType::Appearance, propType, propID)
+	                         : GoodsWith<CSV::system_mall_function_def>(ShopType::Function, propType, propID);
+	if (auto shop = ::Open<ShopPanel>()) shop->Init(tab, subTab, goods);
 }
 
 void ShopPanel::OpenTopUp() {

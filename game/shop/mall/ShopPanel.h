@@ -15,6 +15,8 @@ public:
 	void Frame() override;
 	/// Shows the page of a pair of tabs, and there the goods with that number. The top-up with sub-tab 0 stands alone.
 	void Init(int TipsID, int TipsType, int ShopID);
+	/// Opens it at the look or role that the player was looking at elsewhere.
+	static void OpenAt(int tab, int subTab, int propType, int propID);
 	/// For a player who is short of diamonds.
 	static void OpenTopUp();
 	/// Stands in the place of the weekly shop when the way to that is hidden.

@@ -4,6 +4,7 @@
 #include "game/app/Util.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
+#include "game/items/PropType.h"
 #include "game/items/sheet/PlayerHandPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
@@ -31,7 +32,7 @@ bool RoleChange::Use(int role, int shopPage) {
 	if (!CSV::role_def::Find(role)) return false;
 	if (hero.ID == role) return Refuse(1616);
 	if (!IsOwned(role)) {
-		if (auto panel = Open<ShopPanel>()) panel->Init(2, shopPage, 0);
+		ShopPanel::OpenAt(ShopPanel::Functions, shopPage, PropType::Role, role);
 		return false;
 	}
 	if (hero.ChangeRoleTime != "0" && TimeFormat::Since(hero.ChangeRoleTime) <= Rest) return Refuse(1620);

@@ -113,6 +113,7 @@ TEST_F(SheetTest, EatsOnlyWhatHelps) {
 	EXPECT_EQ(BackpackModule::GetPropNum(100, 1), 3);
 	hero.Food = Hero::GetHeroAttrib(3, true);
 	Do("tap PropInfoPanel/Use");
+	EXPECT_EQ(Read("PropInfoPanel/LotSizeUseUI/Center/GoldNum"), DescFormat::GetWorldStockDesc(6602));
 	Do("tap PropInfoPanel/LotSizeUseUI/Center/Max");
 	Do("tap PropInfoPanel/LotSizeUseUI/True");
 	EXPECT_EQ(BackpackModule::GetPropNum(100, 1), 3);
@@ -121,6 +122,24 @@ TEST_F(SheetTest, EatsOnlyWhatHelps) {
 	Do("tap PropInfoPanel/LotSizeUseUI/Center/Max");
 	Do("tap PropInfoPanel/LotSizeUseUI/True");
 	EXPECT_EQ(BackpackModule::GetPropNum(100, 1), 2);
+}
+
+TEST_F(SheetTest, AsksBeforeTheHeartOfTheDayIsWasted) {
+	constexpr ItemKind RedHeart{100, 13};
+	Give(RedHeart.type, RedHeart.id, 2);
+	HeroInfo &hero = *PlayerData::GetHero();
+	hero.Food = 100; // it is eaten for health
+	Open(3);
+	TapCell(0);
+	Do("tap PropInfoPanel/Use");
+	Do("tap SmallHintPanel/False");
+	EXPECT_EQ(BackpackModule::GetPropNum(RedHeart), 2);
+	hero.Hp -= 100;
+	Do("tap PropInfoPanel/Use");
+	EXPECT_EQ(BackpackModule::GetPropNum(RedHeart), 1);
+	hero.Hp = Hero::GetHeroAttrib(1, true);
+	Do("tap PropInfoPanel/Use");
+	EXPECT_FALSE(IsOpen("SmallHintPanel")) << "today he has had one";
 }
 
 TEST_F(SheetTest, PutsOnTakesOffAndStoresEquipment) {
@@ -468,6 +487,7 @@ TEST_F(SheetTest, APetIsSetFreeForItsRewardAndNeverWhileItServes) {
 	pet.IsLock = false;
 	Open(4);
 	TapButton("Left/2/Free");
+	EXPECT_THAT(Read("PlayerInfoPanel/FreeHintUI/Desc"), testing::HasSubstr("10")) << "which one of its kind it is";
 	Do("tap PlayerInfoPanel/FreeHintUI/True");
 	EXPECT_EQ(PetData::GetPetNum(), 0);
 	for (size_t i = 0; i < reward.nums.size(); i++)

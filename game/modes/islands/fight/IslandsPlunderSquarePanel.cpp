@@ -52,6 +52,11 @@ void IslandsPlunderSquarePanel::InitMonsterUnit() {
 
 bool IslandsPlunderSquarePanel::IsListed(const Pet &pet) const { return SquareBase::IsListed(pet) && pet.unitListShow; }
 
+/// The hero goes unasked only when nobody else is free.
+void IslandsPlunderSquarePanel::ArrangeUnits(const std::vector<Member> &pets) {
+	pets.empty() ? lineUp.ArrangeHero() : LineUpScreen::ArrangeUnits(pets);
+}
+
 void IslandsPlunderSquarePanel::OnClickFightBtn() {
 	constexpr int TooLate = 2967;
 	if (!IsHaveHeroUnit()) return Toast(Words::NobodyFights);

@@ -19,7 +19,7 @@ public:
 private:
 	void InitMonsterUnit() override;
 	void LoadHero() override {} ///< he is put there anew each time
-	void ArrangeUnits(const std::vector<Member> &pets) override { LineUpScreen::ArrangeUnits(pets); }
+	void ArrangeUnits(const std::vector<Member> &pets) override;
 	bool IsListed(const Pet &pet) const override;
 	int RulesText() const override { return 2853; }
 	void BeginFight(const Json &answer);

@@ -125,12 +125,10 @@ void MuseumLaunchAttackPanel::Init(std::shared_ptr<MuseumViewData> view, AttackT
 		raid.combatDic[i] = MuseumFormations::CombatOf(own[size_t(i - 1)]);
 		raid.teammateCombatDic[i] = raid.GetTeammateFormationByIndex(i)["combat"].Int();
 	}
-	if (attackType == AttackType::Revenge) {
-		museum.isRevenge = false;
+	if (attackType == AttackType::Revenge)
 		raid.revengeRecord = museum.museumRecord->currentRecord;
-	} else if (attackType != AttackType::Attack) {
+	else if (attackType != AttackType::Attack)
 		raid.showcaseInstanceID = museum.currentStealInstanceID;
-	}
 	InitUILayout();
 	ShowGuards();
 	ShowTimes();

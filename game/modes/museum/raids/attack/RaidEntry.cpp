@@ -8,6 +8,8 @@
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 
+#include <algorithm>
+
 namespace Museum {
 
 enum : int {
@@ -57,7 +59,9 @@ void RaidEntry::SetUp(const std::shared_ptr<MuseumViewData> &opponent, AttackTyp
 bool RaidEntry::ComesForRevenge() {
 	auto &museum = *Museum::Instance;
 	auto &record = museum.museumRecord->currentRecord;
-	museum.isRevenge = museum.isRevenge && !View()->IsOwn() && record && record->userID == View()->userID;
+	museum.isRevenge = museum.isRevenge && !View()->IsOwn() && record && record->userID == View()->userID &&
+	                   museum.museumBaseInfo.revengeTimes > 0 &&
+	                   !std::ranges::count(museum.revengeList, record->time);
 	return museum.isRevenge;
 }
 

@@ -273,7 +273,9 @@ TEST_F(Raiders, RevengeIsForWhoDeservesIt) {
 	Visit(1);
 	game.Pass(0.5);
 	EXPECT_TRUE(IsOpen("MuseumLaunchAttackPanel"));
-	EXPECT_FALSE(museum.isRevenge);
+	Do("tap MuseumLaunchAttackPanel/Content/Ret"); // he looks around first
+	Do("tap MuseumPanel/FunctionBtn/Right/Fight");
+	Do("see MuseumLaunchAttackPanel/Content/RevengeButton");
 	Do("tap MuseumLaunchAttackPanel/Content/StartButton"); // a usual attack, for which he then sets up another team
 	Do("tap MuseumLaunchAttackPanel/Content/Bottom/Formation/2");
 	Do("tap MuseumFormationPanel/Content/FormationList/Viewport/Content/2/ModifyButton");
@@ -281,6 +283,8 @@ TEST_F(Raiders, RevengeIsForWhoDeservesIt) {
 	Do("tap MuseumFormationSquarePanel/FightBtn");
 	Do("tap MuseumFormationPanel/Content/Ret");
 	Do("see MuseumLaunchAttackPanel/Content/RevengeButton");
+	museum.revengeList = {museum.museumRecord->currentRecord->time};
+	EXPECT_FALSE(Museum::RaidEntry::ComesForRevenge()) << "it has been taken";
 }
 
 TEST_F(Raiders, ATeamNeedsATeamsAttempts) {

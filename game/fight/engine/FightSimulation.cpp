@@ -268,8 +268,8 @@ void FightSimulation::EndRound() {
 	for (bool players : {true, false}) LifeAndDeath::GetHpChange(data.Side(players), *record);
 
 	SideEffects::AddUpUses(*record);
-	FightTotems::TotemRestoreHp(data);
-	if (!record->UnitTriggerBuffDic.empty() || !record->UnitTriggerTalisman.empty()) {
+	bool healed = FightTotems::TotemRestoreHp(data);
+	if (healed || !record->UnitTriggerBuffDic.empty() || !record->UnitTriggerTalisman.empty()) {
 		NoteHitPoints(*record);
 		RoundFightProgressDic[RoundNum].push_back(std::move(record));
 	}

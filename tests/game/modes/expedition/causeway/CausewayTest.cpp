@@ -1,5 +1,6 @@
 #include "engine/sound/Sound.h"
 #include "game/app/media/AudioPanel.h"
+#include "game/fight/death/DeadPanel.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
@@ -319,6 +320,18 @@ TEST(CausewayEvents, WhoeverFallsIsToldWhoBeatHim) {
 	for (const std::string &line : {"tap " + image, std::string("tap OutMapSquarePanel/FightBtn"),
 	                                std::string("until DeadPanel 200 tapping \"返回\""), std::string("see DeadPanel/State/1 石道蟹")})
 		EXPECT_EQ(hand.Do(line), std::nullopt) << line;
+}
+
+TEST(CausewayEvents, WhomTheWorkKillsFindsNothingAnyMore) {
+	constexpr int HollowColumn = 701503;
+	Game game;
+	game.Begin("causeway");
+	Enter();
+	PlayerData::GetHero()->Hp = 1;
+	Event(HollowColumn)->TransformState(OutMapEventitems::Work); // who lives in it pinches
+	Game::Pass(10);
+	EXPECT_TRUE(DeadPanel::Me);
+	EXPECT_FALSE(NewMap_2::OutMapEventSettlePanel::Me);
 }
 
 TEST(CausewayEvents, WhoeverHasNoToolLeftMayLeave) {

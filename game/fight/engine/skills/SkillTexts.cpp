@@ -291,7 +291,7 @@ std::string SkillTexts::GetBuffDamageHint(int SkillID, float Damage) {
 
 std::string SkillTexts::GetTalismanDamageHint(int ID, float Damage) {
 	auto *talisman = ID == TalismanModule::HealerTalisman ? CSV::talisman_def::Find(ID) : nullptr;
-	return talisman ? Cure(DescFormat::GetDesc(talisman->trigger_tips()) + AsText(Damage)) : "";
+	return talisman ? Cure(DescFormat::GetDesc(talisman->trigger_tips()) + " +" + AsText(Damage)) : "";
 }
 
 std::string SkillTexts::InPlayersLanguage(std::string recorded) {

@@ -156,13 +156,13 @@ TEST_F(Simulation, BuffsOfTheDayBringSkills) {
 	EXPECT_EQ(ring.Rounds(1).Hp(), "1000 | 888");
 }
 
-TEST_F(Simulation, AmbushedMonstersOnlyLookWounded) {
+TEST_F(Simulation, WhoWasHurtByATrapBeginsWounded) {
 	OutMapSystem &maps = *OutMapSystem::Instance;
 	maps.playerData.MapID = 100001;
 	(maps.EventDataDic["0"] = std::make_shared<OutMapUnitData>())->IsInjured = true;
 	Ring ring({{}}, {{}});
 	EXPECT_EQ(ring.Rounds(0, NewFightType::新副本秋天)[1].Hp, 800);
-	EXPECT_EQ(ring[1].Damage, 0);
+	EXPECT_EQ(ring[1].Damage, 200);
 }
 
 TEST_F(Simulation, SomeModesReportTheirResult) {

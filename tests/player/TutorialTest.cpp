@@ -59,6 +59,21 @@ TEST(TutorialSkipped, PaysTheFlotsamThatLiesOnTheScreen) {
 	EXPECT_GE(timber() - timberBefore, inTeam);
 }
 
+TEST(TutorialSkipped, WhileHeapsAreSearchedTheSummaryListsAll) {
+	constexpr int SeeWhatTurnedUp = 14, Timber = 10002;
+	Game game;
+	game.Begin("second-start");
+	int before = BackpackModule::GetPropNum(PropType::Material, Timber);
+	Player().FollowTutorial(SeeWhatTurnedUp);
+	PlayHand hand;
+	ASSERT_EQ(hand.Do("until OtherEventPanel/Reward 10"), std::nullopt); // that of the first heap
+	EXPECT_NE(hand.Do("see OtherEventPanel/Ret"), std::nullopt);
+	ASSERT_EQ(hand.Do("tap GuidePanel/Pass"), std::nullopt);
+	ASSERT_EQ(hand.Do("until ShowRewardPanel 20"), std::nullopt);
+	int found = BackpackModule::GetPropNum(PropType::Material, Timber) - before;
+	EXPECT_EQ(hand.Do(Format("see ShowRewardPanel ×{0}", found)), std::nullopt);
+}
+
 TEST(TutorialsFind, GrowsWithEachHeapAndLosesNothing) {
 	constexpr int SeeWhatTurnedUp = 14, Heaps = 4;
 	using Find = std::map<std::string, int>;

@@ -111,7 +111,9 @@ void FightHints::Strike(FightUnit &attacker, FightUnit &defender, const UnitFigh
 	defender.RoundHp = hit.UnitHp;
 	defender.IsNormalAtt |= amount > 0 || !hit.SpecialDamageList.empty();
 	if (hit.AttDesc.empty()) return;
-	attacker.DamageString = hit.AttDesc;
+	auto [sum, kind] = std::pair(ToInt(Split(hit.AttDesc, "_")[0]), hit.AttDesc.substr(hit.AttDesc.find('_')));
+	if (!attacker.DamageString.empty()) sum += ToInt(Split(attacker.DamageString, "_")[0]); // of an earlier target
+	attacker.DamageString = AsText(sum) + kind;
 	attacker.RoundHp = hit.AttUnitHp;
 }
 

@@ -181,6 +181,7 @@ void FightReplay::BeProtectionEfect(const FightRecord &record) {
 Task FightReplay::ShowSkills(const FightRecord &record, FightUnit &caster) {
 	caster.IsCanUseSkill = true;
 	caster.IsGidiness = record.IsGiddiness;
+	FightHints::InitHaloSkillHint(data, FightRound, NumberOfActions);
 	UpdatewUnitHp();
 	co_await ShowSelfEffects(record, caster);
 	for (const Skill *skill : ShownSkills(record)) {
@@ -207,7 +208,6 @@ Task FightReplay::ShowSelfEffects(const FightRecord &record, FightUnit &caster) 
 		BurstAt(skill->id, caster);
 		co_await Wait(EffectTime);
 		LayBuff(*skill, caster, caster);
-		FightHints::InitHaloSkillHint(data, FightRound, NumberOfActions);
 	}
 }
 

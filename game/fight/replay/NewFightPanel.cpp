@@ -188,10 +188,13 @@ void NewFightPanel::BeginReplay() {
 	auto roundBegan = [this] {
 		ShowRound();
 		order->SetOrder(*fight, FightRound());
+		SetHp(); // shields and effects may have run out
+		KeepCardTrue();
 	};
 	auto hpChanged = [this] {
 		ResetHeroHp(1); // he is not dead before the fight is lost, nor would a game that ends here find him so
 		SetHp();
+		KeepCardTrue();
 	};
 	replay = std::make_unique<FightReplay>(
 	    *fight, !isFromDocument,
@@ -199,7 +202,6 @@ void NewFightPanel::BeginReplay() {
 	replay->AnimationSpeedPara = AnimationSpeedPara;
 	NewFightSkillModule::NowRoundNum = 0;
 	roundBegan();
-	SetHp();
 	ToShowOverallBuff();
 }
 
@@ -297,8 +299,15 @@ void NewFightPanel::ShowCamps(const std::string &left, const std::string &right,
 void NewFightPanel::OnClickUnitItem(NodeRef view, const std::shared_ptr<FightUnit> &unit) {
 	if (!replay || unit->Hp < 1 || !card->Toggle(view)) return;
 	clickUnit = unit;
+	clickedView = view;
 	showsSkills = false;
 	ShowUnitPage();
+}
+
+/// The fight goes on while the card is read.
+void NewFightPanel::KeepCardTrue() {
+	if (!clickUnit || !card->IsOpenAt(clickedView)) return;
+	clickUnit->Hp < 1 ? card->Close() : ShowUnitPage();
 }
 
 void NewFightPanel::OnClickInfoSwitch() {

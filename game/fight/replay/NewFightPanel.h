@@ -98,6 +98,7 @@ private:
 	void OnClickUnitItem(NodeRef view, const std::shared_ptr<FightUnit> &unit);
 	void OnClickInfoSwitch();
 	void ShowUnitPage();
+	void KeepCardTrue();
 
 	void ApplySpeed();
 	void OnClickSpeedBtn();
@@ -116,6 +117,7 @@ private:
 	Ref<UnitCard> card;
 	NodeRef StopBtn, PassBtn;
 	std::shared_ptr<FightUnit> clickUnit;
+	NodeRef clickedView;
 	bool showsSkills = false; ///< on the card, in place of the buffs
 	bool settled = false, isFromDocument = false;
 	bool isHeroUp = false; ///< as the fight began; his companions may fight several without him

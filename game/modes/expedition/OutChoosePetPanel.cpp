@@ -258,7 +258,10 @@ void OutChoosePetPanel::GoOut() {
 	}
 	slots.Refresh();
 	const Records<Pet> &pets = slots.Pets();
-	if (!NewFightTypeModule::PetFoodIsEnought(pets)) return Toast(CompanionIsHungry);
+	if (!NewFightTypeModule::PetFoodIsEnought(pets)) {
+		PetFeedCallBack(); // the last feed may have gone without filling them
+		return Toast(CompanionIsHungry);
+	}
 	NewFightTypeModule::UnitStateRecover(pets);
 	NewFightTypeModule::DeleteOutPetFood(PetProjectionType::外出布阵);
 	NewFightTypeModule::OutPetTalkingData(pets);

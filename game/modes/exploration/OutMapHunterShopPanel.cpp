@@ -14,6 +14,7 @@
 #include "game/modes/exploration/RoleController.h"
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/ui/widgets/Tabs.h"
@@ -111,6 +112,7 @@ void OutMapHunterShopPanel::InitMaterial() {
 
 void OutMapHunterShopPanel::OnClickEx() {
 	if (!chosen) return;
+	if (Shop().Left(*chosen) < 1) return Toast(Words::BoughtAll);
 	Shop().Exchange(*chosen, Find<CountControl>("Num")->Count());
 	Find<CountControl>("Num")->Set(1);
 	InitMaterial();

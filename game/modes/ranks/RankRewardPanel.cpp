@@ -1,6 +1,7 @@
 #include "game/modes/ranks/RankRewardPanel.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/text/DescFormat.h"
 #include "game/app/Words.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/modes/ranks/LoadRankInfo.h"
@@ -8,11 +9,21 @@
 #include "game/modes/wheelbattle/WheelStages.h"
 #include "game/shop/sharing/ShareMoudel.h"
 #include "game/world/guide/GuidePanel.h"
+#include "tables/rank_list_def.h"
+
+#include <algorithm>
 
 COMPONENT_NAME(RankRewardPanel)
 
 namespace {
 enum : int { PlaceNow = 1337, Received = 1338, Storeys = 1783 };
+}
+
+/// It comes over any screen, and several lists pay on the same morning.
+static std::string NameOf(int list) {
+	auto &rows = CSV::rank_list_def::ms_table;
+	auto row = std::ranges::find(rows, list, &CSV::rank_list_def::rank_list_id);
+	return row == rows.end() ? "" : DescFormat::GetDesc(row->name());
 }
 
 void RankRewardPanel::Created() {
@@ -24,7 +35,7 @@ void RankRewardPanel::Init(int listID, const Json &info, const Records<PropInfo>
 	list = listID;
 	int score = info["score"].Int();
 	SetText("Title", Word(Received));
-	SetText("RankInfo/Title", Word(PlaceNow));
+	SetText("RankInfo/Title", Format(Word(PlaceNow), NameOf(list)));
 	SetText("RankInfo/Rank", Word(Words::MyPlaceIs) + info["rank"].AsText());
 	SetText("RankInfo/Grades", list == RankLists::WheelBattle
 	                               ? Word(Storeys) + Word(Words::Colon) + WheelStages::NameOf(score)

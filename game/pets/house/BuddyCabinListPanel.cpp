@@ -12,6 +12,7 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/pets/PetLeaving.h"
 #include "game/pets/PetOrder.h"
+#include "game/pets/PetWorth.h"
 #include "game/pets/growth/AwakenPanel.h"
 #include "game/pets/growth/PetFeedPanel.h"
 #include "game/pets/growth/PetFeeding.h"
@@ -55,7 +56,8 @@ enum : int {
 	RetreatAll = 2461,
 	AllRest = 2462,
 	BreakThrough = 3210,
-	Assist = 6622
+	Assist = 6622,
+	LeavesLineUps = 13261
 };
 
 /// Whether a pet in that line-up is listed for an entry.
@@ -245,7 +247,17 @@ void BuddyCabinListPanel::OnClickWarehouse() {
 	OnClose();
 }
 
+/// Whoever comes back from there has no place in any line-up.
 void BuddyCabinListPanel::OnClickPutInWarehouseBtn() {
+	if (!PetWorth::StandsInLineUps(*chosen)) return PutInWarehouse();
+	if (auto question = Open<SmallHintPanel>())
+		question->Init(Word(Words::Note), Format(Word(LeavesLineUps), PetTexts::Name(chosen->ID)),
+		               [self = Ref(this), pet = chosen] {
+			               if (self && self->chosen == pet) self->PutInWarehouse();
+		               });
+}
+
+void BuddyCabinListPanel::PutInWarehouse() {
 	const Records<Pet> &listed = grid->Pets();
 	auto place = std::ranges::find(listed, chosen);
 	if (place == listed.end()) return;

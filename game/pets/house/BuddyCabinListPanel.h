@@ -55,6 +55,7 @@ private:
 	void OnClickOneKeyRetreat();
 	void OnClickWarehouse();
 	void OnClickPutInWarehouseBtn();
+	void PutInWarehouse();
 	void OnClickBreakthrough();
 	void OnClickFeedPet();
 	void OnClickStrengthenBtn();

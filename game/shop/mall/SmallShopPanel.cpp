@@ -61,9 +61,9 @@ void SmallShopPanel::Created() {
 	UpdateChains::dateChanged->Add(*this, [this] { ResetUIState(); });
 }
 
-void SmallShopPanel::Init(SmallShopType shopType) {
+void SmallShopPanel::Init(SmallShopType shopType, int tab) {
 	ThisShopType = shopType;
-	ClickTag = 1;
+	ClickTag = tab;
 	ClickShopID = 0;
 	SetText("Title", Word(FirstTitle + int(shopType)));
 	At("Points")->Show(shopType == SmallShopType::科技迷城商店);

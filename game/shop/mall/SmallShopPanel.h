@@ -11,7 +11,7 @@ class SmallShopPanel : public Dialog<SmallShopPanel, ShopView> {
 public:
 	void Created() override;
 	void Frame() override;
-	void Init(SmallShopType shopType);
+	void Init(SmallShopType shopType, int tab = 1);
 	void ResetUIState();
 	/// Asks the player, and pays.
 	static void InitConfirmedUI(const Purchase &purchase);

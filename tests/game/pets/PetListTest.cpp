@@ -117,6 +117,10 @@ TEST_F(PetList, RetreatAndWarehouseTakeCopiesOffDuty) {
 	ASSERT_EQ(Defenders().size(), 1u);
 	OpenList();
 	Tap(Details + "PutInWarehouse");
+	Tap("SmallHintPanel/False");
+	EXPECT_EQ(PetData::GetFightPet(), fights) << "he would have lost his places by a slip";
+	Tap(Details + "PutInWarehouse");
+	Tap("SmallHintPanel/True");
 	EXPECT_EQ(PlayerData::GetHero()->pet.ID, 0);
 	EXPECT_THAT(Warehouse::WarehouseSystem::Instance->petList, ElementsAre(fights));
 	EXPECT_EQ(Chosen(), guards);

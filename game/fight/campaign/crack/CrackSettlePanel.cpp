@@ -1,14 +1,12 @@
 #include "game/fight/campaign/crack/CrackSettlePanel.h"
 
 #include "game/app/Words.h"
-#include "game/app/text/NumFormat.h"
 #include "game/fight/campaign/crack/CrackChallenge.h"
 #include "game/fight/campaign/crack/CrackChallengePanel.h"
 #include "game/fight/campaign/crack/CrackModule.h"
 #include "game/fight/campaign/crack/CrackSquarePanel.h"
 #include "game/fight/engine/NewFightType.h"
 #include "game/ui/LoadPanel.h"
-#include "tables/crack_def.h"
 
 COMPONENT_NAME(CrackSettlePanel)
 
@@ -24,10 +22,7 @@ void CrackSettlePanel::Init(int, std::shared_ptr<NewFightData> fightData, int Re
 		ShowLoss(name, LinksOfChallenges);
 		return Offer("Fail/ReStartBtn", Again, [this] { LineUpAgain(); });
 	}
-	if (CSV::crack_def::Find(NumFormat::Sum(CrackModule::Record().currentLevel, 1)))
-		Offer("Win/UnLockBtn", Words::NextStage, [this] { LineUpAgain(); });
-	else
-		Offer("Win/UnLockBtn", Words::Confirm, [this] { CloseWithFight(); });
+	Offer("Win/UnLockBtn", Words::Confirm, [this] { CloseWithFight(); }); // the next layer waits for tomorrow's try
 	ShowWin(name, CrackModule::Win());
 }
 

@@ -212,6 +212,12 @@ Spoils EventWork::RollSpoils() const {
 /// From then on all that the run has brought is listed.
 void EventWork::Pay() {
 	DropInfoList.Grant(EventStage::ListedSpoils);
+	AddToSummary();
+	DropInfoList = {};
+	DropInfoList.Add(DropPropInfo);
+}
+
+void EventWork::AddToSummary() {
 	successes++;
 	for (const PropInfo &item : DropInfoList.items) {
 		if (PropModule::PropIsStack(item.Type) == 1)
@@ -219,8 +225,6 @@ void EventWork::Pay() {
 		else
 			DropPropInfo.push_back(std::make_shared<PropInfo>(item));
 	}
-	DropInfoList = {};
-	DropInfoList.Add(DropPropInfo);
 }
 
 void EventWork::PayWhatWasHeldBack() {
@@ -228,6 +232,7 @@ void EventWork::PayWhatWasHeldBack() {
 	for (; heldBack > 0; heldBack--) {
 		Monster::KillMonster(Minfo->ID, Minfo->ModleIndex);
 		DropInfoList.Grant();
+		if (IsFight) AddToSummary(); // the tutorial was skipped while the run goes on
 	}
 	ScenePassModule::EventPass(NowEventID);
 	stage.ShowState();

@@ -37,6 +37,7 @@ private:
 	void End();
 	Spoils RollSpoils() const;
 	void Pay();
+	void AddToSummary();
 
 	int heldBack = 0;               ///< successes
 	int successes = 0;              ///< since the last summary

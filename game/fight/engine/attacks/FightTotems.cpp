@@ -34,15 +34,19 @@ void HurtByTotem(FightUnit &unit, const Combination &totem, float amount) {
 
 } // namespace
 
-void FightTotems::TotemRestoreHp(NewFightData &fightData) {
+bool FightTotems::TotemRestoreHp(NewFightData &fightData) {
+	bool isFelt = false;
 	for (bool players : {true, false}) {
 		auto *totem = Triggered(fightData, players, Regeneration);
 		if (!totem) continue;
 		ForUnits(fightData.Side(players), [&](FightUnit &unit) {
+			if (unit.IsDead()) return;
+			isFelt |= unit.Damage > 0;
 			float hp = FightAttributes::GetUnitBaseAttrib(fightData, unit, Attributes::Hp);
-			if (!unit.IsDead()) HealByTotem(unit, *totem, hp * float(totem->effect_para1()) / 100);
+			HealByTotem(unit, *totem, hp * float(totem->effect_para1()) / 100);
 		});
 	}
+	return isFelt;
 }
 
 void FightTotems::TotemTotaldamage(NewFightData &fightData) {
@@ -75,7 +79,7 @@ void FightTotems::TotemReduceAttrib(NewFightData &fightData, FightUnit &unit, Fi
 	auto *totem = Triggered(fightData, unit.IsPlayers(), Erosion);
 	if (!totem || ThisFight::Roll(100) >= totem->effect_para2()) return;
 	defendUnit.TotemReduceAttribDic[totem->effect_para1()] += float(totem->effect_para3());
-	ThisFight::NoteHint(defendUnit, Format("<Color=#ab0e0e>{0}{1}-{2}</Color>", Name(*totem),
+	ThisFight::NoteHint(defendUnit, Format("<Color=#ab0e0e>{0} {1}-{2}</Color>", Name(*totem),
 	                                       SkillTexts::AttributeName(totem->effect_para1()), totem->effect_para3()));
 }
 

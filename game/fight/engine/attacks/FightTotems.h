@@ -6,8 +6,8 @@
 /// Part of NewFightSkillModule.
 class FightTotems {
 public:
-	/// Heals both sides at the end of a round.
-	static void TotemRestoreHp(NewFightData &fightData);
+	/// Heals both sides at the end of a round. Whether somebody had wounds.
+	static bool TotemRestoreHp(NewFightData &fightData);
 	/// Strikes both sides as the fight begins.
 	static void TotemTotaldamage(NewFightData &fightData);
 

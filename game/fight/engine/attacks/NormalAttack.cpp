@@ -54,9 +54,9 @@ public:
 
 		float damage = attacker.NextAttPara * HitPoints::Invulnerability(target, total);
 		attacker.NextAttPara = 1;
-		Deal(damage, type);
-		normal = damage * (total > 0 ? normal / total : 0);
-		Describe(normal, damage - normal, critical && normal > 0);
+		float dealt = Deal(damage, type), share = total > 0 ? normal / total : 0;
+		normal = damage * share;
+		Describe(dealt * share, dealt * (1 - share), critical && normal > 0);
 		return power == 0 ? 0 : normal / power;
 	}
 
@@ -78,7 +78,8 @@ private:
 		return real;
 	}
 
-	void Deal(float damage, DamageType type) {
+	/// What the target loses of it.
+	float Deal(float damage, DamageType type) {
 		NewFightData &fight = ThisFight::Data();
 		float reflected = HitPoints::AntiInjury(attacker, target, damage, type);
 		float dealt = FightTotems::TotemReduceDamage(fight, attacker, damage);
@@ -89,6 +90,7 @@ private:
 
 		AddWhole(attacker.fightStatistic.DSP, dealt);
 		AddWhole(target.fightStatistic.DSP, reflected);
+		AddWhole(attacker.fightStatistic.TakeDamage, reflected);
 		AddWhole(target.fightStatistic.TakeDamage, dealt);
 		if (reflected > 0) {
 			hit.AttDesc = Described(reflected, "_反伤");
@@ -97,6 +99,7 @@ private:
 		}
 		DamageModifiers::Vampire(attacker, target, dealt);
 		TalismanModule::Healer(target);
+		return dealt;
 	}
 
 	void Describe(float normal, float real, bool critical) {

@@ -82,7 +82,8 @@ struct NewFightTypeUnitInfo {
 	std::vector<UnitFightRecord> SkillHintList;
 
 	bool IsPlayers() const { return UnitTypes::IsPlayers(UnitType); }
-	bool IsDead() const { return Damage >= float(MaxHp); }
+	/// Nobody lives on a part of a hit point: he would be drawn as fallen.
+	bool IsDead() const { return HpLeft() < 1; }
 	float HpLeft() const { return float(MaxHp) - Damage; }
 	/// Fallen, but held for a while: it stands on the grid and does nothing.
 	bool IsAtTheBrink() const { return endangeredData.IsActivate && endangeredData.ReliveRoundNum < 1; }

@@ -34,12 +34,16 @@ void FightStatistics::StatisticalShildData(NewFightData &fightData, int round) {
 	});
 }
 
+float FightStatistics::ShieldOf(const FightUnit &unit, int round, int action) {
+	const auto *ofRound = unit.ShieldNumDic.Find(round);
+	for (; ofRound && action >= 0; action--)
+		if (const auto *shield = ofRound->Find(action)) return *shield;
+	return 0;
+}
+
 float FightStatistics::StatisticalAllShildData(const FightSide &data, int roundNum, int fightTimes) {
 	float sum = 0;
-	ForUnits(data, [&](const FightUnit &unit) {
-		auto *ofRound = unit.ShieldNumDic.Find(roundNum);
-		if (auto *shields = ofRound ? ofRound->Find(fightTimes) : nullptr) sum += *shields;
-	});
+	ForUnits(data, [&](const FightUnit &unit) { sum += ShieldOf(unit, roundNum, fightTimes); });
 	return sum;
 }
 

@@ -11,7 +11,9 @@ public:
 	/// Both for that round and the fight's present action count.
 	static void StatisticalUnitHp(NewFightData &fightData, int round);
 	static void StatisticalShildData(NewFightData &fightData, int round);
-	/// All shields of a side as they were measured.
+	/// What shields a unit after that action of that round: as it was measured last.
+	static float ShieldOf(const FightUnit &unit, int round, int action);
+	/// The same of a whole side.
 	static float StatisticalAllShildData(const FightSide &data, int roundNum, int fightTimes);
 
 	/// The share of its hit points that a side has lost, out of 10000.

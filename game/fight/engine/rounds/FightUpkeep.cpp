@@ -40,7 +40,7 @@ void FightUpkeep::UpdateBuffState(FightUnit &unit, int RoundNum) {
 		if (buff->EffectID != Effects::SevereWound || !hasRunOut(buff)) continue;
 		auto withheld = float(std::exchange(unit.SevereWoundHeal, 0));
 		unit.Damage = std::max(unit.Damage - withheld, 0.0f);
-		AddWhole(unit.UseBuffDic[buff->ID], withheld);
+		if (withheld > 0) AddWhole(unit.UseBuffDic[buff->ID], withheld);
 	}
 	std::erase_if(unit.BuffList, hasRunOut);
 }

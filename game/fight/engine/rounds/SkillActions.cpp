@@ -142,7 +142,7 @@ private:
 		for (FightUnit *target : targets) {
 			Hit(skill, *target, 0, factor);
 			if (const Skill *repayment = skill.id == RepayingSkill ? Skill::Find(Repayment) : nullptr)
-				SkillDispatch::SkillEffect(*repayment, caster, caster, 0, factor);
+				Hit(*repayment, caster, 0, factor);
 		}
 	}
 

@@ -274,7 +274,7 @@ std::string SkillTexts::GetSkillTypeName(int type, int typePara) {
 std::string SkillTexts::GetSkillDamageHint(int SkillID, float Damage) {
 	const Skill *skill = Skill::Find(SkillID);
 	if (!skill || skill->overlay != Skill::AtOnce) return "";
-	if (IsHurt(skill->effect)) return Wound(AsText(Damage));
+	if (IsHurt(skill->effect) || skill->effect == ChanceBlow) return Wound(AsText(Damage));
 	return IsHeal(skill->effect) ? Cure("+" + AsText(std::abs(Damage))) : "";
 }
 
@@ -291,7 +291,7 @@ std::string SkillTexts::GetBuffDamageHint(int SkillID, float Damage) {
 
 std::string SkillTexts::GetTalismanDamageHint(int ID, float Damage) {
 	auto *talisman = ID == TalismanModule::HealerTalisman ? CSV::talisman_def::Find(ID) : nullptr;
-	return talisman ? Cure(DescFormat::GetDesc(talisman->trigger_tips()) + AsText(Damage)) : "";
+	return talisman ? Cure(DescFormat::GetDesc(talisman->trigger_tips()) + " +" + AsText(Damage)) : "";
 }
 
 std::string SkillTexts::InPlayersLanguage(std::string recorded) {

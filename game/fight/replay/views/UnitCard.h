@@ -26,6 +26,7 @@ public:
 	/// Opens it beside a widget, or closes it when it is open there. Whether it is open now.
 	bool Toggle(NodeRef beside);
 	void Close() { node->Show(false); }
+	bool IsOpenAt(const NodeRef &place) const { return node->Shown() && subject == place; }
 	/// The tap of this frame leaves it open.
 	void KeepOpen() { tappedIn = Clock::Frame(); }
 

@@ -4,6 +4,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/fight/engine/NewFightSkillModule.h"
 #include "game/fight/engine/records/UnitStates.h"
+#include "game/fight/engine/rounds/FightStatistics.h"
 #include "game/fight/engine/skills/Effects.h"
 #include "game/fight/replay/FightHints.h"
 #include "game/fight/replay/FightReplay.h"
@@ -73,13 +74,9 @@ void UnitHintIconShow::ShowBars() {
 	shieldBar->fill.amount = std::clamp(Shield() / most, 0.0f, 1.0f);
 }
 
-/// The last that was measured in this round and was more than none.
 float UnitHintIconShow::Shield() const {
 	const FightReplay *replay = Replay();
-	const auto *ofRound = replay ? unit->ShieldNumDic.Find(replay->FightRound) : nullptr;
-	for (int action = ofRound ? replay->FightTimes : -1; action >= 0; action--)
-		if (const auto *shield = ofRound->Find(action); shield && *shield > 0) return *shield;
-	return 0;
+	return replay ? FightStatistics::ShieldOf(*unit, replay->FightRound, replay->NumberOfActions) : 0;
 }
 
 void UnitHintIconShow::SetLock() {

@@ -232,6 +232,7 @@ void CraftingPanel::Refuse(Obstacle obstacle, const Recipe &recipe) const {
 void CraftingPanel::OnClickMake() {
 	auto recipe = Chosen();
 	if (!recipe || !Accepts()) return;
+	count->Set(count->CountInRange()); // he has grown hungrier since he chose the most
 	for (Obstacle obstacle : Obstacles())
 		if (StandsInTheWay(obstacle, *recipe)) return Refuse(obstacle, *recipe);
 	MakeProp::ToMakeProp(ClickPropID, count->Count(), place);

@@ -4,7 +4,9 @@
 #include "game/app/Words.h"
 #include "game/fight/engine/FightSimulation.h"
 #include "game/items/DropModule.h"
+#include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/items/rewards/GainToast.h"
 #include "game/modes/expedition/AutumnSquarePanel.h"
 #include "game/modes/expedition/OutMapDrugHousePanel.h"
 #include "game/modes/expedition/OutMapEventSettlePanel.h"
@@ -81,8 +83,11 @@ void PickUp(const Widget &widget, const CSV::click_part_def &clue) {
 	MapElementModule::Complete(*widget);
 	for (const auto &item : DropModule::AnalysisDrop_3(clue.drop_id(), 1)) {
 		OutMapSystem::Instance->outBackpack.DropProp_OutMap(item);
-		if (!IsShown(*item)) continue;
-		if (auto panel = OpenForHero<SolvingPuzzlesInfoPanel>()) panel->Init(item->ID, {});
+		if (IsShown(*item)) {
+			if (auto panel = OpenForHero<SolvingPuzzlesInfoPanel>()) panel->Init(item->ID, {});
+		} else if (item->Type != PropType::Gold) { // that goes home, and says so
+			GainToast::Tell(PropModule::GetPropName(item->Type, item->ID), item->Num);
+		}
 	}
 	if (clue.end_words_id() != 0) ArrivalPlots::Tell(clue.end_words_id(), [] {});
 }

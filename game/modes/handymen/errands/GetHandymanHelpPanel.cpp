@@ -14,7 +14,8 @@ void GetHandymanHelpPanel::Created() {
 		LoadPanel::ClosePanel(node);
 	});
 	OnClick("HandymanShop", [this] {
-		if (auto shop = Open<SmallShopPanel>()) shop->Init(SmallShopType::帮工商店);
+		constexpr int Hiring = 2;
+		if (auto shop = Open<SmallShopPanel>()) shop->Init(SmallShopType::帮工商店, Hiring);
 		LoadPanel::ClosePanel(node);
 	});
 }

@@ -37,8 +37,7 @@ void ResearchingFinishPanel::Init(int id, int lv) {
 		if (row->advance_award_type()[i] == Limit)
 			text += ArmorModule::GetArmorPairDesc(para1) + Word(HigherLimit) + "+" + AsText(para2);
 		if (row->advance_award_type()[i] == Item)
-			text += Word(Words::Reward) + Word(Words::Colon) + PropModule::GetPropName(para1, para2) + "*" +
-			        AsText(row->advance_award_para3()[i]);
+			text += PropModule::GetPropName(para1, para2) + "*" + AsText(row->advance_award_para3()[i]);
 		text += "\n";
 	}
 	SetText("Awards", text);

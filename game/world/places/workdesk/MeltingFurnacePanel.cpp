@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/Backpack.h"
 #include "game/save/PlayerData.h"
@@ -89,7 +90,8 @@ void MeltingFurnacePanel::ShowPreview() {
 	auto line = [](int word, const std::string &from, const std::string &to) {
 		return Word(word) + from + "  →  " + to;
 	};
-	SetText("AddEquipUI/Desc", Join({line(Fuel, Percent(now.Fuel), Percent(after.Fuel)),
+	std::string fuelLeft = after.Fuel < 0 ? InRed(Word(TooLittleFuel)) : Percent(after.Fuel);
+	SetText("AddEquipUI/Desc", Join({line(Fuel, Percent(now.Fuel), fuelLeft),
 	                                 line(Energy, Percent(now.EnergyNum), Percent(after.EnergyNum)),
 	                                 line(CanForge, AsText(now.CanMakeEquipNum), AsText(after.CanMakeEquipNum))},
 	                                "\n"));

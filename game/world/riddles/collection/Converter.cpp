@@ -40,6 +40,7 @@ int Converter::Affordable(const Costs &once) {
 }
 
 void Converter::AskCount(int title, int confirmText, std::string owned, Costs once, std::function<void(int)> confirm) {
+	if (Affordable(once) < 1) return Toast(Costs::NotEnough);
 	At("Batch")->Show(true);
 	SetText("Batch/Title", Word(title));
 	SetText("Batch/Owned", std::move(owned));

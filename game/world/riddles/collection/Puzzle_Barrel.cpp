@@ -42,7 +42,6 @@ void Puzzle_Barrel::OnClickMaterial(Side &side) {
 
 void Puzzle_Barrel::OnClickSynthesis() {
 	if (!left.chosen || !right.chosen) return Toast(NothingPutIn);
-	if (Affordable(OneExchange()) < 1) return Toast(Costs::NotEnough);
 	AskCount(Words::Combine, Words::OK, "", OneExchange(), [this](int count) { OnClickConfirmSynthesis(count); });
 }
 

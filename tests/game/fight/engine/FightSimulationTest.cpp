@@ -142,6 +142,13 @@ TEST_F(Simulation, SnapshotsFightWithTheirWounds) {
 	EXPECT_EQ(ring[0].fightStatistic.TakeDamage, 250);
 }
 
+TEST_F(Simulation, TheReportCountsTheDamageOfSkills) {
+	Ring ring({{.skills = {AtOnce(Hurt, {10, 0, 0}).On(Foes), Buff(Hurt, {5, 0, 0}).On(Foes)}}}, {{}});
+	EXPECT_EQ(ring.Rounds(1).Hp(), "1000 | 850");
+	EXPECT_EQ(ring[0].fightStatistic.DSP, 150);
+	EXPECT_EQ(ring[1].fightStatistic.TakeDamage, 150);
+}
+
 TEST_F(Simulation, BuffsOfTheDayBringSkills) {
 	Ring ring({{.attack = 100}}, {{}});
 	ring[0].dailyBuffFightData.DailyBuffProvideSkillSets = {777, 31};
@@ -149,13 +156,13 @@ TEST_F(Simulation, BuffsOfTheDayBringSkills) {
 	EXPECT_EQ(ring.Rounds(1).Hp(), "1000 | 888");
 }
 
-TEST_F(Simulation, AmbushedMonstersOnlyLookWounded) {
+TEST_F(Simulation, WhoWasHurtByATrapBeginsWounded) {
 	OutMapSystem &maps = *OutMapSystem::Instance;
 	maps.playerData.MapID = 100001;
 	(maps.EventDataDic["0"] = std::make_shared<OutMapUnitData>())->IsInjured = true;
 	Ring ring({{}}, {{}});
 	EXPECT_EQ(ring.Rounds(0, NewFightType::新副本秋天)[1].Hp, 800);
-	EXPECT_EQ(ring[1].Damage, 0);
+	EXPECT_EQ(ring[1].Damage, 200);
 }
 
 TEST_F(Simulation, SomeModesReportTheirResult) {
@@ -191,7 +198,7 @@ TEST_F(Simulation, TotemsWorkForTheirSide) {
 	    {R"("effect_type": 2, "effect_para1": 50)", "400 | 800", 0, "<Color=green>A+50</Color>"},
 	    {R"("effect_type": 3, "effect_para1": 70, "effect_para2": 50)", "360 | 770", 1, "<Color=#ab0e0e>A-15</Color>"},
 	    {R"("effect_type": 4, "effect_para1": 100, "effect_para2": 100, "effect_para3": 30)", "390 | 800", 1,
-	     "<Color=#ab0e0e>A攻击-30</Color>"},
+	     "<Color=#ab0e0e>A 攻击-30</Color>"},
 	    {R"("effect_type": 5, "effect_para1": 100, "effect_para2": 50)", "300 | 750", 0, "<Color=orange>A</Color>"},
 	    {R"("effect_type": 6)", "300 | 600", 1, "<Color=#ab0e0e>A-200</Color>"}};
 	for (auto &c : cases) {
@@ -262,7 +269,7 @@ TEST_F(Talismans, LeaveTheirLines) {
 	Wear(2);
 	Ring mended({{.wounds = 400}}, {{.attack = 350, .speed = 20}});
 	EXPECT_THAT(mended.Rounds(1).fight->RoundFightProgressDic[1][0]->UnitTriggerTalisman[20100], ElementsAre("2_300"));
-	EXPECT_EQ(NewFightSkillModule::GetTalismanDamageHint(2, 300), "<color=green>Mended300</color>");
+	EXPECT_EQ(NewFightSkillModule::GetTalismanDamageHint(2, 300), "<color=green>Mended +300</color>");
 	EXPECT_EQ(TalismanModule::GetEffectDesc(2, 1), "50:20\n10\n");
 }
 

@@ -12,7 +12,10 @@
 #include "game/fight/engine/records/NewFightTypeUnitInfo.h"
 #include "game/fight/engine/skills/Effects.h"
 #include "game/fight/engine/skills/UnitSkills.h"
+#include "game/fight/replay/FightHints.h"
+#include "game/fight/replay/FightReplay.h"
 #include "game/fight/replay/NewFightPanel.h"
+#include "game/fight/replay/views/UnitLooks.h"
 #include "game/items/PropInfo.h"
 #include "game/modes/expedition/OutBackpack.h"
 #include "game/modes/exploration/OutMapSystem.h"
@@ -37,6 +40,7 @@
 
 #include <algorithm>
 #include <gmock/gmock.h>
+#include <map>
 #include <set>
 
 namespace {
@@ -145,6 +149,40 @@ TEST_F(Replay, EndsOnceAndTheSameWhetherWatchedOrSkipped) {
 		          std::tie(skipped.times, skipped.result, skipped.hp, skipped.passives));
 	}
 	EXPECT_THAT(unseen, testing::IsEmpty());
+}
+
+/// A bite that may fell at once, what a spark gives back, and a unit with less than one hit point left.
+TEST_F(Replay, NumbersRiseOverWhoseHealthChanges) {
+	for (uint64_t seed : {2, 59, 118, 419}) {
+		SCOPED_TRACE(seed);
+		Ending ending;
+		auto screen = Start(seed, ending);
+		std::map<const FightUnit *, int> health;
+		std::set<float> told; // where lines have risen since the last action: each column has its own
+		for (int action = 0; PassUntil([&] { return ending.times || screen->Replay(); }) && !ending.times;) {
+			Engine::Step(0.05f);
+			for (const NodeRef &line : screen->node->At("Hints")->Children())
+				if (line->name == "Line") told.insert(line->LocalPos().x);
+			if (std::exchange(action, screen->Replay()->NumberOfActions) == screen->Replay()->NumberOfActions) continue;
+			screen->Data()->ForAllUnits([&](const FightUnit &unit) {
+				int before = health.contains(&unit) ? health[&unit] : unit.Hp;
+				health[&unit] = unit.Hp;
+				if (before != unit.Hp)
+					EXPECT_TRUE(told.contains(UnitLooks::GetUnitPosition(unit).x))
+					    << "round " << screen->FightRound() << ": " << before << " to " << unit.Hp;
+			});
+			told.clear();
+		}
+		LoadPanel::ClosePanel(screen->node);
+		game.Pass(0.1);
+	}
+}
+
+TEST_F(Replay, ThornsOfSeveralTargetsAddUp) {
+	FightUnit attacker, defender;
+	for (const char *thorns : {"7_反伤", "", "5_反伤"})
+		FightHints::Strike(attacker, defender, {.InjuredDesc = "20_普攻", .AttDesc = thorns});
+	EXPECT_EQ(attacker.DamageString, "12_反伤");
 }
 
 TEST_F(Replay, ARecordedHintRisesInThePlayersLanguage) {

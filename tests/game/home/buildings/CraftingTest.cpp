@@ -177,6 +177,17 @@ TEST_F(CraftingTest, TheCountStopsAtWhatCanBeMade) {
 	EXPECT_NE(Read(Right + "Button/Text"), Word(2132));
 }
 
+TEST_F(CraftingTest, WhoTiresOverTheCountMakesWhatHeStillCan) {
+	OnlyRows recipes(CSV::device_make::ms_table, "[" + RopeRecipe(1, 1005) + "]");
+	Give({{1, Fibre, 9}});
+	OpenWorkshop(Stand(DeviceType::Workbench, 1005));
+	TheHero().Vigor = 60;
+	Do("tap DrugHousePanel/Center/Right/SetNum/Max");
+	TheHero().Vigor = 59;
+	Do("tap DrugHousePanel/Center/Right/Button");
+	EXPECT_EQ(Owned(), BagOf({{1, Fibre, 3}, {1, Rope, 2}}));
+}
+
 TEST_F(CraftingTest, BadLuckEndsWithThePromisedPiece) {
 	ChangedRows recipes(CSV::device_make::ms_table, R"([{"id": 30, "target_rand": [10000, 0, 0],
 		"target_rand_pay5": [0, 0, 10000], "device_make_security_times": 2}])");

@@ -198,6 +198,23 @@ TEST_F(TheArena, ARewardIsClaimedOnceAndShownAsItCame) {
 	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Token, Coin), coins);
 }
 
+TEST_F(TheArena, CoinsThatAnotherAnswerHasToldAreNotAddedOnceMore) {
+	Online::Do("score 102 0 500");
+	Later(7 * 86400);
+	Facade::GetRankList(List);
+	game.Pass(1);
+	Online::Do("spoil /match/getReward late 20");
+	RankRewards::Claim(List);
+	game.Pass(1);
+	Facade::GetRankList(List);
+	game.Pass(1);
+	EXPECT_FALSE(RankRewardPanel::Me);
+	game.Pass(21);
+	EXPECT_TRUE(RankRewardPanel::Me);
+	EXPECT_GT(Coins(), 0);
+	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Token, Coin), Coins());
+}
+
 TEST_F(TheArena, TheRollOfHonourOpensOnceADayAndNotForNewcomers) {
 	auto load = [&] {
 		PlayerData::Me->LoadRankDic.Erase(List);

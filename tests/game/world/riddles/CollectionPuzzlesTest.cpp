@@ -60,18 +60,21 @@ TEST_F(CollectionPuzzles, TheBarrelMakesAsMuchAsBothSidesAllow) {
 
 TEST_F(CollectionPuzzles, TheCrusherTakesNothingUntilItsBarIsFull) {
 	Have(Material, Stone, 10);
-	auto crush = [&] {
+	auto fill = [&] {
 		Open<Puzzle_OreCrusher>()->Init(1);
 		Do("tap Puzzle_OreCrusher/Slot");
 		Do("tap Puzzle_OreCrusher/Chooser/True");
 		Do("tap Puzzle_OreCrusher/Synthesis");
+	};
+	auto crush = [this, fill] {
+		fill();
 		Do("type Puzzle_OreCrusher/Batch/Count/InputField 50");
 		Do("tap Puzzle_OreCrusher/Batch/True");
 	};
 	{
 		ChangedRows free(CSV::puzzle_material_conversion::ms_table, R"([{"id": 1, "item_num": [0, 0]}])");
-		crush();
-		Do("gone Puzzle_OreCrusher/Progress");
+		fill();
+		Do("gone Puzzle_OreCrusher/Batch");
 		LoadPanel::ClearPanel();
 	}
 	crush();
@@ -82,6 +85,9 @@ TEST_F(CollectionPuzzles, TheCrusherTakesNothingUntilItsBarIsFull) {
 	game.Pass(3);
 	EXPECT_EQ(Owned(Material, Stone), 1);
 	EXPECT_EQ(Owned(Material, Flint), 3);
+	Do("tap ShowRewardPanel/Ret");
+	Do("tap Puzzle_OreCrusher/Synthesis"); // what is left is too little to be asked about
+	Do("gone Puzzle_OreCrusher/Batch");
 }
 
 TEST_F(CollectionPuzzles, TheHuntCountsOnlyWhenAllIsFoundInTime) {

@@ -9,6 +9,7 @@
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/expedition/causeway/events/MapEventController.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/Screen.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "tables/survive_instance_event.h"
@@ -161,7 +162,9 @@ public:
 		Show(true);
 		Attack();
 	}
+	/// Not under the screen that tells of his death: the work itself may have been too much for him.
 	void OnUpdate() override {
+		if (Screen::WorldStands()) return;
 		if (progress >= 1) return unit.WorkEnd();
 		progress = NeedTime > 0 ? std::min(progress + Clock::Step() / NeedTime, 1.0f) : 1;
 		Show(true);

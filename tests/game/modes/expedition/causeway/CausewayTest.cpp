@@ -1,5 +1,6 @@
 #include "engine/sound/Sound.h"
 #include "game/app/media/AudioPanel.h"
+#include "game/fight/death/DeadPanel.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
@@ -246,6 +247,8 @@ TEST(Causeway, AGroupOffersItsMembersAndEachComesBack) {
 	bottle->UseTime = AsText(PlayerData::GetWorldInfo()->TheWorldTimeLong);
 	Game::Pass(0.1);
 	EXPECT_TRUE(bottle->IsUse());
+	EXPECT_EQ(hand.Do("tap " + group + "FunctionIcon/701503"), std::nullopt);
+	EXPECT_EQ(hand.Do("see \"漂流瓶(\""), std::nullopt) << "it says when it is back";
 	PlayerData::GetWorldInfo()->TheWorldTimeLong += Hours * 3600;
 	Game::Pass(0.1);
 	EXPECT_FALSE(bottle->IsUse());
@@ -319,6 +322,18 @@ TEST(CausewayEvents, WhoeverFallsIsToldWhoBeatHim) {
 	for (const std::string &line : {"tap " + image, std::string("tap OutMapSquarePanel/FightBtn"),
 	                                std::string("until DeadPanel 200 tapping \"返回\""), std::string("see DeadPanel/State/1 石道蟹")})
 		EXPECT_EQ(hand.Do(line), std::nullopt) << line;
+}
+
+TEST(CausewayEvents, WhomTheWorkKillsFindsNothingAnyMore) {
+	constexpr int HollowColumn = 701503;
+	Game game;
+	game.Begin("causeway");
+	Enter();
+	PlayerData::GetHero()->Hp = 1;
+	Event(HollowColumn)->TransformState(OutMapEventitems::Work); // who lives in it pinches
+	Game::Pass(10);
+	EXPECT_TRUE(DeadPanel::Me);
+	EXPECT_FALSE(NewMap_2::OutMapEventSettlePanel::Me);
 }
 
 TEST(CausewayEvents, WhoeverHasNoToolLeftMayLeave) {

@@ -22,7 +22,9 @@ bool PetWorth::IsRaised(const Pet &pet, int askedAwakenLv) {
 	       GrowthAbove(pet, species) > 0 || (species && pet.StarLv > species->star_level());
 }
 
-bool PetWorth::StandsInLineUps(const Pet &pet) { return LineUpsOf(pet) > 0; }
+bool PetWorth::StandsInLineUps(const Pet &pet) {
+	return !pet.ProjectionDataDic->empty() || !pet.otherProjectionDataDic->empty();
+}
 
 std::tuple<bool, size_t, int, int, int, float, size_t> PetWorth::Rank(const Pet &pet) {
 	return {IsRaised(pet),

@@ -112,10 +112,17 @@ Json Claim(Call &call, Match match) {
 	return Receipts::Keep(call, what, reward, done);
 }
 
+/// The game may have heard of the new ones from another answer, and must not add them to these.
+int CoinsOf(Call &call, int list) { return Ledger::Balance(call.state, call.user, Matches::Find(list).coin); }
+
 Json ClaimOne(Call &call) {
-	Json reward = Claim(call, {call.body["type"].Int(), call.body["matchID"].Int()});
+	int list = call.body["type"].Int();
+	Json reward = Claim(call, {list, call.body["matchID"].Int()});
 	if (reward.IsNull()) return Answer(Code::Faulty);
-	Json data = Json::Object().Set("num", reward["currNum"]).Set("level", reward["level"]);
+	Json data = Json::Object()
+	                .Set("num", reward["currNum"])
+	                .Set("level", reward["level"])
+	                .Set("currency", CoinsOf(call, list));
 	return Answer(Code::Done).Set("num", data["num"]).Set("level", data["level"]).Set("data", data);
 }
 
@@ -127,7 +134,11 @@ Json ClaimAll(Call &call) {
 		Json rewards = Json::Array();
 		for (const Json &period : asked["matchIDList"].Elements())
 			if (Json reward = Claim(call, {list, period.Int()}); !reward.IsNull()) rewards.Add(reward);
-		if (rewards.Size()) lists.Add(Json::Object().Set("matchType", list).Set("reward", rewards.Write()));
+		if (rewards.Size())
+			lists.Add(Json::Object()
+			              .Set("matchType", list)
+			              .Set("reward", rewards.Write())
+			              .Set("currency", CoinsOf(call, list)));
 	}
 	return Answer(Code::Done).Set("data", Json::Object().Set("rewardList", lists.Write()));
 }

@@ -34,7 +34,7 @@ std::map<NewFightType, Reporter> &Reporters() {
 }
 
 /// Whether the monsters that are met on the autumn map were wounded before the fight.
-bool AreAmbushed() {
+bool WereTrapped() {
 	const OutMapSystem &maps = *OutMapSystem::Instance;
 	const auto *event = maps.EventDataDic.Find(AsText(maps.NewEventMapDataID));
 	return maps.playerData.MapID == MapIds::AutumnMap && event && (*event)->IsInjured;
@@ -95,8 +95,11 @@ void FightSimulation::InitialAttrib() {
 }
 
 void FightSimulation::SetMonsterStartHp() {
-	float share = fightType == NewFightType::新副本秋天 && AreAmbushed() ? 0.8f : 1;
-	ForUnits(fightData->MonsterSquareDic, [&](FightUnit &unit) { unit.Hp = Truncate(share * float(unit.MaxHp)); });
+	float share = fightType == NewFightType::新副本秋天 && WereTrapped() ? 0.8f : 1;
+	ForUnits(fightData->MonsterSquareDic, [&](FightUnit &unit) {
+		unit.Hp = Truncate(share * float(unit.MaxHp));
+		if (share < 1) unit.Damage = float(unit.MaxHp - unit.Hp);
+	});
 }
 
 void FightSimulation::SetUp() {

@@ -188,6 +188,8 @@ void NewFightPanel::BeginReplay() {
 	auto roundBegan = [this] {
 		ShowRound();
 		order->SetOrder(*fight, FightRound());
+		SetHp(); // shields and effects may have run out
+		KeepCardTrue();
 	};
 	auto hpChanged = [this] {
 		ResetHeroHp(1); // he is not dead before the fight is lost, nor would a game that ends here find him so
@@ -200,7 +202,6 @@ void NewFightPanel::BeginReplay() {
 	replay->AnimationSpeedPara = AnimationSpeedPara;
 	NewFightSkillModule::NowRoundNum = 0;
 	roundBegan();
-	SetHp();
 	ToShowOverallBuff();
 }
 

@@ -196,8 +196,12 @@ void PetsPage::OnClickPetFree() {
 	if (!species) return;
 	At("FreeHintUI")->Show(true);
 	SetText("FreeHintUI/Title", Word(669));
-	SetText("FreeHintUI/Desc", Word(670) + "\n" + Word(Words::PartComesBack) + "\n\n" +
-	                               InRed(Word(671) + DescFormat::GetDesc(species->pet_name())));
+	constexpr int ValuedGoes = 13262; // there may be another of its kind that would not be missed
+	std::string name = DescFormat::GetDesc(species->pet_name());
+	SetText("FreeHintUI/Desc",
+	        Word(670) + "\n" + Word(Words::PartComesBack) + "\n\n" +
+	            InRed(PetRelease::IsPlain(*pet) ? Word(671) + name
+	                                            : Format(Word(ValuedGoes), name, pet->StarStrengthenLV)));
 }
 
 void PetsPage::OnClickFreeFalse() { At("FreeHintUI")->Show(false); }

@@ -1,6 +1,7 @@
 #include "game/modes/exploration/MapController.h"
 
 #include "game/modes/exploration/RoleController.h"
+#include "game/modes/exploration/map/Destination.h"
 #include "game/world/OpenMap.h"
 
 namespace NewMap_2 {
@@ -12,7 +13,7 @@ void MapController::DragBegin(const PointerEvent &) {
 }
 
 void MapController::Click(const PointerEvent &) {
-	if (isCanMove && OpenMap::TakesTap()) RoleController::Me->Target();
+	if (isCanMove && !Destination::WasJustTapped() && OpenMap::TakesTap()) RoleController::Me->Target();
 }
 
 } // namespace NewMap_2

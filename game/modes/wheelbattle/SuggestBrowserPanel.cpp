@@ -8,6 +8,7 @@
 #include "game/modes/wheelbattle/WheelBattleSuggestDataPanel.h"
 #include "game/modes/wheelbattle/WheelStages.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "tables/wheel_battle_def.h"
@@ -18,7 +19,7 @@ COMPONENT_NAME(SuggestBrowserPanel)
 SCREEN(SuggestBrowserPanel, .taps = Screen::Guided)
 
 namespace {
-enum : int { WinningLineUps = 2739 };
+enum : int { WinningLineUps = 2739, NobodysYet = 13320 };
 constexpr const char *Entries = "Scroll View/Viewport/Content";
 } // namespace
 
@@ -55,7 +56,7 @@ void SuggestBrowserPanel::AddEntry(int number, const std::string &name, bool isO
 	item->name = AsText(number);
 	item->Find<Text>("Name")->text = name;
 	item->At("Lock")->Show(!isOpen);
-	if (isOpen) item->Find<Button>("")->click.Set(std::move(open));
+	item->Find<Button>("")->click.Set(isOpen ? std::move(open) : [] { Toast(NobodysYet); });
 }
 
 Vec3 SuggestBrowserPanel::GetGuidePosition(int GuideID) const {

@@ -49,6 +49,10 @@ Records<PropInfo> RankLists::RewardOf(int list, int level) {
 	return DropModule::AnalysisDrop_6(row->drop()[level - 1], 1);
 }
 
+void RankLists::TakeCoinsAfterReward(int list, const Json &told) {
+	if (told.Has("currency")) TakeCoins(list, told["currency"].Int());
+}
+
 void RankLists::TakeCoins(int list, int count) {
 	auto coin = CoinOf(list);
 	if (!coin) return;
@@ -265,6 +269,7 @@ void TakeReward(int type, int match, const Json &answer) {
 	if (auto coin = CoinOf(type)) Record(Format("获得#{0}#{1}#{2}", type, BackpackModule::GetPropNum(*coin), num));
 	Records<PropInfo> items = PaidBy(type, level, num);
 	DropModule::AddDropProp(items, false, 1);
+	TakeCoinsAfterReward(type, answer["data"]);
 	ListInfo(type).RewardIndex = std::max(level, 0) - 1;
 	Json told = TakeOut(ListInfo(type).Rewards, match);
 	if (auto panel = items.empty() ? nullptr : Open<RankRewardPanel>()) panel->Init(type, told, items);

@@ -62,6 +62,7 @@ void PrizeWheel::Turn(int index, float seconds) {
 }
 
 void PrizeWheel::RunOut(const std::vector<int> &sectors, float seconds) {
+	goals = sectors;
 	for (int i = 0; i < hands; i++) {
 		Pointer &pointer = pointers[i];
 		auto isBraking = [&] { return pointer.speed < CanStopBelow && SectorAt(pointer.angle) == sectors[i]; };
@@ -79,4 +80,15 @@ void PrizeWheel::RunOut(const std::vector<int> &sectors, float seconds) {
 
 bool PrizeWheel::IsStill() const {
 	return std::ranges::all_of(pointers, [](const Pointer &pointer) { return pointer.speed <= 0; });
+}
+
+/// Whoever comes back finds the pointers where they would have stopped.
+void PrizeWheel::Hidden() {
+	for (int i = 0; i < hands && !goals.empty(); i++) {
+		int goal = goals[i];
+		if (pointers[i].speed <= 0 || goal < 0 || goal >= int(ends.size())) continue;
+		pointers[i] = {Wrapped(begin - ((goal ? ends[goal - 1] : 0) + ends[goal]) / 2), 0};
+		Turn(i, 0);
+	}
+	if (untold) OnMain(std::exchange(untold, {}));
 }

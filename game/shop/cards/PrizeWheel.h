@@ -32,12 +32,11 @@ public:
 
 	/// Tells what was won, if the player leaves before the pointers stand still.
 	std::function<void()> untold;
-	void Hidden() override {
-		if (untold) OnMain(std::exchange(untold, {}));
-	}
+	void Hidden() override;
 
 private:
 	std::vector<float> ends; ///< of the sectors, clockwise from `begin`
+	std::vector<int> goals;  ///< the sectors in which the pointers will stop
 	float begin = 90;
 	std::vector<NodeRef> places;
 };

@@ -487,6 +487,7 @@ TEST_F(SheetTest, APetIsSetFreeForItsRewardAndNeverWhileItServes) {
 	pet.IsLock = false;
 	Open(4);
 	TapButton("Left/2/Free");
+	EXPECT_THAT(Read("PlayerInfoPanel/FreeHintUI/Desc"), testing::HasSubstr("10")) << "which one of its kind it is";
 	Do("tap PlayerInfoPanel/FreeHintUI/True");
 	EXPECT_EQ(PetData::GetPetNum(), 0);
 	for (size_t i = 0; i < reward.nums.size(); i++)

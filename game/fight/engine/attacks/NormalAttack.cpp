@@ -90,6 +90,7 @@ private:
 
 		AddWhole(attacker.fightStatistic.DSP, dealt);
 		AddWhole(target.fightStatistic.DSP, reflected);
+		AddWhole(attacker.fightStatistic.TakeDamage, reflected);
 		AddWhole(target.fightStatistic.TakeDamage, dealt);
 		if (reflected > 0) {
 			hit.AttDesc = Described(reflected, "_反伤");

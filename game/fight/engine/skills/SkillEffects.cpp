@@ -130,6 +130,12 @@ static float HpAmount(const Cast &cast, float base, float mostTimesAttack) {
 	return skill.P(0) + times * Attribute(cast.source, Attributes::AllAttacks);
 }
 
+/// For the report of the fight.
+static void CountDamage(const Cast &cast, float damage) {
+	AddWhole(cast.source.fightStatistic.DSP, damage);
+	AddWhole(cast.target.fightStatistic.TakeDamage, damage);
+}
+
 static float ChangeHp(const Cast &cast, float amount, bool isNoted) {
 	FightUnit &target = cast.target;
 	bool heals = cast.skill.kind == Beneficial;
@@ -143,7 +149,10 @@ static float ChangeHp(const Cast &cast, float amount, bool isNoted) {
 	target.Damage = std::max(std::min(target.Damage, float(target.MaxHp)), 0.0f);
 	HitPoints::AskHealer(target);
 	if (isNoted) ThisFight::NoteUse(target, cast.skill.id, damage);
-	if (heals) AddWhole(cast.source.fightStatistic.Treat, std::abs(damage));
+	if (heals)
+		AddWhole(cast.source.fightStatistic.Treat, std::abs(damage));
+	else
+		CountDamage(cast, damage);
 	RebuildGrids();
 	return damage;
 }
@@ -208,6 +217,7 @@ float SkillEffects::EffectType_11310(const Cast &cast) {
 	} else {
 		target.Damage = float(target.MaxHp);
 	}
+	CountDamage(cast, damage);
 	RebuildGrids();
 	return damage;
 }

@@ -1,13 +1,16 @@
 #include "game/modes/expedition/causeway/ComponentController.h"
 
+#include "engine/base/Texts.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/modes/expedition/causeway/CollectionEventsPanel_Backup.h"
 #include "game/modes/expedition/causeway/HexagonMap.h"
 #include "game/modes/expedition/causeway/NewSceneMapPanel_Backup.h"
 #include "game/modes/expedition/causeway/RoleController.h"
 #include "game/modes/exploration/OutMapSystem.h"
+#include "game/ui/Toast.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "game/world/scenes/widgets/WidgetClicks.h"
@@ -53,7 +56,12 @@ void ComponentController::PlayerMoveListener(Coordinate box) {
 void ComponentController::ShowFunction(int id) {
 	auto widget = MapInfoModule::FindMapWidgetNature(id);
 	auto *row = CSV::part_respond_event_def::Get(id);
-	if (!widget || !row || widget->IsUse()) return;
+	if (!widget || !row) return;
+	if (widget->IsUse()) {
+		if (auto left = WidgetRenewal::TimeLeft(*widget, *row))
+			Toast(Format("{0}({1})", DescFormat::GetDesc(row->name()), *left)); // as other maps say it
+		return;
+	}
 	constexpr int EventChain = 12; // a type of widgets
 	if (row->type() != EventChain) return WidgetClicks::Use(widget);
 	if (row->is_click() != 1) return;

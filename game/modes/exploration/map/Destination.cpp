@@ -1,5 +1,6 @@
 #include "game/modes/exploration/map/Destination.h"
 
+#include "engine/scene/Clock.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/RoleController.h"
 #include "game/world/OpenMap.h"
@@ -9,6 +10,12 @@
 namespace NewMap_2 {
 
 Global<Ref<Destination>> Destination::TargetObj;
+static Global<double> lastTap; ///< by the real clock
+
+bool Destination::WasJustTapped() {
+	constexpr double Quick = 0.25;
+	return *lastTap > 0 && Clock::Real() - *lastTap <= Quick;
+}
 
 void Destination::Created() {
 	RoleController::Me->MoveListener.Add(*this, [this](Coordinate box) { PlayerMoveListener(box); });
@@ -67,6 +74,7 @@ void Destination::OnClickItem() {
 	}
 	hero->Target(placeBox);
 	TargetObj = this;
+	lastTap = Clock::Real();
 }
 
 void Destination::PlayerMoveListener(Coordinate box) {

@@ -26,6 +26,8 @@ public:
 
 	/// A tap on it.
 	void OnClickItem();
+	/// The view goes to the hero then, and what a second quick tap finds there is not meant.
+	static bool WasJustTapped();
 
 	void Created() override;
 	void Removed() override;

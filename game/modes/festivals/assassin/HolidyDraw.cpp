@@ -6,6 +6,7 @@
 #include "game/items/PropModule.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "tables/holiday_draw_def.h"
 
 #include <algorithm>
@@ -65,6 +66,7 @@ std::vector<DrawItem> HolidyDraw::Draw(int times) {
 		won.push_back(*hit);
 		won.back().num = IslandAssassin::Arriving(hit->type, hit->id, hit->num);
 	}
+	if (!won.empty() && TimeSchedule::Me) TimeSchedule::Me->NeedSaveFile(); // luck like that may not come twice
 	return won;
 }
 

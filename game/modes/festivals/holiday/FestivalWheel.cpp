@@ -7,6 +7,7 @@
 #include "game/modes/festivals/Festival.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "tables/holiday_draw_def.h"
 
 #include <algorithm>
@@ -43,5 +44,6 @@ std::vector<int> FestivalWheel::Draw(int times) const {
 		counted += int(drawn.size());
 		TalkingDataMoudle::GameEventMonitor("轮盘抽奖累积次数：" + AsText(counted));
 	}
+	if (!drawn.empty() && TimeSchedule::Me) TimeSchedule::Me->NeedSaveFile(); // luck like that may not come twice
 	return drawn;
 }

@@ -16,6 +16,7 @@
 #include "tables/raffle_def.h"
 
 #include <algorithm>
+#include <utility>
 
 COMPONENT_NAME(LostLandTurntablePanel)
 SCREEN(LostLandTurntablePanel, .taps = Screen::Guided)
@@ -107,13 +108,15 @@ void LostLandTurntablePanel::Pay() {
 
 Task LostLandTurntablePanel::Turn(int field) {
 	auto wheel = Find<PrizeWheel>("Wheel");
-	auto *row = WheelOfFortune(event).Row();
+	wheel->untold = [row = WheelOfFortune(event).Row(), field] {
+		Toast(Word(YouGet) + PropModule::GetPropName(row->item_types()[field], row->item_ids()[field]) + "*" +
+		      AsText(row->item_nums()[field]));
+	};
 	for (wheel->Push(); !wheel->IsStill();) {
 		co_await NextFrame();
 		wheel->RunOut({field}, Clock::Step());
 	}
-	Toast(Word(YouGet) + PropModule::GetPropName(row->item_types()[field], row->item_ids()[field]) + "*" +
-	      AsText(row->item_nums()[field]));
+	std::exchange(wheel->untold, {})();
 	Refresh();
 }
 

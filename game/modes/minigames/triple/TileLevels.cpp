@@ -5,6 +5,7 @@
 #include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/sharing/ShareMoudel.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "game/world/elements/MapElementModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/part_respond_event_def.h"
@@ -30,6 +31,7 @@ void TileLevels::NoteWin(int level, int seconds) {
 	bool isFirst = Record().ThreeConsumerLevelStartNmDic.Add(AsText(level), AllStars);
 	Record().ThreeConsumerLevelUseTimeDic[AsText(level)] = seconds;
 	if (isFirst) ShareMoudel::ShowPropupUI(LevelWon, level, 0, 0);
+	if (TimeSchedule::Me) TimeSchedule::Me->NeedSaveFile(); // nobody would like to win it again
 }
 
 TileLevels::Reward TileLevels::Give(int level, int seconds) {

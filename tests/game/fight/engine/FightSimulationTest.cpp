@@ -142,6 +142,13 @@ TEST_F(Simulation, SnapshotsFightWithTheirWounds) {
 	EXPECT_EQ(ring[0].fightStatistic.TakeDamage, 250);
 }
 
+TEST_F(Simulation, TheReportCountsTheDamageOfSkills) {
+	Ring ring({{.skills = {AtOnce(Hurt, {10, 0, 0}).On(Foes), Buff(Hurt, {5, 0, 0}).On(Foes)}}}, {{}});
+	EXPECT_EQ(ring.Rounds(1).Hp(), "1000 | 850");
+	EXPECT_EQ(ring[0].fightStatistic.DSP, 150);
+	EXPECT_EQ(ring[1].fightStatistic.TakeDamage, 150);
+}
+
 TEST_F(Simulation, BuffsOfTheDayBringSkills) {
 	Ring ring({{.attack = 100}}, {{}});
 	ring[0].dailyBuffFightData.DailyBuffProvideSkillSets = {777, 31};
@@ -149,13 +156,13 @@ TEST_F(Simulation, BuffsOfTheDayBringSkills) {
 	EXPECT_EQ(ring.Rounds(1).Hp(), "1000 | 888");
 }
 
-TEST_F(Simulation, AmbushedMonstersOnlyLookWounded) {
+TEST_F(Simulation, WhoWasHurtByATrapBeginsWounded) {
 	OutMapSystem &maps = *OutMapSystem::Instance;
 	maps.playerData.MapID = 100001;
 	(maps.EventDataDic["0"] = std::make_shared<OutMapUnitData>())->IsInjured = true;
 	Ring ring({{}}, {{}});
 	EXPECT_EQ(ring.Rounds(0, NewFightType::新副本秋天)[1].Hp, 800);
-	EXPECT_EQ(ring[1].Damage, 0);
+	EXPECT_EQ(ring[1].Damage, 200);
 }
 
 TEST_F(Simulation, SomeModesReportTheirResult) {

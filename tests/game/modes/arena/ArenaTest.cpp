@@ -102,7 +102,9 @@ TEST_F(TheArena, WhatAFightBringsComesWithItsAnswer) {
 	fight.Run(); // against nobody
 	ASSERT_EQ(fight.FightResult, FightSimulation::Won);
 	EXPECT_EQ(gold, before);
+	Open<WildKingMainPanel>(); // the service tells it the new coins before that answer
 	game.Pass(4);
+	EXPECT_FALSE(IsOpen("LoadingPanel"));
 	EXPECT_EQ(gold, before + 100);
 	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Material, 10002), timber + 7);
 	EXPECT_EQ(Coins(), BackpackModule::GetPropNum(PropType::Token, Coin));
@@ -196,6 +198,23 @@ TEST_F(TheArena, ARewardIsClaimedOnceAndShownAsItCame) {
 	game.Pass(0.3);
 	EXPECT_FALSE(RankRewardPanel::Me);
 	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Token, Coin), coins);
+}
+
+TEST_F(TheArena, CoinsThatAnotherAnswerHasToldAreNotAddedOnceMore) {
+	Online::Do("score 102 0 500");
+	Later(7 * 86400);
+	Facade::GetRankList(List);
+	game.Pass(1);
+	Online::Do("spoil /match/getReward late 20");
+	RankRewards::Claim(List);
+	game.Pass(1);
+	Facade::GetRankList(List);
+	game.Pass(1);
+	EXPECT_FALSE(RankRewardPanel::Me);
+	game.Pass(21);
+	EXPECT_TRUE(RankRewardPanel::Me);
+	EXPECT_GT(Coins(), 0);
+	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Token, Coin), Coins());
 }
 
 TEST_F(TheArena, TheRollOfHonourOpensOnceADayAndNotForNewcomers) {

@@ -1,6 +1,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Input.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/fight/engine/FightSimulation.h"
 #include "game/fight/engine/NewFightTypeModule.h"
@@ -10,6 +11,7 @@
 #include "game/modes/exploration/Leaving.h"
 #include "game/modes/exploration/MapItems.h"
 #include "game/modes/exploration/camp/WidgetFunctions.h"
+#include "game/modes/exploration/map/Destination.h"
 #include "game/modes/exploration/throwing/ThrowingBullet.h"
 #include "game/units/Hero.h"
 #include "game/units/PetData.h"
@@ -215,6 +217,24 @@ TEST(ShippedMaps, WhatIsMendedOrLitSaysSo) {
 		EXPECT_EQ(hand.Do(Format("until \"{0}\"", words)), std::nullopt);
 		hand.Do("listen");
 	}
+}
+
+/// The view goes from there to the hero as soon as he sets out.
+TEST(ShippedMaps, ADoubleTapOnSomethingFarAwaySendsHimThere) {
+	Woods woods;
+	PlayHand hand;
+	ASSERT_EQ(hand.Do("bring NewSceneMapPanel/Map/Objects/715001"), std::nullopt);
+	NodeRef scarecrow = NewMap_2::NewSceneMapPanel::Me->Objects()->At("715001/Icon");
+	Vec2 place = Canvas::ToScreen(scarecrow->ToWorld().Apply(scarecrow->Box().Center()));
+	for (int tap = 0; tap < 2; tap++) {
+		Input::Press(place);
+		woods.game.Pass(0.07);
+		Input::Release();
+		woods.game.Pass(0.08);
+	}
+	woods.game.Pass(0.5);
+	ASSERT_TRUE(*NewMap_2::Destination::TargetObj);
+	EXPECT_EQ((*NewMap_2::Destination::TargetObj)->node->name, "715001");
 }
 
 TEST(ShippedMaps, AFingerFindsTheMiddleOfEverything) {

@@ -247,6 +247,8 @@ TEST(Causeway, AGroupOffersItsMembersAndEachComesBack) {
 	bottle->UseTime = AsText(PlayerData::GetWorldInfo()->TheWorldTimeLong);
 	Game::Pass(0.1);
 	EXPECT_TRUE(bottle->IsUse());
+	EXPECT_EQ(hand.Do("tap " + group + "FunctionIcon/701503"), std::nullopt);
+	EXPECT_EQ(hand.Do("see \"漂流瓶(\""), std::nullopt) << "it says when it is back";
 	PlayerData::GetWorldInfo()->TheWorldTimeLong += Hours * 3600;
 	Game::Pass(0.1);
 	EXPECT_FALSE(bottle->IsUse());

@@ -133,6 +133,13 @@ Json TakeResult(Call &call) {
 	                          .Set("added", score - before));
 }
 
+/// With what he has now: the game may have heard of the new coins from another answer.
+Json TellResult(Call &call) {
+	Json answer = TakeResult(call);
+	if (!answer.Has("reward")) return answer;
+	return answer.Set("currency", Ledger::Balance(call.state, call.user, Matches::Find(Matches::Arena).coin));
+}
+
 /// The fight never was: the same opponent waits. The coins go with the ledger's lines.
 void UndoArenaFight(Call &call, const Json &done, Json &) {
 	Match match{Matches::Arena, done["period"].Int()};
@@ -151,7 +158,7 @@ const Added arena({
     .routes = {{"/match/getChallengeMatch", TellStanding},
                {"/match/uploadSquare", TakeOwnLineUp},
                {"/match/getOpponent", FindOpponent, SignedData},
-               {"/match/challengeResult", TakeResult},
+               {"/match/challengeResult", TellResult},
                {"/match/getOtherUserData", TellLineUp}},
     .undo = {{OfArena, UndoArenaFight}},
 });

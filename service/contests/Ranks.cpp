@@ -151,7 +151,8 @@ Json Consume(Call &call) {
 	if (!item || num < 0 || call.Token().empty()) return Answer(Code::Faulty);
 	if (!Ledger::Spend(call.state, call.user, item, num, Format("list {0}", list), call.Token()))
 		return Answer(Diamonds::TooFew);
-	return Answer(Code::Done).Set("data", Json::Object().Set("num", num));
+	int left = Ledger::Balance(call.state, call.user, item);
+	return Answer(Code::Done).Set("data", Json::Object().Set("num", num).Set("currency", left));
 }
 
 /// "coins 102 500": the coins that a list is paid in.

@@ -27,10 +27,10 @@ Json ExchangeCoins(Call &call) {
 	int coin = Matches::Find(Matches::Islands).coin, held = Ledger::Balance(call.state, call.user, coin);
 	auto counts = Unscramble(call.Token());
 	if (!counts || counts->second < 1 || counts->second != call.body["debrisCount"].Int()) return Answer(Code::Faulty);
-	if (Ledger::BookedWith(call, coin, call.Token()) > 0) return Answer(Code::Done);
+	if (Ledger::BookedWith(call, coin, call.Token()) > 0) return Answer(Code::Done).Set("count", held);
 	if (counts->first != held) return Answer(CoinsDisagree).Set("count", held);
 	Ledger::Credit(call.state, call.user, coin, counts->second, "islands", call.Token());
-	return Answer(Code::Done);
+	return Answer(Code::Done).Set("count", Ledger::Balance(call.state, call.user, coin));
 }
 
 const Added islandCoins({.routes = {{"/match/exchangeNauticalCoin", ExchangeCoins}}});

@@ -12,6 +12,7 @@
 #include "game/login/payment/Payment.h"
 #include "game/login/title/SelectPeoplePanel.h"
 #include "game/modes/remademap/MapStores.h"
+#include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/requests/LoadingPanel.h"
 #include "game/net/requests/Payload.h"
@@ -102,7 +103,10 @@ Task ForgetWhenSaved(PaidOrder order) {
 	SlotSave::End();
 	MainApp::Me->SaveFile(false);
 	co_await Until([] { return !SlotSave::Running(); });
-	if (FileSaveData::Me->isSaveEnd) Forget(order);
+	if (!FileSaveData::Me->isSaveEnd) co_return;
+	Forget(order);
+	// Nobody will report the order again. Whoever goes on with another device has to find there what it brought.
+	ServicesDataMethod::ZipFileToUp();
 }
 
 Task Ask(PaidOrder order, RequstToken token, int waits, Json &answer) {

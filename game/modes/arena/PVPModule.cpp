@@ -89,6 +89,7 @@ void PVPModule::AnalysisRankData(NewFightType type, const Json &data) {
 		DropModule::AddDropProp(row->drop_item_type()[i], row->drop_item_id()[i],
 		                        isCoin ? data["reward"].Int() : row->drop_item_quantity()[i], DropPropWay::其他);
 	}
+	RankLists::TakeToldCoins(RankLists::Arena, data);
 }
 
 void PVPModule::Upload(const NewFightData &fightData, std::function<void()> arrived) {

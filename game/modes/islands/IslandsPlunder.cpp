@@ -194,10 +194,9 @@ std::string IslandsPlunder::EncryptionMessage(int count) {
 void IslandsPlunder::ExchangeNauticalCoin(int count, std::function<void()> callback) {
 	ServicesDataMethod::ExchangeNauticalCoin(
 	    count, EncryptionMessage(count), [callback = std::move(callback)](const Json &answer) {
-		    constexpr std::string_view Disagrees = "17733";
 		    if (answer.IsNull() || !ReadInt(CodeOf(answer))) return;
 		    if (CodeOf(answer) == Codes::Done && callback) callback();
-		    if (CodeOf(answer) == Disagrees && answer.Has("count"))
+		    if (answer.Has("count")) // also when the service had others in mind than the game
 			    BackpackModule::ResetPropNum(NauticalCoin.type, NauticalCoin.id, answer["count"].Int());
 		    PurchaseDropModule::SaveNow();
 	    });

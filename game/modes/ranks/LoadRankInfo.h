@@ -32,8 +32,8 @@ std::optional<ItemKind> CoinOf(int list);
 Records<PropInfo> RewardOf(int list, int level);
 /// The service has told how many of them the player has.
 void TakeCoins(int list, int count);
-/// An answer that came while the reward was under way may have counted its coins already.
-void TakeCoinsAfterReward(int list, const Json &told);
+/// What a reward or a purchase has left him. Another answer may have counted that already while it was under way.
+void TakeToldCoins(int list, const Json &told);
 }
 
 /// One rank list as it was last loaded, with the player's place in it: this period's and the last one's. Never saved.

@@ -56,7 +56,7 @@ void Take(const Json &answer, const std::vector<int> &matches) {
 	std::vector<Reward> rewards;
 	const Json lists = Payload::Unquoted(answer["rewardList"]);
 	for (const Json &reward : Payload::ListIn(lists[0]["reward"])) rewards.push_back(Grant(reward));
-	RankLists::TakeCoinsAfterReward(RankLists::Tournament, lists[0]);
+	RankLists::TakeToldCoins(RankLists::Tournament, lists[0]);
 	PeakPVP::Instance->peakPVPBaseInfo.rewards = Json::Array();
 	for (int match : matches)
 		if (auto *list = PlayerData::Me->rankListByMatchIDDic.Find(match); list && *list) (*list)->Rewards = Json();

@@ -49,7 +49,7 @@ Records<PropInfo> RankLists::RewardOf(int list, int level) {
 	return DropModule::AnalysisDrop_6(row->drop()[level - 1], 1);
 }
 
-void RankLists::TakeCoinsAfterReward(int list, const Json &told) {
+void RankLists::TakeToldCoins(int list, const Json &told) {
 	if (told.Has("currency")) TakeCoins(list, told["currency"].Int());
 }
 
@@ -269,7 +269,7 @@ void TakeReward(int type, int match, const Json &answer) {
 	if (auto coin = CoinOf(type)) Record(Format("获得#{0}#{1}#{2}", type, BackpackModule::GetPropNum(*coin), num));
 	Records<PropInfo> items = PaidBy(type, level, num);
 	DropModule::AddDropProp(items, false, 1);
-	TakeCoinsAfterReward(type, answer["data"]);
+	TakeToldCoins(type, answer["data"]);
 	ListInfo(type).RewardIndex = std::max(level, 0) - 1;
 	Json told = TakeOut(ListInfo(type).Rewards, match);
 	if (auto panel = items.empty() ? nullptr : Open<RankRewardPanel>()) panel->Init(type, told, items);
@@ -412,6 +412,7 @@ void ServicesDataMethod::MatchConsume(int type, int num, int exchangeID, std::fu
 	auto answered = [=](const Json &answer) {
 		if (CodeOf(answer) == Codes::Done) {
 			if (callback) callback();
+			TakeToldCoins(type, answer["data"]);
 			if (held >= 0) Record(Format("消耗#{0}#{1}#{2}#{3}", type, held, num, exchangeID));
 			PurchaseDropModule::SaveNow();
 		} else if (!answer.IsNull()) {

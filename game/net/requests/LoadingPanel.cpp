@@ -6,8 +6,16 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 
+/// What it was opened for has its answer, and only something else that counts has held it since.
+static Global<bool> closesLater;
+
+static bool StaysOpen() {
+	if (!NetServices::HttpRequest::HoldsScreen()) return false;
+	return *closesLater = true;
+}
+
 COMPONENT_NAME(LoadingPanel)
-SCREEN(LoadingPanel, .world = LoadingPanel::World, .isHeld = NetServices::HttpRequest::HoldsScreen)
+SCREEN(LoadingPanel, .world = LoadingPanel::World, .isHeld = StaysOpen)
 
 static Global<Ref<LoadingPanel>> loadingPanel;
 
@@ -26,6 +34,7 @@ float LoadingPanel::World() { return *loadingPanel && (*loadingPanel)->IsSeen() 
 
 void LoadingPanel::Created() {
 	loadingPanel = this;
+	closesLater = false;
 	Desc = Find<Text>("Text");
 	Desc->text = Word(Words::OneMoment);
 	WaitST = Clock::Real();
@@ -34,6 +43,7 @@ void LoadingPanel::Created() {
 }
 
 void LoadingPanel::Frame() {
+	if (*closesLater && !NetServices::HttpRequest::HoldsScreen()) return LoadPanel::ClosePanel(node);
 	double now = Clock::Real();
 	Desc->node->Parent()->Show(IsSeen());
 	bool isLong = now - WaitST > LongestWait;

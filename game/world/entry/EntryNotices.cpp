@@ -74,6 +74,11 @@ static void CatchUpSleep() {
 	if (auto away = OfflineCatchUp::CatchUp(sleep.since, sleep.seconds); away.minute) TellAway(away);
 }
 
+/// There diamonds hurry what the time away has brought already, and he would not see it before he leaves.
+static void CloseWhatIsOutdated() {
+	for (const char *panel : {"ProcessingPanel", "RaceInfoPanel"}) LoadPanel::ClosePanel(panel);
+}
+
 bool EntryNotices::MayWait() { return MainApp::Me && MainApp::Me->IsCanStart && !PeakPVP::PeakPVP::IsAwaited(); }
 
 void EntryNotices::WakeUp(double seconds) {
@@ -86,6 +91,7 @@ void EntryNotices::WakeUp(double seconds) {
 	Clock::Skip(seconds);
 	App::Paused()(false); // which saves
 	if (isPlaying) ServicesDataMethod::LookForNewerGames();
+	if (slept.seconds > 0) CloseWhatIsOutdated();
 	if (isAwaited || slept.seconds == 0) return;
 	auto report = Screen("OfflinePanel");
 	report.popup = CatchUpSleep;

@@ -5,6 +5,7 @@
 #include "game/modes/remademap/MapStores.h"
 #include "game/save/SlotSave.h"
 #include "game/shop/Goods.h"
+#include "game/shop/delivery/OrderRecords.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/units/hero/RoleChange.h"
 #include "game/world/entry/PurchaseDelivery.h"
@@ -171,13 +172,14 @@ TEST(Payment, ArrivesOnceWhereverItsSavingIsCutShort) {
 	for (bool isCutShort = true; isCutShort;) {
 		SCOPED_TRACE(paid);
 		buyer.Ask();
+		std::string order = User().OrderString;
 		{
 			DyingDisk disk(paid++);
 			buyer.Press("True");
 			buyer.Do("wait 0.1");
 			buyer.Do("wait 0.1");
 			isCutShort = disk.HasDied();
-			EXPECT_TRUE(FileSaveData::Me->isSaveEnd || !User().OrderString.empty()) << "forgotten before it was saved";
+			EXPECT_TRUE(User().OrderString == order || OrderRecords::IsInAnySave(order)) << "forgotten before it was saved";
 		}
 		buyer.Kill();
 		buyer.Enter();
@@ -344,6 +346,16 @@ TEST(Payment, OneThatAnotherGameHasReceivedIsOnlyForgotten) {
 	EXPECT_EQ(User().OrderString, "");
 	buyer.Continue();
 	buyer.ExpectSettled(1);
+}
+
+TEST(Payment, IsInABackupAtOnceAlsoRightAfterAnother) {
+	Buyer buyer("110");
+	for (int purchase = 0; purchase < 3; purchase++) {
+		std::string before = User().LastRaceTime;
+		buyer.Pay();
+		buyer.Do("wait 2");
+		EXPECT_NE(User().LastRaceTime, before) << purchase;
+	}
 }
 
 TEST(Payment, OfHarmonyIsBegunByItsHost) {

@@ -102,7 +102,9 @@ TEST_F(TheArena, WhatAFightBringsComesWithItsAnswer) {
 	fight.Run(); // against nobody
 	ASSERT_EQ(fight.FightResult, FightSimulation::Won);
 	EXPECT_EQ(gold, before);
+	Open<WildKingMainPanel>(); // the service tells it the new coins before that answer
 	game.Pass(4);
+	EXPECT_FALSE(IsOpen("LoadingPanel"));
 	EXPECT_EQ(gold, before + 100);
 	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Material, 10002), timber + 7);
 	EXPECT_EQ(Coins(), BackpackModule::GetPropNum(PropType::Token, Coin));

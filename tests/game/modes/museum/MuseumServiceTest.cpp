@@ -172,7 +172,8 @@ TEST_F(MuseumService, TheServiceTakesTheTournamentsCoins) {
 	BackpackModule::ResetPropNum(Token, SummitCoin, 80); // more than there are
 	pay(30);
 	EXPECT_EQ(paid, 1);
-	EXPECT_EQ(BackpackModule::GetPropNum(Token, SummitCoin), 50);
+	EXPECT_EQ(BackpackModule::GetPropNum(Token, SummitCoin), 20) << "what the service has left him";
+	BackpackModule::ResetPropNum(Token, SummitCoin, 50);
 	pay(30);
 	EXPECT_EQ(paid, 1) << "the service has 20";
 	EXPECT_EQ(BackpackModule::GetPropNum(Token, SummitCoin), 50);

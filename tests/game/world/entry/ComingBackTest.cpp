@@ -14,6 +14,7 @@
 #include "game/world/WorldRecords.h"
 #include "game/world/entry/EntryNotices.h"
 #include "game/world/entry/OfflineCatchUp.h"
+#include "game/world/places/ProgressInfo.h"
 #include "tests/game/net/Online.h"
 #include "tests/game/save/PlayedGames.h"
 #include "tests/game/ui/Playing.h"
@@ -210,6 +211,19 @@ TEST_F(Returning, AfterANightWithTheGameOpenHeHearsWhatHappenedMeanwhile) {
 
 	EntryNotices::WakeUp(10 * 60);
 	EXPECT_THAT(MeetAll(), testing::IsEmpty()) << "not after a call";
+}
+
+TEST_F(Returning, NobodyIsAskedToHurryWhatANightHasFinished) {
+	game.Begin("valley");
+	MeetAll();
+	Do("tap WorldMapPanel/ProcessBuild");
+	Do("tap IntoProcessBuildPanel/True");
+	Do("tap [ProcessingPanel/Desk/Scroll View/Viewport/Content/2]");
+	Do("tap ProcessingPanel/ProcessInfoUI/True");
+	Do("tap ProcessingPanel/Desk/Fast");
+	EntryNotices::WakeUp(5 * Hour);
+	Do("until OfflinePanel/Content/Clocks 5");
+	EXPECT_EQ(PlayerData::Me->progressInfo->ID, 0) << "the rope is done";
 }
 
 TEST_F(Returning, WhoEndsTheGameBeforeHeHearsOfTheNightHearsAtTheNextEntry) {

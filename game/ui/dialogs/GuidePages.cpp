@@ -22,6 +22,8 @@ void GuidePages::Created() {
 void GuidePages::TipsChange(int tips) {
 	int count = At("Scroll View/Viewport/Content")->Count();
 	SetText("Tips", Format("{0} / {1}", tips + 1, count));
+	At("Left")->Show(tips > 0);
+	At("Right")->Show(tips + 1 < count);
 	if (tips + 1 < count && !WasRead()) return;
 	At("True")->Show(true);
 	At("Tips")->Show(false);

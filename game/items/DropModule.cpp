@@ -283,6 +283,7 @@ void DropModule::AddDropProp(int pType, int pID, int pNum, DropPropWay way) {
 	TellTasks(pType, pID, pNum, way);
 	FollowUp(pType, pID, pNum);
 	TellStatistics(pType, pID);
+	TimeSchedule::KeepGains();
 }
 
 // Lists

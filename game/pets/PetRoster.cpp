@@ -14,6 +14,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "game/world/riddles/ChapterIIOptimizationData.h"
 #include "tables/pet_def.h"
 
@@ -123,6 +124,7 @@ void PetRoster::TakeIn(std::shared_ptr<Pet> pet) {
 		house.push_back(std::move(pet));
 	else
 		Warehouse::WarehouseSystem::Instance->PutInWarehouse(pet, true);
+	TimeSchedule::KeepGains();
 }
 
 Records<Pet> PetRoster::Everyone() {

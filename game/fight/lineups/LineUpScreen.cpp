@@ -24,6 +24,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/WayOut.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/Attributes.h"
@@ -115,6 +116,11 @@ void LineUpScreen::Created() {
 	PetList = &PlayerData::GetPetHouse();
 	board = Find<FormationBoard>("Square");
 	card = Find<UnitCard>("UnitInfo");
+	node->Add<OpenPart>()->close = [this] {
+		bool isOpen = card->node->Shown();
+		card->Close();
+		return isOpen;
+	};
 	search = Find<LineUpSearch>("Search");
 	search->filterChanged = [this] { ShowItems(); };
 	search->orderChanged = [this] { InitUnitList(); };

@@ -32,6 +32,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/WayOut.h"
 #include "game/units/Attributes.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
@@ -91,6 +92,11 @@ void NewFightPanel::Created() {
 	OnClick("Speed", &NewFightPanel::OnClickSpeedBtn);
 	OnClick("StopUI/Start", &NewFightPanel::OnClickContinue);
 	OnClick("StopUI/Stop", &NewFightPanel::OnClickQuitBtn);
+	node->Add<OpenPart>()->close = [this] {
+		bool isPaused = At("StopUI")->Shown(), isOpen = isPaused || card->node->Shown();
+		isPaused ? OnClickContinue() : card->Close();
+		return isOpen;
+	};
 	OnClick("UnitInfo/Attrib/Switch", &NewFightPanel::OnClickInfoSwitch);
 	OnClick("Capture", [this] {
 		if (mode && mode->capture && !settled) mode->capture(*this);

@@ -5,6 +5,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/modes/exploration/OutMapSystem.h"
+#include "game/world/clock/TimeSchedule.h"
 
 #include <algorithm>
 
@@ -85,4 +86,5 @@ void Costs::Take() const {
 		else
 			BackpackModule::DeleteProp(cost.type, cost.id, there);
 	}
+	TimeSchedule::KeepGains(); // what it was paid for may have failed or succeeded by chance
 }

@@ -33,7 +33,9 @@ void RewardPages::Show() {
 	SetText("Page", Format("{0} / {1}", page + 1, count));
 	At("Button")->Show(hasSeenAll);
 	At("Next")->Show(!hasSeenAll);
-	for (const char *part : {"Page", "Left", "Right"}) At(part)->Show(count > 1);
+	At("Page")->Show(count > 1);
+	At("Left")->Show(page > 0);
+	At("Right")->Show(page + 1 < count);
 }
 
 void RewardPages::OnClose() { LoadPanel::ClosePanel(node); }

@@ -129,7 +129,7 @@ void WildKingMainPanel::BindButtons() {
 			});
 	});
 	OnClick("WildKing/Right/BuyTimes", [] {
-		if (!IsOpen()) return;
+		if (!IsOpen()) return Toast(ArenaIsShut);
 		if (auto purchase = Open<PVPRecoveryTimesPanel>()) purchase->Init({});
 	});
 	OnClick("WildKing/Right/Exchange", [] {

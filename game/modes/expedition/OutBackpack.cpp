@@ -11,6 +11,7 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/units/PetData.h"
+#include "game/world/clock/TimeSchedule.h"
 
 #include <algorithm>
 #include <cmath>
@@ -83,6 +84,7 @@ void OutBackpack::DropProp_OutMap(const std::shared_ptr<PropInfo> &propInfo) {
 		propList.push_back(propInfo);
 	}
 	TaskbarModule::UpdateTaskbarState_Type5(propInfo->Type, propInfo->ID, propInfo->Num);
+	TimeSchedule::KeepGains();
 }
 
 // Taking out
@@ -132,4 +134,5 @@ Records<PropInfo> OutBackpack::LossShop() {
 
 void OutBackpack::Drop(int type, int ID, int count) {
 	DropTables::Merge(rewardPropList, {.ID = ID, .Type = type, .Num = count});
+	TimeSchedule::KeepGains();
 }

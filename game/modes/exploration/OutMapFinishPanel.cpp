@@ -17,7 +17,7 @@ SCREEN(OutMapFinishPanel, .world = Screen::Still, .settlesDeath = true, .stays =
 
 namespace {
 
-enum : int { AfterDefeat = 2302, Back = 2305, WonForHome = 6920 };
+enum : int { Back = 2305, WonForHome = 6920, IsOver = 13401 };
 
 void Report(std::string what, int mapID, std::string value) {
 	TalkingDataMoudle::GameMonitorByKeyValuePair("凛冬将至", what + AsText(mapID), value);
@@ -41,7 +41,7 @@ void OutMapFinishPanel::Init(int mapID, int result, const Records<PropInfo> &use
 	isLost = true;
 	OutMapUtil::GetOutMapData(mapID)->isFinish = true;
 	SetText("Title", Word(Words::Defeat));
-	SetText("Desc", Word(AfterDefeat));
+	SetText("Desc", Word(IsOver));
 	SetText("TrueBtn/Text", Word(Back));
 	At("Stars")->Show(false);
 	ShowRewards(OutMapSystem::Instance->outBackpack.rewardPropList);

@@ -37,6 +37,8 @@ public:
 
 	// The tools
 	bool IsCanUsePropBtn(int type) const;
+	/// Why a tool other than the first cannot be used now: a text.
+	static constexpr int WhyNot(int type) { return 8210 + type - MoveOut; }
 	/// Deals the faces of the free cards anew. One that the slot can use comes to lie open.
 	void Shuffle();
 	/// Moves that many cards from the slot's left end into the row beside it.

@@ -11,6 +11,7 @@
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/adverts/Aids.h"
 #include "game/shop/sharing/ShareMassage.h"
+#include "game/ui/Toast.h"
 #include "tables/remove_card_def.h"
 #include "tables/remove_stack_def.h"
 
@@ -126,13 +127,11 @@ void TileTable::InitFunctionBtn() {
 void TileTable::OnClickFunction(int FunctionID) {
 	if (refusesTool()) return;
 	if (ThreeConsumerBase::GetFunctionTimes(FunctionID) < 1) return OfferTool(FunctionID);
-	bool isUsed = game->IsCanUsePropBtn(FunctionID);
-	if (isUsed) {
-		ThreeConsumerBase::DeleFunctionTimes(FunctionID);
-		UseFunction(FunctionID);
-	}
+	if (!game->IsCanUsePropBtn(FunctionID)) return Toast(ThreeConsumerBase::WhyNot(FunctionID));
+	ThreeConsumerBase::DeleFunctionTimes(FunctionID);
+	UseFunction(FunctionID);
 	InitFunctionBtn();
-	if (isUsed) moved();
+	moved();
 }
 
 void TileTable::UseFunction(int FunctionID) {

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/engine/records/NewFightData.h"
+#include "game/fight/engine/records/ShareLeft.h"
 #include "game/items/DropModule.h"
 #include "game/modes/arena/PVPModule.h"
 #include "game/modes/ranks/LeaderboardMoudle.h"
@@ -54,9 +55,8 @@ void Log(const char *outcome, int layer, int level) {
 void RecordHero(const NewFightData &fight) {
 	ForUnits(fight.HeroSquareDic, [](const FightUnit &unit) {
 		if (unit.UnitType != UnitTypes::Hero) return;
-		double left = unit.MaxHp < 1 ? 0 : (unit.MaxHp - double(unit.Damage)) / unit.MaxHp;
-		left = std::nearbyint(left * 100000) / 100000;
-		PlayerData::GetHero()->ProjectionHpDataDic[KeyOf(LineUpKind)] = AsText(std::clamp(left, 0.0, 1.0));
+		double left = std::nearbyint(double(ShareLeft(unit)) * 100000) / 100000;
+		PlayerData::GetHero()->ProjectionHpDataDic[KeyOf(LineUpKind)] = AsText(left);
 	});
 }
 

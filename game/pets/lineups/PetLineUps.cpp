@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/fight/engine/records/NewFightData.h"
+#include "game/fight/engine/records/ShareLeft.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/PlayerData.h"
@@ -118,9 +119,8 @@ void PetLineUps::RecordHPInfo(const NewFightData &newFightData, PetProjectionTyp
 	for (const auto &[column, units] : newFightData.HeroSquareDic) {
 		for (const auto &unit : units) {
 			if (unit->UnitType != 2 || size_t(unit->UnitIndex) >= newFightData.UnitList.size()) continue;
-			double left = unit->MaxHp < 1 ? 0 : (unit->MaxHp - double(unit->Damage)) / unit->MaxHp;
-			left = std::nearbyint(left * 100000) / 100000;
-			left = left <= 0.00001 ? 0 : std::min(left, 1.0);
+			double left = std::nearbyint(double(ShareLeft(*unit)) * 100000) / 100000;
+			if (left <= 0.00001) left = 0;
 			newFightData.UnitList[unit->UnitIndex]->ProjectionHpDataDic[KeyOf(type)] = AsText(left);
 		}
 	}

@@ -12,6 +12,8 @@ void GuidePages::Created() {
 	pages->getScrollItemTips = [self = Ref(this)](int tips) {
 		if (self) self->TipsChange(tips);
 	};
+	pages->before = At("Left");
+	pages->next = At("Right");
 	OnClick("Left", [pages] { pages->ClickLift(); });
 	OnClick("Right", [pages] { pages->ClickRight(); });
 	OnClick("True", &GuidePages::OnClose);

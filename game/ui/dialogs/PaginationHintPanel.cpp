@@ -40,6 +40,8 @@ void PaginationHintPanel::ShowPage(int page) {
 	desc->align = hint.textAnchor;
 	desc->size = float(hint.fontSize);
 	SetText("Content/Page", Format("{0} / {1}", page + 1, hintList.size()));
+	At("Content/LeftButton")->Show(page > 0);
+	At("Content/RightButton")->Show(page + 1 < int(hintList.size()));
 }
 
 void PaginationHintPanel::OnClickTrueBtn() {

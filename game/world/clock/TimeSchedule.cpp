@@ -162,6 +162,10 @@ void TimeSchedule::NeedSaveFile() {
 		hasWaitSaveFile = true;
 }
 
+void TimeSchedule::KeepGains() {
+	if (Me && Me->TimeIsRun && !Me->needSaveFile) Me->NeedSaveFile();
+}
+
 /// Whatever happens to the program, it costs the player a minute at the most.
 void TimeSchedule::CheckNeedSaveFile() {
 	double age = Clock::Real() - lastSaveFileTime;

@@ -32,6 +32,9 @@ public:
 
 	/// Has the game saved at the end of this frame, or half a second after the last such save.
 	void NeedSaveFile();
+	/// The same for what the player has just got or paid for: chance, skill or minutes may have been in it. The doors
+	/// of rewards and costs ask for it, so a rule needs no word of its own.
+	static void KeepGains();
 
 	/// Cancels a call that is still to come.
 	struct DelayCallbackObject {

@@ -5,6 +5,7 @@
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "game/world/places/Places.h"
 #include "tables/maintask_def.h"
 
@@ -33,6 +34,7 @@ bool IsBehind(int step) {
 void Milestones::Reach(Step step, std::initializer_list<std::string_view> labels) {
 	TaskbarModule::UpdateTaskbarState_Type100_120(step);
 	Announce(labels);
+	TimeSchedule::KeepGains();
 }
 
 void Milestones::Announce(std::initializer_list<std::string_view> labels) {

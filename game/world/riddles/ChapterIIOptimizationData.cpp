@@ -4,6 +4,7 @@
 #include "game/save/GameInfoData.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/units/Pet.h"
+#include "game/world/clock/TimeSchedule.h"
 
 ChapterIIOptimizationData *ChapterIIOptimizationData::Access::operator->() const {
 	return &*GameInfoData::Me->ChapterIIOptimizationData;
@@ -12,6 +13,7 @@ ChapterIIOptimizationData *ChapterIIOptimizationData::Access::operator->() const
 void ChapterIIOptimizationData::AddFinishProcedureType(ProcedureType type) {
 	if (!IsFinishProcedure(type)) FinishProcedureType.push_back(type);
 	TaskbarModule::UpdateTaskbarState_Type251(type);
+	TimeSchedule::KeepGains();
 }
 
 bool ChapterIIOptimizationData::IsFinishProcedure(ProcedureType type) const {

@@ -5,6 +5,7 @@
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "game/world/elements/MapElementModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "game/world/scenes/widgets/WidgetIds.h"
@@ -39,6 +40,7 @@ bool RiddleChain::MoveOn(MapWidgetNature &nature) {
 	if (unit->next_unit() != 0) {
 		nature.NowEvent = unit->next_unit();
 		nature.puzzleProgress = {};
+		TimeSchedule::KeepGains();
 		return true;
 	}
 	AddDrop(nature);

@@ -17,6 +17,7 @@
 #include "game/world/OpenMap.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "game/world/scenes/story/ArrivalPlots.h"
@@ -58,6 +59,7 @@ void ScenePassModule::WidgetUseTime(MapWidgetNature &widgetNature) {
 void ScenePassModule::WidgetFinish(MapWidgetNature &mapWidgetNature) {
 	mapWidgetNature.finishTimes = NumFormat::Sum(mapWidgetNature.finishTimes, 1);
 	TaskbarModule::UpdateTaskbarState_Type245(mapWidgetNature.ID);
+	TimeSchedule::KeepGains();
 }
 
 void ScenePassModule::WidgetFinish(int widgetID) {

@@ -1,6 +1,14 @@
 #include "engine/ui/Layouts.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropType.h"
+#include "game/items/costs/Costs.h"
 #include "game/modes/exploration/OutMapSystem.h"
+#include "game/modes/handymen/ScienceCity.h"
+#include "game/save/GameInfoData.h"
 #include "game/ui/LoadPanel.h"
+#include "game/units/PetData.h"
+#include "game/world/places/Milestones.h"
 #include "tables/achievement_role_function.h"
 #include "tables/maintask_def.h"
 #include "tables/season.h"
@@ -111,6 +119,46 @@ TEST_F(TimeScheduleTest, AKillCostsAMinuteAtMost) {
 	game.Pass(61);
 	Restart();
 	EXPECT_EQ(TheHero().Gold, 4321);
+}
+
+TEST_F(TimeScheduleTest, WhatHasJustBeenWonOutlastsAKill) {
+	constexpr int Timber = 10002, Dog = 10030;
+	auto bag = [] { return BackpackModule::GetPropNum(PropType::Material, Timber); };
+	struct {
+		const char *what;
+		std::function<void()> win;
+		std::function<int()> had;
+	} cases[] = {
+	    {"a find", [] { DropModule::AddDropProp(PropType::Material, Timber, 7, DropPropWay::其他); }, bag},
+	    {"what chance made of a payment",
+	     [] {
+		     ASSERT_TRUE((Costs{{PropType::Material, Timber, 1}}.Pay()));
+		     GameInfoData::Me->armorSystem->EquipBoxLvList[0]++;
+	     },
+	     [] { return GameInfoData::Me->armorSystem->EquipBoxLvList[0]; }},
+	    {"a companion", [] { PetData::TakeIn(PetData::CreatPet(Dog)); }, [] { return PetData::GetPetNum(); }},
+	    {"a find on an expedition",
+	     [] { OutMapSystem::Instance->outBackpack.DropProp_OutMap(PropType::Material, Timber, 3); },
+	     [] { return OutMapSystem::Instance->outBackpack.GetPropCount(PropType::Material, Timber); }},
+	    {"a riddle",
+	     [] {
+		     Progress().IsOpenSudoku = true;
+		     Milestones::Reach(Milestones::Sudoku, {});
+	     },
+	     [] { return int(Progress().IsOpenSudoku); }},
+	};
+	for (auto &[what, win, had] : cases) {
+		game.Pass(2);
+		SlotSave::End(); // that of the beginning
+		int before = had();
+		win();
+		int won = had();
+		EXPECT_GT(won, before) << what;
+		game.Pass(1 / 60.0);
+		SlotSave::End();
+		Restart();
+		EXPECT_EQ(had(), won) << what;
+	}
 }
 
 TEST_F(TimeScheduleTest, ADeadHeroIsSeenOnceNothingElseIsOnTheScreen) {

@@ -16,6 +16,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/world/clock/UpdateChains.h"
@@ -76,7 +77,8 @@ void CrackChallengePanel::ShowLevels() {
 		    LoadSprite::GetCommen(level.id() == crack.currentLevel ? "InvasionLvBG_2" : "InvasionLvBG_1");
 		item->At("Lock")->Show(isLocked);
 		item->Get<Button>()->click.Add([this, isLocked, id = level.id()] {
-			if (isLocked) return;
+			constexpr int OneBeforeFirst = 13440; // a text
+			if (isLocked) return Toast(OneBeforeFirst);
 			CrackModule::Record().currentLevel = id;
 			ShowLevels();
 		});

@@ -39,6 +39,8 @@ void HomeNurturesPanel::Redraw() {
 
 void HomeNurturesPanel::ShowCard(int index) {
 	CardIndex = std::clamp(index, 1, Cards);
+	At("Left/LeftBtn")->Show(CardIndex > 1);
+	At("Left/RightBtn")->Show(CardIndex < Cards);
 	auto *card = CSV::home_strengthen_def::Get(CardIndex);
 	if (!card) return;
 	bool isReached = StrengthenMoudle::GetBuildProtection() >= card->unlock_condition();

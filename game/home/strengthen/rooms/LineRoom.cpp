@@ -10,6 +10,7 @@
 #include "game/items/costs/CostLine.h"
 #include "game/shop/delivery/RightOffer.h"
 #include "game/shop/offers/selling/Selling.h"
+#include "game/ui/Toast.h"
 #include "tables/system_mall_function_def.h"
 
 namespace {
@@ -85,8 +86,10 @@ void LineRoom::Choose(int id) {
 }
 
 void LineRoom::OnClickAdviceMateralBtn() {
+	constexpr int FedEnough = 1969; // a text
 	auto line = Subject();
-	if (!line || !line->IsHungry()) return;
+	if (!line) return;
+	if (!line->IsHungry()) return Toast(FedEnough);
 	Cost asked = *line->Fodder();
 	bool arePets = asked.type == PropType::Pet;
 	Find<FeedingBox>("ChooseMaterialUI")

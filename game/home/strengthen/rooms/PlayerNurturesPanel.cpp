@@ -52,6 +52,8 @@ void PlayerNurturesPanel::Turn(int by) {
 void PlayerNurturesPanel::InitLeft() {
 	auto *card = Card();
 	At("Left/CardInfo")->Show(card);
+	At("Left/LeftBtn")->Show(CardIndex > 0);
+	At("Left/RightBtn")->Show(CardIndex + 1 < int(CardStudy::OfRole().size()));
 	if (!card) return;
 	Find<Image>("Left/CardInfo/Icon/Image")->sprite = LoadSprite::GetSkillCard(card->res_id());
 	SetText("Left/CardInfo/Icon/Name", Format("{0}/{1}", CardIndex + 1, int(CardStudy::OfRole().size())));

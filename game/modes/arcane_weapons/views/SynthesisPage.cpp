@@ -125,8 +125,9 @@ void ArcaneWeaponPanel_Synthesis::InitRightProp() {
 }
 
 void ArcaneWeaponPanel_Synthesis::OnClickRightItem(const ArcaneWeaponWarehouse::Weapon &weapon) {
+	constexpr int Enough = 1969; // a text
 	if (std::erase(SeleteWeapons, weapon)) return InitCenter(), InitRightProp();
-	if (Missing(weapon->Grade()) < 1) return;
+	if (Missing(weapon->Grade()) < 1) return Toast(Enough);
 	ArcaneWeaponInfoPanel::Show(weapon, ArcaneWeaponPanel::ModeEnum::Synthesis, [self = Ref(this), weapon](int answer) {
 		if (!self || answer == ArcaneWeaponInfoPanel::Closed || self->Missing(weapon->Grade()) < 1) return;
 		self->SeleteWeapons.push_back(weapon);
@@ -137,9 +138,16 @@ void ArcaneWeaponPanel_Synthesis::OnClickRightItem(const ArcaneWeaponWarehouse::
 
 /// Fills what is empty, but leaves locked and worn weapons alone.
 void ArcaneWeaponPanel_Synthesis::OnClickOneKey() {
+	enum : int { NothingSuitable = 781, Enough = 1969 };
+	size_t before = SeleteWeapons.size();
 	for (int quality = 1; quality < Legendary; quality++)
 		for (auto &weapon : Store().FilterWeapons(SeleteType, {quality}, {}, false))
 			if (Missing(quality) > 0 && !std::ranges::count(SeleteWeapons, weapon)) SeleteWeapons.push_back(weapon);
+	if (SeleteWeapons.size() == before) {
+		bool isFull = true;
+		for (int quality = 1; quality < Legendary; quality++) isFull &= Missing(quality) < 1;
+		return Toast(isFull ? Enough : NothingSuitable);
+	}
 	InitCenter();
 	InitRightProp();
 }

@@ -79,7 +79,11 @@ void OutMapBuildController::TakeDown() {
 
 void OutMapBuildController::Use() {
 	if (!row) return;
-	if (buildData->BuildIsCanUse() && !buildData->IsDestory) return BuildFunction();
+	if (buildData->BuildIsCanUse() && !buildData->IsDestory) {
+		enum : int { TentStands = 13441, SnareWaits = 13442 };
+		if (!BuildFunction()) Toast(buildData->GetBuildType() == Trap ? SnareWaits : TentStands);
+		return;
+	}
 	if (row->repair_type() < 1) return;
 	if (buildData->InjuredNum != 0) return AskToRepair();
 	if (Repair()) BuildFunction();
@@ -114,13 +118,14 @@ bool OutMapBuildController::Repair() {
 	return true;
 }
 
-void OutMapBuildController::BuildFunction() {
+/// False for one that only stands there.
+bool OutMapBuildController::BuildFunction() {
 	constexpr int Bed = 70013, MedicineBench = 70019, BenchDevice = 200001;
 	if (buildData->BuildID == Bed) {
 		Open<OutMapSleepPanel>();
 	} else if (buildData->BuildID == MedicineBench) {
 		auto bench = Open<OutMapDrugHousePanel>();
-		if (!bench) return;
+		if (!bench) return true;
 		RoleController::Me->BeginWork(bench);
 		bench->Init(BenchDevice, DescFormat::GetDesc(row->name()), {});
 	} else if (buildData->GetBuildType() == Trap && buildData->IsUse) {
@@ -128,7 +133,10 @@ void OutMapBuildController::BuildFunction() {
 		buildData->IsPickUp = true;
 		TakeDown();
 		if (auto panel = Open<OutMapEventSettlePanel>()) panel->Init(event, FightSimulation::Won, {});
+	} else {
+		return false;
 	}
+	return true;
 }
 
 } // namespace NewMap_2

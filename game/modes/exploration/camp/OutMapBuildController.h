@@ -29,7 +29,7 @@ private:
 	void AskToRepair();
 	/// False, with a toast, when he has not got what it takes.
 	bool Repair();
-	void BuildFunction();
+	bool BuildFunction();
 
 	std::shared_ptr<OutMapBuildData> buildData;
 	const CSV::autumn_fire_button *row = nullptr;

@@ -231,13 +231,14 @@ void WidgetFunctions::Finish(MapWidgetNature &widget) {
 }
 
 void WidgetFunctions::Use(const Widget &widget) {
-	constexpr int UsedAlready = 3228;
+	enum : int { UsedAlready = 3228, NothingLeft = 8535 };
 	auto *row = Row::Get(widget->ID);
 	if (!row) return;
-	if (widget->IsDrop) return row->renew_disp() >= 1 ? ArrivalPlots::Tell(row->renew_disp(), [] {}) : void();
+	if (widget->IsDrop)
+		return row->renew_disp() >= 1 ? ArrivalPlots::Tell(row->renew_disp(), [] {}) : Toast(NothingLeft);
 	if (widget->IsUse()) {
 		bool isRelic = Kind(*row) >= Relic1 && Kind(*row) <= Relic4;
-		return isRelic && OutMapSystem::Instance->playerData.MapID == MapIds::LavaMap ? Toast(UsedAlready) : void();
+		return Toast(isRelic ? UsedAlready : NothingLeft);
 	}
 	if (row->is_click() != 1) return;
 	switch (row->type()) {

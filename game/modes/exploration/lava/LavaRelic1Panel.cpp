@@ -8,6 +8,7 @@
 #include "game/modes/expedition/BagShelf.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
 
 #include <algorithm>
 
@@ -67,8 +68,9 @@ void LavaRelic1Panel::InitPropUI() {
 
 /// The right thing stays his; a wrong one is gone, and has woken somebody.
 void LavaRelic1Panel::OnClickEnshrine() {
+	constexpr int NothingChosen = 2508; // a text
 	auto offering = std::exchange(EnshrineProp, nullptr);
-	if (!offering) return;
+	if (!offering) return Toast(NothingChosen);
 	At("PropUI")->Show(false);
 	if (!lavaRelicData->AnswerIsTrue(offering->Type, offering->ID, 1)) {
 		Bag().DeleteProp(offering, 1);

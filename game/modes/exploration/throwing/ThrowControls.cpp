@@ -1,11 +1,13 @@
 #include "game/modes/exploration/throwing/ThrowControls.h"
 
+#include "engine/scene/Clock.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventTrigger.h"
 #include "engine/ui/Image.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/modes/exploration/RoleController.h"
 #include "game/modes/exploration/throwing/ThrowingTrajectory.h"
+#include "game/ui/Toast.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 
@@ -110,11 +112,17 @@ void ThrowControls::BindSwitch(const char *name, void (ThrowControls::*choose)(c
 	NodeRef ring = At(Format("{0}/List", name));
 	auto trigger = At(Format("{0}/Icon", name))->Add<EventTrigger>();
 	trigger->down.Add([this, ring, all](const PointerEvent &) {
+		pressedAt = Clock::Real();
 		if (RoleController::Me) OpenRing(ring, all());
 	});
 	trigger->up.Add([this, ring, choose](const PointerEvent &) {
+		constexpr int HoldAndSlide = 13400;
+		constexpr double TooShort = 0.4; // to see the ring
 		ring->Show(false);
-		if (auto item = std::exchange(selected, nullptr); item && RoleController::Me) (this->*choose)(item);
+		if (auto item = std::exchange(selected, nullptr); item && RoleController::Me)
+			(this->*choose)(item);
+		else if (Clock::Real() - pressedAt < TooShort)
+			Toast(HoldAndSlide);
 	});
 }
 

@@ -36,6 +36,7 @@ private:
 
 	bool IsClickThrow = false;
 	std::shared_ptr<PropInfo> selected; ///< of the ring, under the finger
+	double pressedAt = 0;               ///< one of the switches
 };
 
 } // namespace NewMap_2

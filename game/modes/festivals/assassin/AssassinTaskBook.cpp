@@ -158,9 +158,10 @@ Task AssassinTaskBook::ScrollToNextLevel() {
 void AssassinTaskBook::OnClickLevel(int lv) {
 	HolidyTaskBook &book = Book();
 	auto window = IslandAssassinMainPanel::Me->node->Find<ReceiveAndView>("ReceiveAndView");
-	if (lv > book.BookLv) return window->Init(book.FreeRewards(lv), book.AdvanceRewards(lv), true);
+	auto look = [&] { window->Init(book.FreeRewards(lv), book.AdvanceRewards(lv), true); };
+	if (lv > book.BookLv) return look();
 	Records<PropInfo> rewards = book.ReceiveLvReward();
-	if (rewards.empty()) return;
+	if (rewards.empty()) return HolidyTaskBook::IsAdvanced() ? void() : look(); // which offers what brings the rest
 	DropModule::AddDropProp(rewards, true, 1);
 	HolidyTaskBook::IsAdvanced() ? window->Init_2(rewards)
 	                             : window->Init(rewards, book.FindAdvanceAllLvReward(), false);

@@ -5,8 +5,10 @@
 #include "game/app/Words.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/costs/Costs.h"
 #include "game/modes/festivals/SpringFestivalData.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/world/clock/UpdateChains.h"
@@ -37,7 +39,8 @@ void CoupletPanel::Created() {
 		auto text = Find<Text>(PathOf(word) + "/Text");
 		if (!text->text.empty() && uint8_t(text->text[0]) < 0x80) text->size = Letters;
 		OnClick(PathOf(word), [this, word] {
-			if (!SpringFestivalData::Instance->Paste(word)) return;
+			if (SpringFestivalData::Instance->IsPasted(word)) return;
+			if (!SpringFestivalData::Instance->Paste(word)) return Toast(Costs::NotEnough);
 			Init();
 			if (HomeFunctionPanel::Me) HomeFunctionPanel::Me->ResetBillboardSkill();
 		});

@@ -13,6 +13,7 @@
 #include "game/shop/adverts/AdvertisementHintPanel.h"
 #include "game/shop/mall/SmallShopPanel.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
 #include "tables/monster_def.h"
 #include "tables/partner_monster_def.h"
 
@@ -80,7 +81,9 @@ void HandymanTrialPanel::Frame() {
 }
 
 void HandymanTrialPanel::OnClickBossItem(int index) {
-	if (index != Present()) return;
+	constexpr int OneBeforeFirst = 13440; // a text
+	if (index > Present()) return Toast(OneBeforeFirst);
+	if (index < Present()) return;
 	if (Handymen().TrialFailTime != 0) {
 		if (auto ways = Open<AdFunctionPanel>()) ways->Init(AdvertisementType::帮工试炼加速);
 		return;

@@ -28,7 +28,8 @@ enum : int {
 	AllAreYours = 3194,
 	CalledToday = 3202,
 	Rules = 3203,
-	DamageIs = 3214
+	DamageIs = 3214,
+	OneAtATime = 13443
 };
 
 /// Null for a card that is not there, or that no table knows.
@@ -95,7 +96,8 @@ void EliminateCallPanel::ShowFace(int index, bool isOpen) {
 }
 
 void EliminateCallPanel::OnClickCard(int index) {
-	if (IslandEliminateData::Instance->IsDraw || ClickIndex != None) return;
+	if (IslandEliminateData::Instance->IsDraw) return Toast(CalledToday);
+	if (ClickIndex != None) return index == ClickIndex ? void() : Toast(OneAtATime);
 	ClickIndex = index;
 	IslandEliminateData::Instance->AddUnLockCallCards(index);
 	At("Content/Reset")->Show(IslandEliminateData::Instance->HasOtherCards());

@@ -25,6 +25,7 @@ void ReadjustResourcesPanel::Created() {
 	OnClick("Food", [this] { ChooseFood(); });
 	OnClick("Automatic", [this] {
 		supplies.Choose();
+		if (supplies.GetAllResourceValue() < 1) Toast(Costs::NotEnough);
 		Refresh();
 	});
 	OnClick("Go", [this] { OnClickGo(); });

@@ -6,8 +6,10 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
+#include "game/items/costs/Costs.h"
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
 
 #include <algorithm>
@@ -28,7 +30,7 @@ void TransmutesPanel::Created() {
 	for (const char *button : {"Ret", "False"}) OnClick(button, [this] { LoadPanel::ClosePanel(node); });
 	OnClick("True", [this] {
 		int units = count->Count();
-		if (units < 1 || units > available || !answer) return;
+		if (units < 1 || units > available || !answer) return Toast(Costs::NotEnough);
 		answer(units);
 		LoadPanel::ClosePanel(node);
 	});

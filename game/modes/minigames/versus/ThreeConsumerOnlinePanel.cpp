@@ -2,6 +2,7 @@
 
 #include "game/app/Log.h"
 #include "game/app/Words.h"
+#include "game/modes/minigames/ThreeConsumerBase.h"
 #include "game/modes/minigames/versus/MatchTable.h"
 #include "game/net/requests/LoadingPanel.h"
 #include "game/net/socket/GameServerService.h"
@@ -26,6 +27,7 @@ enum : int {
 	IsBack = 8205,
 	CannotPick = 8206, ///< four reasons
 	CannotUse = 8210,  ///< five reasons
+	UsedUp = 8214,     ///< the last of them
 	Maintenance = 8215,
 	TryLater = 8216,
 };
@@ -206,7 +208,8 @@ void ThreeConsumerOnlinePanel::OnClickCardItem(const Card &card) {
 
 void ThreeConsumerOnlinePanel::OnClickFunction(int FunctionID) {
 	auto match = threeConsumerOnline;
-	if (!match->IsCanUsePropBtn(FunctionID) || match->self->GetFunctionTimes(FunctionID) < 1) return;
+	if (match->self->GetFunctionTimes(FunctionID) < 1) return Toast(UsedUp);
+	if (!match->IsCanUsePropBtn(FunctionID)) return Toast(ThreeConsumerBase::WhyNot(FunctionID));
 	SendEvent(ThreeConsumer_Prop, "propID", FunctionID, [self = Ref(this), match, FunctionID](const Json &answer) {
 		constexpr int FirstCode = 16020, Reasons = 5;
 		TellRefusal(answer, FirstCode, Reasons, CannotUse);

@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Scroll.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/modes/museum/Museum.h"
@@ -60,7 +61,7 @@ void MuseumSignInPanel::OnClickItem(int id) {
 	auto &museum = *Museum::Instance;
 	if (id <= museum.currentSignInID) return Toast(Taken);
 	if (!Museum::IsSignInDue()) return Toast(TakenToday);
-	if (id != museum.currentSignInID + 1) return;
+	if (id != museum.currentSignInID + 1) return Toast(Words::NotYet);
 	for (const PropInfo &prop : Museum::SignIn())
 		Toast(Word(Got) + PropModule::GetPropName(prop.Type, prop.ID) + "*" + AsText(prop.Num));
 	InitReward();

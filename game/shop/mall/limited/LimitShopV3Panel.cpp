@@ -62,6 +62,12 @@ const Sprite *PictureOf(const Goods &goods) {
 	return own ? own : ShopModule::GetShopIcon(goods.type, goods.id);
 }
 
+/// Each page is bought once.
+void ShowPrice(Ref<Button> button, int page) {
+	button->usable = !Offer().IsPurchased(page);
+	button->node->Find<Text>("Text")->text = button->usable ? PageOf(page).PriceText() : Word(Words::SoldOut);
+}
+
 } // namespace
 
 void LimitShopV3Panel::Created() {
@@ -123,8 +129,7 @@ void LimitShopV3Panel::AddPage(int index) {
 	card->Find<Image>("Icon")->Show(Format("Shop/Page_{0}", index));
 	if (const Sprite *own = goods.size() == 1 ? PictureOf(goods[0]) : nullptr) Put(card, "Icon", own);
 	PutBefore(card, page.priceType, FullPrice(page));
-	Put(card, "Buy/Text", Offer().IsPurchased(index) ? Word(Words::SoldOut) : page.PriceText());
-	card->Find<Button>("Buy")->usable = !Offer().IsPurchased(index);
+	ShowPrice(card->Find<Button>("Buy"), index);
 	Tap(card, "Buy", [this, index] { OnClickBuy(index); });
 	Tap(card, "Icon", [this, index] { OnClickPack(index); });
 }
@@ -144,8 +149,7 @@ void LimitShopV3Panel::OnClickPack(int index) {
 	At("Details")->Show(true);
 	SetText("Details/Title", page.name);
 	PutBefore(At("Details"), page.priceType, FullPrice(page));
-	SetText("Details/Buy/Text", page.PriceText());
-	Find<Button>("Details/Buy")->usable = !Offer().IsPurchased(index);
+	ShowPrice(Find<Button>("Details/Buy"), index);
 	Tap(node, "Details/Buy", [this, index] { OnClickBuy(index); });
 	Empty("Details/List");
 	for (const Goods &goods : GoodsOn(index)) {

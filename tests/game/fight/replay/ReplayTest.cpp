@@ -266,7 +266,7 @@ TEST_F(Replay, AFailedEscapeCannotBeTriedAgainAtOnce) {
 	PassUntil([] { return NewFightPanel::Me->FightRound() > 6; });
 	for (const char *line :
 	     {"tap NewFightPanel/Order/StopBtn", "tap NewFightPanel/StopUI/Stop", "tap NewFightPanel/Order/StopBtn",
-	      "gone NewFightPanel/StopUI/Stop", "tap NewFightPanel/StopUI/Start", "wait 10",
+	      "gone NewFightPanel/StopUI/Stop", "back", "gone NewFightPanel/StopUI/Start", "wait 10",
 	      "tap NewFightPanel/Order/StopBtn", "until NewFightPanel/StopUI/Stop 0.1"})
 		Do(line);
 	LoadPanel::ClosePanel(NewFightPanel::Me->node);

@@ -17,13 +17,11 @@ TEST_F(PaginationHintTest, TurnsPagesBetweenTheFirstAndTheLast) {
 		Open().Init("Pets", type, {{"first"}, {"second", Align::MiddleCenter, 30}}, [&] { confirmed++; });
 		struct {
 			const char *button, *page, *text;
-		} steps[] = {{"LeftButton", "1 / 2", "first"},
-		             {"RightButton", "2 / 2", "second"},
-		             {"RightButton", "2 / 2", "second"},
-		             {"LeftButton", "1 / 2", "first"}};
+		} steps[] = {{"RightButton", "2 / 2", "second"}, {"LeftButton", "1 / 2", "first"}};
 		std::string text = type == 1 ? "Text" : "Scroll View/Viewport/Content/Text";
 		for (auto &step : steps) {
 			Do(std::string("tap PaginationHintPanel/Content/") + step.button);
+			Do(std::string("gone PaginationHintPanel/Content/") + step.button); // it goes no further
 			EXPECT_EQ(Read("PaginationHintPanel/Content/Page"), step.page);
 			EXPECT_EQ(Read("PaginationHintPanel/Content/" + text), step.text);
 		}

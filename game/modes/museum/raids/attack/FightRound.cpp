@@ -1,6 +1,7 @@
 #include "game/modes/museum/raids/attack/FightRound.h"
 
 #include "engine/base/Texts.h"
+#include "game/fight/engine/records/ShareLeft.h"
 #include "game/modes/museum/raids/records/MuseumCombatProcess.h"
 
 #include <algorithm>
@@ -28,7 +29,7 @@ void FightRound::FightEnd(bool isWon, const NewFightData &fight) {
 	Wounds &left = isWon ? myHPDic : monsterHPDic;
 	for (auto &[column, units] : isWon ? fight.HeroSquareDic : fight.MonsterSquareDic)
 		for (const auto &unit : units)
-			left[column].push_back(unit->MaxHp > 0 ? std::clamp(unit->HpLeft() / float(unit->MaxHp), 0.0f, 1.0f) : 0);
+			left[column].push_back(ShareLeft(*unit));
 }
 
 void FightRound::ReadHPData(NewFightData &fight, bool players) const {

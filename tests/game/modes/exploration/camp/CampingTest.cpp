@@ -105,6 +105,8 @@ TEST_F(Camping, WhatIsWornOutIsGreyUntilItIsRepaired) {
 	Do("tap SmallHintPanel/True");
 	EXPECT_EQ(tent.InjuredPara(), 0);
 	EXPECT_EQ(hides.GetPropCount(PropType::Material, Hide), 0);
+	Do(use); // there is nothing else to do with it
+	Do("see GameHintPanel 帐篷好好的");
 }
 
 TEST_F(Camping, HeMakesMedicineAtTheBenchForIt) {

@@ -1,5 +1,7 @@
+#include "engine/plays/PlayHand.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
+#include "game/app/Words.h"
 #include "game/modes/exploration/MapItems.h"
 #include "game/modes/exploration/OutMapBuffManager.h"
 #include "game/modes/exploration/OutMapMainPanel.h"
@@ -153,6 +155,13 @@ TEST_F(ExplorationMissiles, AreChosenOnARing) {
 	EXPECT_NE(Hero().CurrentArrow->ID, before);
 	choose("SwitchEquip", Hero().CurrentEquip->ID == Hero().EquipList[0]->ID ? 1 : 0);
 	EXPECT_EQ(Hero().CurrentEquip->ID, MapItems::Javelin);
+
+	NodeRef icon = OutMapMainPanel::Me->node->At("RightDown/Throw/SwitchEquip/Icon");
+	Input::Press(Canvas::ToScreen(icon->WorldPos()));
+	Game::Pass(0.1);
+	Input::Release();
+	Game::Pass(0.1);
+	EXPECT_EQ(PlayHand().Do("see \"" + Word(13400) + "\""), std::nullopt) << "who only taps is told";
 }
 
 TEST_F(ExplorationMissiles, OfACrossbowTakeTimeToReloadAndMayFlyInThrees) {

@@ -45,7 +45,13 @@ TEST(FightRound, WhoeverWinsStaysWithHisWounds) {
 	EXPECT_FALSE(round.RoundIsEnd());
 	round.FightEnd(false, next);
 	EXPECT_TRUE(round.RoundIsEnd());
+
+	FightRound last(3, {guard}, partner);
 	EXPECT_EQ(FightRound(3, {guard}, {}).GetRoundString(), "3 / 3");
+	last.FightEnd(false, Fight(100, 100, 50, 49.5f));
+	next = Fight(100, 0, 50, 0);
+	last.ReadHPData(next, false);
+	EXPECT_TRUE(next.MonsterSquareDic[2][0]->IsDead()) << "half a hit point is none";
 }
 
 TEST(FightRound, Stars) {

@@ -7,6 +7,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/fight/encounters/fight/FightDefeat.h"
 #include "game/fight/encounters/fight/FightVictory.h"
+#include "game/fight/encounters/fight/StoryFight.h"
 #include "game/fight/encounters/rules/EventKind.h"
 #include "game/fight/encounters/rules/EventUnit.h"
 #include "game/fight/encounters/rules/MonsterKind.h"
@@ -109,7 +110,10 @@ int FightEventPanel::SpeedKind() { return EventKind::Fight; }
 void FightEventPanel::RunawayEventMonitor() {
 	if (fight.Minfo && fight.Minfo->IsBoss)
 		TalkingDataMoudle::GameEventFail(fight.units.GetFightName(EventUnit::Monster), "逃跑");
-	if (fight.Minfo && fight.LosingIsHarmless()) fight.RestoreHero();
+	// Where being beaten costs nothing, running costs no health either.
+	bool isOfStory =
+	    fight.ThisFightType == FightType::地图元件 && fight.Minfo && StoryFight::IsHarmless(fight.Minfo->ID);
+	if (isOfStory || fight.ThisFightType == FightType::活动挑战) fight.RestoreHero();
 }
 
 // The fighters

@@ -212,6 +212,10 @@ void OutChoosePetPanel::DressCell(NodeRef cell, const std::shared_ptr<Pet> &pet)
 }
 
 void OutChoosePetPanel::PetUp(const std::shared_ptr<Pet> &pet) {
+	constexpr int AllTaken = 13444; // a text
+	bool hasRoom = false;
+	for (int place = 0; place < TravelSlots::Count; place++) hasRoom |= slots.IsOpen(place) && !slots.Traveller(place);
+	if (!hasRoom) return Toast(AllTaken);
 	if (float(pet->FoodValue) < FoodOfOuting()) {
 		if (!PetData::AutomaticFeedOutPet(pet)) return Toast(FeedItFirst);
 		InitTopHint();

@@ -1,6 +1,7 @@
 #include "game/modes/exploration/OutMapMainPanel.h"
 
 #include "engine/base/Texts.h"
+#include "engine/ui/Canvas.h"
 #include "game/app/Words.h"
 #include "game/config/GamePara.h"
 #include "game/home/buildings/crafting/DrugHousePanel.h"
@@ -100,13 +101,19 @@ void OutMapMainPanel::ShowButtons() {
 	At("RightDown/FunctionBtn/Recovery")->Show(isWild);
 	At("RightUp/MapGuide")->Show(MapID() == MapIds::AutumnMap);
 	At("LeftDown/Rocker")->Show(MapID() == MapIds::LavaMap);
-	if (MapID() != MapIds::LavaMap) return;
+	// Where the lava has no bars. In a low window beside them: there the hero would stand behind his tasks, at the
+	// entrance of the woods.
+	constexpr float LowWindow = 640;
+	bool isLow = Canvas::Size().y < LowWindow, isLava = MapID() == MapIds::LavaMap;
+	Vec2 aside = isLava ? Vec2{0, 80} : isLow ? Vec2{301, 138} : Vec2();
+	for (const char *part : {"TaskBG", "Title", "TaskArrow", "TaskList"}) {
+		NodeRef task = At(Format("LeftUp/{0}", part));
+		task->SetLocalPos(task->LocalPos() + Vec3(aside));
+	}
+	if (isLow) At("CenterUp")->SetLocalPos(At("CenterUp")->LocalPos() + Vec3{60, 0});
+	if (!isLava) return;
 	for (const char *part : {"LeftDown/PetArrow", "LeftDown/PetList"}) // to the right of the joystick
 		At(part)->SetLocalPos(At(part)->LocalPos() + Vec3{218, -82});
-	for (const char *part : {"TaskBG", "Title", "TaskArrow", "TaskList"}) { // where other maps have two more bars
-		NodeRef task = At(Format("LeftUp/{0}", part));
-		task->SetLocalPos(task->LocalPos() + Vec3{0, 80});
-	}
 }
 
 /// Of this visit.

@@ -12,6 +12,8 @@ void GuidePages::Created() {
 	pages->getScrollItemTips = [self = Ref(this)](int tips) {
 		if (self) self->TipsChange(tips);
 	};
+	pages->before = At("Left");
+	pages->next = At("Right");
 	OnClick("Left", [pages] { pages->ClickLift(); });
 	OnClick("Right", [pages] { pages->ClickRight(); });
 	OnClick("True", &GuidePages::OnClose);
@@ -22,8 +24,6 @@ void GuidePages::Created() {
 void GuidePages::TipsChange(int tips) {
 	int count = At("Scroll View/Viewport/Content")->Count();
 	SetText("Tips", Format("{0} / {1}", tips + 1, count));
-	At("Left")->Show(tips > 0);
-	At("Right")->Show(tips + 1 < count);
 	if (tips + 1 < count && !WasRead()) return;
 	At("True")->Show(true);
 	At("Tips")->Show(false);

@@ -13,6 +13,9 @@ void NowScrollItemTips::Frame() {
 		int count = rect->Content()->Count();
 		for (int i = 0; i < count; i++) page.push_back(count > 1 ? float(i) / float(count - 1) : 0);
 	}
+	int shown = GetIndex(targethorizontal);
+	if (before) before->Show(shown > 0);
+	if (next) next->Show(shown + 1 < int(page.size()));
 	if (isDrag) return;
 	float now = rect->Position().x;
 	rect->SetPosition({Lerp(now, targethorizontal, Clock::Step() * smooting), rect->Position().y});

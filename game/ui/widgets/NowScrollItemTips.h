@@ -14,6 +14,8 @@ public:
 
 	void ClickLift();
 	void ClickRight();
+	/// The buttons that turn the pages: each is hidden where it leads to no further one.
+	NodeRef before, next;
 	/// The page nearest to a position of the view.
 	int GetIndex(float posX) const;
 	void Settargethorizontal(float value) { targethorizontal = value; }

@@ -19,10 +19,12 @@
 #include "game/ui/widgets/ScreenFit.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/MapIds.h"
+#include "game/world/OpenMap.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/guide/GuidePositions.h"
 #include "game/world/guide/GuideRange.h"
+#include "game/world/scenes/MapMove.h"
 #include "tables/game_guide_def.h"
 
 #include <algorithm>
@@ -47,6 +49,7 @@ static constexpr Vec3 Parked{5000, 0, 0}; ///< a text that is not shown
 static constexpr int BottleStep = -1;     ///< the first of all
 static constexpr int MapDrag = 2007;
 static constexpr int DragSteps[] = {105, 1002, MapDrag}; ///< here something is dragged, so no finger taps
+static constexpr int OntoTheMap[] = {BottleStep, 12, 25, 37}; ///< the bottle, the flotsam, the smithy, the bed
 
 /// Here there is something to read: any tap closes it, and beside the button at which the hand points this one works.
 struct Reading {
@@ -141,6 +144,17 @@ void GuidePanel::Close() { LoadPanel::ClosePanel(node); }
 
 // The hand
 
+/// In a low window a button of the main screen can lie over what the hand points at on a map, which then comes to the
+/// middle.
+static void Uncover(Vec3 target) {
+	if (target.x <= Nowhere.x || !OpenMap::Me || std::ranges::count(OntoTheMap, Progress().GuideID) == 0) return;
+	Vec2 place = Canvas::ToScreen(target);
+	NodeRef top = Input::HitTop(place), buttons = LoadPanel::GetPanelTrans("MainPanel");
+	if (!top || !buttons || !top->Inside(*buttons)) return;
+	NodeRef map = OpenMap::Me->node->At("Image");
+	map->SetLocalPos(MapMove::Covering(*map, Vec2(map->LocalPos()) - Canvas::FromScreen(place)));
+}
+
 void GuidePanel::Frame() {
 	PlacePass();
 	// The tap that ends an interruption is none on what lies behind it.
@@ -162,6 +176,7 @@ void GuidePanel::Frame() {
 		}
 	}
 	MoveHand();
+	if (!IsMove) Uncover(HandsTrans->WorldPos());
 	RaiseHand();
 	ChangeFinger();
 }
@@ -248,7 +263,6 @@ bool GuidePanel::PointsAt(Vec3 position) const {
 }
 
 bool GuidePanel::HoldsMap() const {
-	constexpr int OntoTheMap[] = {BottleStep, 12, 25, 37}; // the flotsam, the smithy, the bed
 	constexpr Vec2 Margin{100, 130};                       // where buttons may cover it
 	int step = Progress().GuideID;
 	if (step > GuideRange::MaxStartGuide) return false;

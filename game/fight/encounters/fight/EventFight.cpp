@@ -42,6 +42,13 @@ enum FightTaskEvent : int {
 	WidgetFought = 234,
 };
 
+/// Whoever is killed during one of these gets his health back at the next entry.
+bool RestoresHero(FightType type, int monsterID) {
+	return type == FightType::帮工每日Boss || type == FightType::帮工巨型Boss || type == FightType::帮工试炼Boss ||
+	       type == FightType::科技迷城事件 || type == FightType::活动挑战 || type == FightType::陷阱Boss ||
+	       (type == FightType::地图元件 && StoryFight::IsHarmless(monsterID));
+}
+
 } // namespace
 
 bool EventFight::Prepare(const FightRequest &request) {
@@ -65,7 +72,7 @@ bool EventFight::Prepare(const FightRequest &request) {
 	skills.Clear(EventUnit::Hero);
 	skills.Clear(EventUnit::Pet);
 	HeroOldHp = PlayerData::GetHero()->Hp;
-	if (LosingIsHarmless()) PlayerData::Me->handyManSystem->HeroHp = HeroOldHp;
+	if (RestoresHero(ThisFightType, Minfo->ID)) PlayerData::Me->handyManSystem->HeroHp = HeroOldHp;
 	units.HeroArmor = BonusOf(EventUnit::Hero, Bonus::Armour);
 	units.PetArmor = BonusOf(EventUnit::Pet, Bonus::Armour);
 	return true;
@@ -110,19 +117,6 @@ bool EventFight::CanRunAway() const {
 }
 
 bool EventFight::IsBoss(int id) const { return Minfo->IsBoss && Minfo->ID == id; }
-
-bool EventFight::LosingIsHarmless() const {
-	switch (ThisFightType) {
-	case FightType::帮工每日Boss:
-	case FightType::帮工巨型Boss:
-	case FightType::帮工试炼Boss:
-	case FightType::科技迷城事件:
-	case FightType::活动挑战:
-	case FightType::陷阱Boss: return true;
-	case FightType::地图元件: return StoryFight::IsHarmless(Minfo->ID);
-	default: return false;
-	}
-}
 
 void EventFight::RestoreHero() {
 	units.SetHp(EventUnit::Hero, HeroOldHp);

@@ -56,8 +56,6 @@ public:
 	bool IsPetPresent() const { return PetIsCanFight() && units.HasFedPet(); }
 	bool CanRunAway() const;
 	bool IsBoss(int id) const;
-	/// It costs no health, nor does running away, or a game that ends meanwhile.
-	bool LosingIsHarmless() const;
 	/// Gives him the health with which he came.
 	void RestoreHero();
 

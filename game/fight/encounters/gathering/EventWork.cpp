@@ -27,6 +27,8 @@
 #include "game/world/worldmap/ResourceMapMoudle.h"
 #include "tables/instance_event_def.h"
 
+#include <algorithm>
+
 namespace {
 
 enum WorkText : int { TakesDamage = 6, YourHealth = 14, You = 16, RockLeft = 557, ShareLeft = 608, NoTool = 626 };
@@ -142,7 +144,7 @@ void EventWork::Hit(int unit) {
 	}
 	float left = Minfo->Hp > 0 ? float(Minfo->Hp) / float(Minfo->MaxHp) * 100 : 0;
 	stage.Tell(InRed(Format(Word(Kind() == EventKind::Dig ? RockLeft : ShareLeft), Fixed(left, 2) + "%") + "    " +
-	                 Format(Word(YourHealth), Hero::GetHeroHp())));
+	                 Format(Word(YourHealth), std::max(Hero::GetHeroHp(), 0))));
 }
 
 Task EventWork::WearTool() {

@@ -79,6 +79,8 @@ void HomeInvasinEntryPanel::Created() {
 		});
 	auto pager = Find<NowScrollItemTips>(Pager);
 	pager->getScrollItemTips = [this](int page) { ChooseMap(ToInt(At(Pages)->Child(page)->name)); };
+	pager->before = At("Left/Previous");
+	pager->next = At("Left/Next");
 	OnClick("Left/Previous", [pager] { pager->ClickLift(); });
 	OnClick("Left/Next", [pager] { pager->ClickRight(); });
 	for (const char *list : {"Right/Lv", "Right/Activity"})

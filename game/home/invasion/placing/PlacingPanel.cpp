@@ -59,6 +59,12 @@ void PlacingPanel::Created() {
 		Refresh();
 	});
 	At("1")->offset.x += ScreenFit::Notch();
+	// With three rows of tabs a low window has room for one defence, unless the list covers the hero's bars.
+	constexpr float LowWindow = 640, Bars = 90;
+	constexpr size_t TabsInRow = 3;
+	if (Canvas::Size().y >= LowWindow || TabNames().size() <= TabsInRow) return;
+	list->size.y += Bars;
+	list->offset.y += Bars * list->pivot.y;
 }
 
 void PlacingPanel::Frame() {

@@ -17,6 +17,8 @@ void IncomeAndRecord::Created() {
 	SetText("True/Text", Word(Words::OK));
 	OnClick("True", [this] { LoadPanel::ClosePanel(node); });
 	Ref<NowScrollItemTips> pages = Find<NowScrollItemTips>("Scroll View");
+	pages->before = At("Left");
+	pages->next = At("Right");
 	OnClick("Left", [pages] { pages->ClickLift(); });
 	OnClick("Right", [pages] { pages->ClickRight(); });
 	pages->getScrollItemTips = [self = Ref(this)](int page) {
@@ -34,7 +36,6 @@ void IncomeAndRecord::Created() {
 		show("Gained", Gained, news.gained);
 		show("Lost", Lost, news.lost);
 	}
-	for (const char *arrow : {"Left", "Right"}) At(arrow)->Show(tipsCount > 1);
 	TipsChange(0);
 }
 

@@ -42,6 +42,8 @@ void LostLandPanel::AddMaps() {
 	pager->getScrollItemTips = [this, pages](int page) {
 		if (NodeRef shown = pages->Child(page)) Show(ToInt(shown->name));
 	};
+	pager->before = At("Top/Previous");
+	pager->next = At("Top/Next");
 	node->Find<Button>("Top/Previous")->click.Set([pager] { pager->ClickLift(); });
 	node->Find<Button>("Top/Next")->click.Set([pager] { pager->ClickRight(); });
 	if (NodeRef first = pages->Child(0)) Show(ToInt(first->name));

@@ -209,6 +209,8 @@ Vec2 FirstChainDisplay::TurnSunshine() {
 	float height = corner.y + half.y;
 	Vec2 end = from - Vec2{height * std::tan((FullTurn - angle) / Radian), height};
 	PlayTips_3->At("Sunshine2")->SetLocalPos(end);
+	float width = sun->Size().x, across = Distance({}, Canvas::Size());
+	sun->SetSize({width, std::min(Distance(from, end), across) + width}); // no end of it is to be seen
 	return end;
 }
 

@@ -135,7 +135,7 @@ TEST_F(EventScreensTest, NoBlowLandsBehindTheQuestion) {
 TEST_F(EventScreensTest, RunningCostsNoHealthWhereLosingCostsNothing) {
 	Change(CSV::maintask_def::ms_table, R"([{"id": 9000, "task_type": 65, "type_para1": 9000, "type_para2": 1}])");
 	PlayerData::Me->mainTaskInfo->TaskID = 9000;
-	for (auto type : {FightType::其他, FightType::地图元件, FightType::活动挑战, FightType::陷阱Boss}) {
+	for (auto type : {FightType::其他, FightType::地图元件, FightType::活动挑战}) {
 		double before = TheHero().Hp;
 		BeginFight(One(), 0, type);
 		TheHero().Hp -= 50;

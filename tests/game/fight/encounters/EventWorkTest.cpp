@@ -94,6 +94,7 @@ TEST_F(EventWorkTest, TheHiveHitsBackAndWearsTheSmock) {
 	Work(Hive, 1);
 	EXPECT_EQ(TheHero().DeadInfo.MonsterID, Hive);
 	EXPECT_EQ(Left(Hive), 1);
+	EXPECT_THAT(shown.lines, Not(Contains(HasSubstr("-")))) << "nobody is told of less health than none";
 }
 
 TEST_F(EventWorkTest, NoTreeBeatsWhoStarvesAtIt) {

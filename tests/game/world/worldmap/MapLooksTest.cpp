@@ -17,6 +17,8 @@
 #include "tables/instance_def.h"
 #include "tables/instance_event_def.h"
 #include "tables/maintask_def.h"
+#include "tables/monster_def.h"
+#include "tables/monster_nameplate.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/ui/Looks.h"
 #include "tests/game/world/scenes/OnTheMaps.h"
@@ -51,6 +53,14 @@ bool CanBeReached(const NodeRef &map, const NodeRef &marker) {
 		if (NodeRef top = Input::HitTop(Canvas::ToScreen(marker->WorldPos())); top && top->Inside(*marker)) return true;
 	}
 	return false;
+}
+
+TEST_F(MapLooksTest, ASignShowsTheBeastBesideIt) {
+	for (auto &sign : CSV::monster_nameplate::ms_table) {
+		auto *herd = CSV::instance_event_def::Find(sign.id());
+		auto *beast = herd ? CSV::monster_def::Find(herd->event_target()) : nullptr;
+		if (beast) EXPECT_EQ(sign.res_id(), beast->res_id()) << sign.id();
+	}
 }
 
 TEST_F(MapLooksTest, EverythingOnASceneCanBeReachedAndStandsClearOfTheRest) {

@@ -29,6 +29,8 @@ protected:
 };
 
 TEST_F(UpdateChainsTest, EachDayIsSaved) {
+	game.Pass(2); // the tutorial's end is saved too
+	SlotSave::End();
 	int folder = FileSaveData::Me->FolderOf(0);
 	PassMidnight();
 	EXPECT_EQ(FileSaveData::Me->FolderOf(0), FileSaveData::TwinOf(folder));

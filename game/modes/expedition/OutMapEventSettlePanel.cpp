@@ -23,6 +23,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/PetData.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "tables/maintask_def.h"
 #include "tables/survive_instance_event.h"
 
@@ -256,6 +257,7 @@ void OutMapEventSettlePanel::TellTasks() const {
 void OutMapEventSettlePanel::Finish() {
 	Lying().clear();
 	if (auto callback = std::exchange(endCallback, nullptr)) callback(FightResultID);
+	TimeSchedule::KeepGains();
 	if (std::string text = survive_Instance_Event ? DescFormat::GetDesc(survive_Instance_Event->post_event_text()) : "";
 	    !text.empty() && text != "0")
 		Toast(text);

@@ -29,6 +29,7 @@
 #include "game/units/Pet.h"
 #include "game/units/PetData.h"
 #include "game/world/MapIds.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "tables/pet_catch_def.h"
 #include "tables/survive_instance_def.h"
 #include "tables/survive_instance_event.h"
@@ -88,6 +89,7 @@ void OnClickCaptureBtn(NewFightPanel &screen) {
 	if (bag.petList.size() >= MostPets) return Toast(NoRoom);
 	if (bag.GetPropCount(NetType, Net) < 1) return Toast(NoItem);
 	bag.DeleteProp(NetType, Net, 1);
+	TimeSchedule::KeepGains(); // also a miss
 	ShowCaptureBtn(screen);
 
 	auto *odds = CSV::pet_catch_def::Get(CaptureOdds);

@@ -41,7 +41,7 @@ void SuggestBrowserPanel::Show(int layer) {
 		int level = stage->level();
 		AddEntry(level, DescFormat::GetDesc(stage->name()), all.HasAny(layer, level), [=] {
 			Suggestions::GetLevelSuggestData(layer, level, [](const SuggestLevelData &found) {
-				if (found.suggestDataList.empty()) return;
+				if (found.suggestDataList.empty()) return Toast(NobodysYet);
 				if (auto panel = Open<WheelBattleSuggestDataPanel>()) panel->Init(found);
 			});
 		});

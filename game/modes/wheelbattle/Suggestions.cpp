@@ -120,6 +120,7 @@ void Suggestions::GetLevelSuggestData(int layer, int level, std::function<void(c
 	if (!stage) return;
 	if (stage->hasData) return callback(*stage);
 	ServicesDataMethod::GetWheelBattleLevelData(layer, level, [=](const Json &answer) {
+		if (!answer.Has("data")) return; // the player has been told, and can ask again
 		stage->SetDetailedInfo(Payload::Unquoted(answer["data"]));
 		callback(*stage);
 	});

@@ -25,17 +25,14 @@ Global<Ref<OfferPanel>> OfferPanel::waiting;
 
 namespace {
 
-enum { BuyForGold = 707, BuyForDiamonds, AtLimit = 1954, OwnsPart = 2548, LookInside = 6514 };
+enum { AtLimit = 1954, OwnsPart = 2548, LookInside = 6514 };
 constexpr int Entered = 1; ///< a pack's flag, once its cover was lifted
 constexpr const char *Question = "Content/ConfirmBuyPanel";
 
 std::string NameOf(const recommendPack &pack) { return ShopModule::GetShopName(pack.type, pack.id); }
 
 std::string PriceLine(const recommendPack &pack) {
-	if (pack.priceType == PriceType::Money)
-		return Format(Word(Words::BuyThisFor), Selling::PriceWithUnit(pack.priceType, pack.price), NameOf(pack), 1);
-	return Format(Word(pack.priceType == PriceType::Gold ? BuyForGold : BuyForDiamonds), pack.price) + NameOf(pack) +
-	       "*1";
+	return Format(Word(Words::BuyThisFor), Selling::PriceWithUnit(pack.priceType, pack.price), NameOf(pack), 1);
 }
 
 /// For the price on its tag: what a shop sells for a currency of its own costs gold here.

@@ -2,6 +2,7 @@
 
 #include "game/items/BackpackModule.h"
 #include "game/save/PlayerData.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "tables/island_left_auxiliary_def.h"
 
 #include <algorithm>
@@ -17,6 +18,7 @@ bool EscapeClues::PutIn(int id) {
 	if (!IsOwned(id)) return false;
 	auto *clue = CSV::island_left_auxiliary_def::Get(id);
 	BackpackModule::DeleteProp(clue->active_auxiliary_type(), clue->active_auxiliary_id(), 1);
+	TimeSchedule::KeepGains();
 	if (!IsPlaced(id)) PlayerData::Me->EscapeProps.push_back(id);
 	return true;
 }

@@ -1,6 +1,7 @@
 #include "game/world/guide/GuideRange.h"
 
 #include "game/world/WorldRecords.h"
+#include "game/world/clock/TimeSchedule.h"
 
 #include <climits>
 #include <iterator>
@@ -29,6 +30,7 @@ const GuideRange &GuideRange::For(int GuideID) {
 void GuideRange::Finish(bool isPass) const {
 	if (Returns(first)) Progress().GuideID = Progress().OldGuideID;
 	if (finish) finish(isPass);
+	TimeSchedule::KeepGains();
 }
 
 int GuideRange::Resumed() const {

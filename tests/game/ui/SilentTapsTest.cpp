@@ -17,7 +17,9 @@ TEST_F(SilentTaps, WhatCannotBeHadNowSaysWhy) {
 		std::vector<std::string> taps; ///< within it
 		int answer;
 	} Cases[] = {
-	    {"CrackChallengePanel", {"Content/Right/SwitchLevel", "SwitchPanel/Scroll View/Viewport/Content/102"}, OneBeforeFirst},
+	    {"CrackChallengePanel",
+	     {"Content/Right/SwitchLevel", "SwitchPanel/Scroll View/Viewport/Content/102"},
+	     OneBeforeFirst},
 	    {"HandymanTrialPanel", {"List/3"}, OneBeforeFirst},
 	    {"CoupletPanel", {"Word/1"}, Costs::NotEnough},
 	    {"EliminateCallPanel", {"Content/Cards/0", "Content/Cards/1"}, OneCardAtATime},

@@ -91,6 +91,22 @@ TEST_F(MonsterHerdsTest, ComeBackSomeDaysAfterTheLastWasKilled) {
 	}
 }
 
+/// A player who clears one place finds others of the kind elsewhere, and none there for a while.
+TEST_F(MonsterHerdsTest, ATeamThatIsGoneStaysAwayWhileOthersOfItsHerdLive) {
+	OnlyRows rows(CSV::monster_grow::ms_table, R"([{"id": 1, "base_unit_num": 4, "breed_probability": 10000,
+		"die_season_para": [0], "breed_season_para": [0], "max_unit_num": 9, "monster_team_num": 2,
+		"monster_team_include_num": [2, 2], "monster_team_max_num": [4, 4], "renew": 1}])");
+	OnlyRows plates(CSV::monster_nameplate::ms_table, R"([{"id": 1, "instance_id": 1001}])");
+	Monster::AddRace(1);
+	Herd(1).RaceModelList[0].Num = 0;
+	for (int day = 0; day < 5; day++) {
+		PlayerData::GetWorldInfo()->TheWorldTimeLong += 86400;
+		Monster::MonsterGrow();
+	}
+	EXPECT_EQ(Herd(1).RaceModelList[0].Num, 0);
+	EXPECT_GT(Herd(1).RaceModelList[1].Num, 2);
+}
+
 TEST_F(MonsterHerdsTest, BreedAndDieBySeason) {
 	OnlyRows rows(CSV::monster_grow::ms_table, R"([
 		{"id": 1, "breed_probability": 10000, "breed_season_para": [0, -1, 0, 0], "die_season_para": [0, 0, 0, 0],

@@ -42,6 +42,7 @@ FightAction::FightAction(EventFight &fight, const Exchange &exchange)
 
 Task FightAction::Play() {
 	AddExtras();
+	std::erase_if(extras, [](const auto &extra) { return extra.damage == 0; });
 	co_await stage.Act(attacker, FightState::GoToFightPosition, defender);
 	co_await Blows();
 	co_await GoBack();

@@ -20,6 +20,7 @@
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "game/world/places/bosses/Bosses.h"
 
 static constexpr int YouFall = 22, RoundsAreOver = 12240; // texts
@@ -47,6 +48,7 @@ bool FightDefeat::IsSparedByFogShape() const {
 	if (!fight.IsBoss(Bosses::Unbeatable)) return false;
 	if (std::exchange(PlayerData::Me->explorationSchedule->IsDefeatedByMutants, true)) return false;
 	fight.units.SetHp(EventUnit::Hero, fight.units.GetUnitMaxHp(EventUnit::Hero));
+	TimeSchedule::KeepGains(); // the story goes on from here
 	Open<MutantsFailPanel>();
 	LoadPanel::ClosePanel("FightEventPanel");
 	return true;

@@ -28,7 +28,6 @@
 #include "game/tasks/plots/NpcTalkPanel.h"
 #include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/MapIds.h"
 #include "game/world/elements/MapElementModule.h"
 #include "game/world/elements/MapWidgetPanel_1.h"
 #include "game/world/elements/MapWidgetPanel_7.h"

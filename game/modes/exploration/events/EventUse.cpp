@@ -8,6 +8,7 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/MapIds.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "tables/survive_instance_event.h"
 
 namespace NewMap_2 {
@@ -16,6 +17,7 @@ void EventUse::Book(OutMapUnitData &unit, bool wasFight) {
 	unit.UseTimes = NumFormat::Sum(unit.UseTimes, 1);
 	if (unit.UseTimes >= unit.MaxTimes) unit.IsCDState = true;
 	TaskbarModule::UpdateTaskbarState_Type242();
+	TimeSchedule::KeepGains();
 	if (!wasFight) TaskbarModule::UpdateTaskbarState_Type200_201(unit.ID);
 
 	int map = OutMapSystem::Instance->playerData.MapID;

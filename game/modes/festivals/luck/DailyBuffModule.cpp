@@ -11,6 +11,7 @@
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/clock/DateRule.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "tables/Daily_buff_def.h"
 #include "tables/game_para.h"
 
@@ -145,11 +146,13 @@ void DailyBuffModule::BeginChoice() {
 void DailyBuffModule::OfferAnew(BuffUpdataTypeEnum type) {
 	offered = GetExhibitionBuff(type);
 	if (type == BuffUpdataTypeEnum::Diamond) paidOffers++;
+	TimeSchedule::KeepGains();
 }
 
 void DailyBuffModule::EndChoice() {
 	offered.clear();
 	paidOffers = 0;
+	TimeSchedule::KeepGains();
 }
 
 /// Draws one by weight, and removes it from the list; null when nothing has a weight.

@@ -16,6 +16,7 @@
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/adverts/Aids.h"
 #include "game/units/Monster.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "tables/tar_pits_event.h"
 
 #include <algorithm>
@@ -91,6 +92,7 @@ int MiningEvents::BreakThroughChance(int EventID) {
 bool MiningEvents::BreakThrough(int EventID) {
 	if (BreakThroughChance(EventID) <= Random::Range(0, 100)) {
 		Drilling::Break(TimeFormat::GetNowSecondsTime());
+		TimeSchedule::KeepGains(); // one try, whatever comes of it
 		return false;
 	}
 	Claim(EventID);

@@ -16,6 +16,7 @@
 #include "game/units/MonsterInfo.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "tables/partner_monster_def.h"
 
 #include <algorithm>
@@ -170,6 +171,7 @@ void HandymanTrials::DayBossIsShow() {
 	if (TimeFormat::DaysSince(handymen.DayBossDay) == 0 || !GetBoss(OfTheDay)) return;
 	handymen.DayBossStage = FirstFight;
 	handymen.DayBossCame = TimeFormat::GetNowDay();
+	TimeSchedule::KeepGains();
 	if (auto notice = Open<HandymanDayBossPanel>()) notice->Init(HandymanDayBossPanel::Comes);
 }
 

@@ -99,7 +99,9 @@ void BuddyCabinAdvancePanel::ShowMaterials() {
 // With other pets
 
 void BuddyCabinAdvancePanel::OnClickPetItem(const std::shared_ptr<Pet> &material) {
-	if (std::erase(MaterialList, material) == 0 && MaterialList.size() < PetAdvance::MostMaterials) {
+	constexpr int Enough = 1969; // a text
+	if (std::erase(MaterialList, material) == 0) {
+		if (MaterialList.size() >= PetAdvance::MostMaterials) return Toast(Enough);
 		if (PetAdvance::GrowthWith(*pet, MaterialList) >= PetAdvance::Limit(*pet))
 			return Toast(PetWords::GrowthAtLimit);
 		MaterialList.push_back(material);

@@ -76,7 +76,9 @@ Records<Pet> BuddyCabinResetPanel::Candidates() {
 int BuddyCabinResetPanel::TextForNone() const { return NobodyToReset; }
 
 void BuddyCabinResetPanel::OnClickPetItem(const std::shared_ptr<Pet> &pet) {
-	if (picked.size() < PetReset::MostPets || Util::ArrayContain(picked, pet)) PetPickPanel::OnClickPetItem(pet);
+	constexpr int Enough = 1969; // a text
+	if (picked.size() >= PetReset::MostPets && !Util::ArrayContain(picked, pet)) return Toast(Enough);
+	PetPickPanel::OnClickPetItem(pet);
 }
 
 void BuddyCabinResetPanel::ShowRefund(PetStrip &row) {

@@ -10,6 +10,7 @@
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "game/world/places/chapters/ChapterOpening.h"
 #include "game/world/places/chapters/ChapterScenarioPanel.h"
 #include "tables/instance_chapter_def.h"
@@ -80,6 +81,7 @@ void ChapterOpenPanel::OnClickOpen() {
 
 void ChapterOpenPanel::OnClickConfirmed_TrueBtn() {
 	Hero::SetPlayerState(PlayerState::ChapterScenario);
+	TimeSchedule::KeepGains();
 	if (auto story = Open<ChapterScenarioPanel>()) story->Init(ChapterOpening::Next());
 	Close();
 }

@@ -12,6 +12,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/units/Monster.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "game/world/places/Places.h"
 #include "game/world/scenes/SceneEventSpeed.h"
 #include "game/world/worldmap/WorldMapPanel.h"
@@ -77,6 +78,7 @@ void ChapterOpening::OpenNext() {
 	int &mostEver = FileSaveData::Me->GAchievement.OpenChapterNum;
 	mostEver = std::max(mostEver, opened);
 	Hero::SetPlayerState(PlayerState::None);
+	TimeSchedule::KeepGains();
 	if (WorldMapPanel::Me) WorldMapPanel::Me->OpenChapter();
 	AdvertisementModule::HandOutChapter2AttribReward();
 	TaskbarModule::UpdateTaskbarState_Type76();

@@ -5,6 +5,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/bosses/Bosses.h"
 #include "game/world/places/islands/IslandArriveHintPanel.h"
@@ -66,6 +67,7 @@ void Chapter2IslandPanel::OfferCrossing(int island, int desc) {
 
 void Chapter2IslandPanel::Arrive(int island) {
 	ExplorationSchedule &progress = Progress();
+	TimeSchedule::KeepGains();
 	if (island == Places::Island1 && !progress.IsArriveIsland_1) {
 		progress.IsArriveIsland_1 = progress.IsStartSpectrum = true;
 		Tell(FirstLanding, Words::Confirm);

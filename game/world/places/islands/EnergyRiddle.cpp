@@ -7,6 +7,7 @@
 #include "game/items/PropType.h"
 #include "game/ui/Toast.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "game/world/places/Milestones.h"
 #include "game/world/places/Places.h"
 #include "tables/energy_test.h"
@@ -51,6 +52,7 @@ const std::vector<int> &EnergyRiddle::Readings(int land) { return Lists().at(lan
 
 bool EnergyRiddle::Record(int land, const std::vector<int> &readings) {
 	Lists().at(land) = readings;
+	TimeSchedule::KeepGains();
 	if (std::ranges::any_of(Lists(), &std::vector<int>::empty)) return false;
 	Progress().IsFinishEnergyDetectoin = true;
 	Milestones::Reach(Milestones::Detection, {"能量检测_完成", "石台激活_开启"});

@@ -8,6 +8,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "game/world/guide/GuidePanel.h"
 #include "game/world/worldmap/WorldMapPanel.h"
 #include "game/world/worldmap/places/PlaceScreens.h"
@@ -39,6 +40,7 @@ static void Arrive() {
 	int place = Whereabouts().DestinationID;
 	PlaceScreens::Show(place);
 	if (place < 0) TaskbarModule::UpdateTaskbarState_Type121(place);
+	TimeSchedule::KeepGains(); // nobody would like to walk it again
 }
 
 void PlayerMove::Shown() {

@@ -370,8 +370,15 @@ TEST_F(TheWheel, LineUpsThatOthersLearnFromPayOnceAWeek) {
 	EXPECT_FALSE(earned[0].items.empty());
 	EXPECT_TRUE(load().empty()) << "once a week";
 	SuggestLevelData stage;
-	Suggestions::GetLevelSuggestData(1, 1, [&](const SuggestLevelData &found) { stage = found; });
-	game.Pass(0.1);
+	auto ask = [&] {
+		Suggestions::GetLevelSuggestData(1, 1, [&](const SuggestLevelData &found) { stage = found; });
+		game.Pass(0.1);
+	};
+	Online::Do("spoil /match/getLevelData code 500");
+	ask();
+	EXPECT_TRUE(stage.suggestDataList.empty());
+	LoadPanel::ClosePanel("ShowHintInfoPanel");
+	ask();
 	ASSERT_EQ(stage.suggestDataList.size(), 2u);
 	EXPECT_TRUE(stage.suggestDataList[0].data["hero"].IsObject());
 	Later(7 * 86400);

@@ -49,6 +49,7 @@ void AutumnGuidePanel::OnClickButton() {
 
 void AutumnGuidePanel::MoveAnimation() {
 	constexpr float Seconds = 1;
+	node->Child(0)->Show(false); // the darkness behind it, which would shrink to a dark window
 	NodeRef marker = At("Content/Tools");
 	marker->SetWorldPos(NewMap_2::OutMapMainPanel::Me->GetMapGuidePosition());
 	node->Add<Move>()->Init(node->LocalPos(), marker->LocalPos(), Seconds);

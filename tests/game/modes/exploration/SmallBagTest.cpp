@@ -1,8 +1,12 @@
+#include "engine/ui/Canvas.h"
 #include "game/items/PropType.h"
 #include "game/modes/expedition/OutMapBagPanel.h"
 #include "tests/game/modes/exploration/Woods.h"
+#include "tests/game/ui/Looks.h"
 
 #include <gtest/gtest.h>
+
+#include <algorithm>
 
 namespace {
 
@@ -35,6 +39,22 @@ TEST(SmallBag, GivesNothingTwice) {
 	Do("tap " + cell);
 	EXPECT_EQ(worn.ID, 0);
 	Do("gone " + cell);
+}
+
+/// Where he comes in, the map can't be moved any further from the corner in which his tasks are told.
+TEST(TaskCard, DoesNotHideTheHeroInALowWindow) {
+	Woods woods(false);
+	UseScreen(2400, 1080, 2);
+	woods.Enter();
+	auto corner = [](const NodeRef &node, float x, float y) {
+		Rect box = node->Box();
+		return Canvas::ToScreen(node->ToWorld().Apply({box.x + x * box.w, box.y + y * box.h}));
+	};
+	NodeRef card = Canvas::Node()->Child("OutMapMainPanel/LeftUp/TaskList");
+	Vec2 hero = Canvas::ToScreen(Woods::Hero().node->WorldPos()), low = corner(card, 0, 0), high = corner(card, 1, 1);
+	constexpr float Head = 55; // pixels above his middle
+	EXPECT_FALSE(hero.x > low.x && hero.x < high.x && hero.y - Head < std::max(low.y, high.y))
+	    << hero.x << " " << hero.y << " " << high.x << " " << low.y;
 }
 
 } // namespace

@@ -178,8 +178,8 @@ float MonsterHerds::ExpectedGrowth(int RaceID, int size) {
 	if (!row || row->renew() <= 0) return 0;
 	auto share = [](float chance) { return std::clamp(chance / 10000, 0.0f, 1.0f); };
 	float deaths = float(size) * share(ChanceNow(row->die_probability(), row->die_season_para()));
-	float births = (float(size) - deaths) *
-	               share(ChanceNow(row->breed_probability(), row->breed_season_para(), FestivalPara()));
+	float births =
+	    (float(size) - deaths) * share(ChanceNow(row->breed_probability(), row->breed_season_para(), FestivalPara()));
 	return std::min(births - deaths, float(std::max(MonsterMaxNum(RaceID) - size, 0)));
 }
 

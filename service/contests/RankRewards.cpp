@@ -119,10 +119,8 @@ Json ClaimOne(Call &call) {
 	int list = call.body["type"].Int();
 	Json reward = Claim(call, {list, call.body["matchID"].Int()});
 	if (reward.IsNull()) return Answer(Code::Faulty);
-	Json data = Json::Object()
-	                .Set("num", reward["currNum"])
-	                .Set("level", reward["level"])
-	                .Set("currency", CoinsOf(call, list));
+	Json data =
+	    Json::Object().Set("num", reward["currNum"]).Set("level", reward["level"]).Set("currency", CoinsOf(call, list));
 	return Answer(Code::Done).Set("num", data["num"]).Set("level", data["level"]).Set("data", data);
 }
 

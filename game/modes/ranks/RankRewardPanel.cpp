@@ -1,8 +1,8 @@
 #include "game/modes/ranks/RankRewardPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/text/DescFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/ranks/RankRewards.h"

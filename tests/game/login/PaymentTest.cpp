@@ -179,7 +179,8 @@ TEST(Payment, ArrivesOnceWhereverItsSavingIsCutShort) {
 			buyer.Do("wait 0.1");
 			buyer.Do("wait 0.1");
 			isCutShort = disk.HasDied();
-			EXPECT_TRUE(User().OrderString == order || OrderRecords::IsInAnySave(order)) << "forgotten before it was saved";
+			EXPECT_TRUE(User().OrderString == order || OrderRecords::IsInAnySave(order))
+			    << "forgotten before it was saved";
 		}
 		buyer.Kill();
 		buyer.Enter();

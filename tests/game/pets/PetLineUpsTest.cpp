@@ -71,8 +71,8 @@ TEST_F(PetLineUpsTest, AFightIsRememberedAsAPartOfTheHitPoints) {
 		int most;
 		float damage;
 		const char *left;
-	} cases[] = {{10000, 9999, "0.0001"}, {100000, 99999, "0"}, {300, 100, "0.66667"}, {300, 300, "0"}, {300, 999, "0"},
-	             {300, -50, "1"},         {300, 299.5f, "0"},   {0, 0, "0"}};
+	} cases[] = {{10000, 9999, "0.0001"}, {100000, 99999, "0"}, {300, 100, "0.66667"}, {300, 300, "0"},
+	             {300, 999, "0"},         {300, -50, "1"},      {300, 299.5f, "0"},    {0, 0, "0"}};
 	auto pet = Add({.ID = 7}, "54:0_0");
 	for (auto &c : cases) {
 		Records<Pet> units;

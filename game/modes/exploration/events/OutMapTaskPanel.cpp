@@ -103,8 +103,9 @@ void OutMapTaskPanel::ShowTask(const std::shared_ptr<MainTaskInfo> &task) {
 	bool isOffered = task->TaskState == MainTaskInfo::Waits && !isLookTask;
 	At("TaskInfo/False")->Show(isOffered);
 	int whenDone = task->Row()->type_para5() == 1 ? HandOver : Words::Claim;
-	SetText("TaskInfo/True/Text",
-	        Word(isOffered ? Accept : task->TaskState == MainTaskInfo::Done ? whenDone : Words::OK));
+	SetText("TaskInfo/True/Text", Word(isOffered                               ? Accept
+	                                   : task->TaskState == MainTaskInfo::Done ? whenDone
+	                                                                           : Words::OK));
 	SetText("TaskInfo/Name", DescFormat::GetDesc(task->Row()->task_name()));
 	SetText("TaskInfo/Desc", TaskDetails::InOneLine(*task));
 	At("TaskInfo/Reward")->Show(task->HasReward());

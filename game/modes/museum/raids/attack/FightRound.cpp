@@ -28,8 +28,7 @@ void FightRound::FightEnd(bool isWon, const NewFightData &fight) {
 	index++;
 	Wounds &left = isWon ? myHPDic : monsterHPDic;
 	for (auto &[column, units] : isWon ? fight.HeroSquareDic : fight.MonsterSquareDic)
-		for (const auto &unit : units)
-			left[column].push_back(ShareLeft(*unit));
+		for (const auto &unit : units) left[column].push_back(ShareLeft(*unit));
 }
 
 void FightRound::ReadHPData(NewFightData &fight, bool players) const {

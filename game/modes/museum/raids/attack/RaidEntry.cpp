@@ -60,8 +60,7 @@ bool RaidEntry::ComesForRevenge() {
 	auto &museum = *Museum::Instance;
 	auto &record = museum.museumRecord->currentRecord;
 	museum.isRevenge = museum.isRevenge && !View()->IsOwn() && record && record->userID == View()->userID &&
-	                   museum.museumBaseInfo.revengeTimes > 0 &&
-	                   !std::ranges::count(museum.revengeList, record->time);
+	                   museum.museumBaseInfo.revengeTimes > 0 && !std::ranges::count(museum.revengeList, record->time);
 	return museum.isRevenge;
 }
 

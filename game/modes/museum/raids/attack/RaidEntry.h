@@ -14,8 +14,8 @@ public:
 
 	/// Attacks it, or takes the revenge for which the player has come. A leader is asked whether his partner joins in.
 	static void OnClickFight();
-	/// Whether the visit under way is for the revenge that was chosen. It forgets one that was for somebody else, or has
-	/// been taken.
+	/// Whether the visit under way is for the revenge that was chosen. It forgets one that was for somebody else, or
+	/// has been taken.
 	static bool ComesForRevenge();
 	/// Goes for what stands in a showcase; the other side is asked first whether it is still there.
 	static void Steal(int type, int id);

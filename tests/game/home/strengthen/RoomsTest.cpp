@@ -165,7 +165,11 @@ TEST_F(RoomsTest, ACardTakesItsGradeAndItsItemOnce) {
 	constexpr int FogCrystal = 10105;
 	const std::string Learn = "PlayerNurturesPanel/Left/CardInfo/UnLock";
 	Enter(Heros);
-	for (const char *arrow : {"LeftBtn", "RightBtn", "RightBtn"}) Do(Format("tap PlayerNurturesPanel/Left/{0}", arrow));
+	Do("gone PlayerNurturesPanel/Left/LeftBtn"); // this is the first card
+	for (int card : {2, 3}) {
+		Do("tap PlayerNurturesPanel/Left/RightBtn");
+		EXPECT_THAT(Read("PlayerNurturesPanel/Left/CardInfo/Icon/Name"), testing::StartsWith(AsText(card) + "/"));
+	}
 	Give({{1, FogCrystal, 4}});
 	ExpectToast(Learn, Word(760));
 	Reach(Heros, 20, 1);

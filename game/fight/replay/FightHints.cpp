@@ -5,6 +5,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/AudioPanel.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/NumFormat.h"
 #include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/engine/sides/FightGrid.h"
 #include "game/fight/engine/skills/Effects.h"
@@ -111,9 +112,9 @@ void FightHints::Strike(FightUnit &attacker, FightUnit &defender, const UnitFigh
 	defender.RoundHp = hit.UnitHp;
 	defender.IsNormalAtt |= amount > 0 || !hit.SpecialDamageList.empty();
 	if (hit.AttDesc.empty()) return;
-	auto [sum, kind] = std::pair(ToInt(Split(hit.AttDesc, "_")[0]), hit.AttDesc.substr(hit.AttDesc.find('_')));
-	if (!attacker.DamageString.empty()) sum += ToInt(Split(attacker.DamageString, "_")[0]); // of an earlier target
-	attacker.DamageString = AsText(sum) + kind;
+	int sum = ToInt(Split(attacker.DamageString, "_")[0]); // of earlier targets
+	std::string own = Split(hit.AttDesc, "_")[0];
+	attacker.DamageString = AsText(NumFormat::Sum(sum, ToInt(own))) + hit.AttDesc.substr(own.size());
 	attacker.RoundHp = hit.AttUnitHp;
 }
 

@@ -263,7 +263,7 @@ bool GuidePanel::PointsAt(Vec3 position) const {
 }
 
 bool GuidePanel::HoldsMap() const {
-	constexpr Vec2 Margin{100, 130};                       // where buttons may cover it
+	constexpr Vec2 Margin{100, 130}; // where buttons may cover it
 	int step = Progress().GuideID;
 	if (step > GuideRange::MaxStartGuide) return false;
 	if (std::ranges::count(OntoTheMap, step) == 0 || HandsTrans->WorldPos().x <= Nowhere.x) return true;

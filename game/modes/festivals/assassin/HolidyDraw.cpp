@@ -66,7 +66,7 @@ std::vector<DrawItem> HolidyDraw::Draw(int times) {
 		won.push_back(*hit);
 		won.back().num = IslandAssassin::Arriving(hit->type, hit->id, hit->num);
 	}
-	if (!won.empty() && TimeSchedule::Me) TimeSchedule::Me->NeedSaveFile(); // luck like that may not come twice
+	if (!won.empty()) TimeSchedule::KeepGains(); // luck like that may not come twice
 	return won;
 }
 

@@ -44,6 +44,6 @@ std::vector<int> FestivalWheel::Draw(int times) const {
 		counted += int(drawn.size());
 		TalkingDataMoudle::GameEventMonitor("轮盘抽奖累积次数：" + AsText(counted));
 	}
-	if (!drawn.empty() && TimeSchedule::Me) TimeSchedule::Me->NeedSaveFile(); // luck like that may not come twice
+	if (!drawn.empty()) TimeSchedule::KeepGains(); // luck like that may not come twice
 	return drawn;
 }

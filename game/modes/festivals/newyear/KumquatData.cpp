@@ -8,7 +8,6 @@
 #include "game/items/costs/Costs.h"
 #include "game/modes/festivals/SpringFestivalData.h"
 #include "game/ui/Toast.h"
-#include "game/world/clock/TimeSchedule.h"
 #include "tables/kumquat_drop_def.h"
 #include "tables/role_attribute_def.h"
 
@@ -73,5 +72,4 @@ void KumquatData::ToDrop() {
 	Toast(DropName(row.id()));
 	if (row.item_type() != Attribute)
 		DropModule::AddDropProp(row.item_type(), row.item_id(), row.item_num(), DropPropWay::其他);
-	if (TimeSchedule::Me) TimeSchedule::Me->NeedSaveFile(); // luck like that may not come twice
 }

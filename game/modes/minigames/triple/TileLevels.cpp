@@ -31,7 +31,7 @@ void TileLevels::NoteWin(int level, int seconds) {
 	bool isFirst = Record().ThreeConsumerLevelStartNmDic.Add(AsText(level), AllStars);
 	Record().ThreeConsumerLevelUseTimeDic[AsText(level)] = seconds;
 	if (isFirst) ShareMoudel::ShowPropupUI(LevelWon, level, 0, 0);
-	if (TimeSchedule::Me) TimeSchedule::Me->NeedSaveFile(); // nobody would like to win it again
+	TimeSchedule::KeepGains(); // nobody would like to win it again
 }
 
 TileLevels::Reward TileLevels::Give(int level, int seconds) {

@@ -7,6 +7,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Button.h"
 #include "game/app/media/AudioPanel.h"
+#include "game/app/text/NumFormat.h"
 #include "game/fight/engine/FightSimulation.h"
 #include "game/fight/engine/NewFightType.h"
 #include "game/fight/engine/records/NewFightTypeUnitInfo.h"
@@ -183,6 +184,9 @@ TEST_F(Replay, ThornsOfSeveralTargetsAddUp) {
 	for (const char *thorns : {"7_反伤", "", "5_反伤"})
 		FightHints::Strike(attacker, defender, {.InjuredDesc = "20_普攻", .AttDesc = thorns});
 	EXPECT_EQ(attacker.DamageString, "12_反伤");
+	for (const char *odd : {"7", "_", "2147483647"}) // a document may say anything
+		FightHints::Strike(attacker, defender, {.AttDesc = odd});
+	EXPECT_EQ(attacker.DamageString, AsText(NumFormat::Largest));
 }
 
 TEST_F(Replay, ARecordedHintRisesInThePlayersLanguage) {

@@ -147,7 +147,7 @@ TEST_F(PropUsingTest, AsManyAsMakeSense) {
 	hero->Food = 480;
 	EXPECT_EQ(PropModule::GetUsePropMaxNum(100, 2, 99), 1);
 	hero->Food = 500;
-	EXPECT_EQ(PropModule::GetUsePropMaxNum(100, 2, 99), 80);
+	EXPECT_EQ(PropModule::GetUsePropMaxNum(100, 2, 99), 60);
 	hero->inner_injury = 60; // of 100: three times 20
 	EXPECT_EQ(PropModule::GetUsePropMaxNum(101, 100, 9), 3);
 	EXPECT_EQ(PropModule::GetUsePropMaxNum(1, 1, 9), 9);

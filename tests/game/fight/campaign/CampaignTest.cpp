@@ -214,4 +214,12 @@ TEST_F(Campaign, ARunOfFightsTakesOneFromTheHerdForEachWinAndEndsWithTheTroop) {
 	EXPECT_EQ(NewFightPanel::Me->node->At("Square/MonsterTeam")->Count(), 2);
 	Do("wait 0.2");
 	Do("gone SceneFightSettlePanel/Win/AutomsticBtn");
+
+	LoadPanel::ClosePanel("SceneFightSettlePanel");
+	Do("wait 0.2");
+	HerdFights::Troop(Crabs)->Num = 4;
+	PlayerData::GetHero()->IsCanSceneMapFight = false;
+	Open<SceneFightSettlePanel>()->Init(Crabs, FightProgress::Won, HeroAgainst(1));
+	Do("wait 0.2");
+	Do("gone SceneFightSettlePanel/Win/AutomsticBtn"); // he fell in it and has to rest
 }

@@ -5,6 +5,7 @@
 #include "game/fight/encounters/rules/EventKind.h"
 #include "game/ui/Screen.h"
 #include "game/ui/widgets/CountControl.h"
+#include "game/units/Monster.h"
 #include "game/units/MonsterInfo.h"
 #include "game/units/RaceInfo.h"
 #include "game/world/guide/GuidePanel.h"
@@ -15,12 +16,12 @@ COMPONENT_NAME(AutomaticBattlePanel)
 SCREEN(AutomaticBattlePanel, .taps = Screen::Guided)
 
 namespace {
-enum ChooserText : int { TitleOfFights = 152, StillAround = 153, TitleOfFelling = 155, LeaveOne = 8450 };
+enum ChooserText : int { TitleOfFights = 152, StillAround = 153, TitleOfFelling = 155, ClearAll = 8450 };
 
-/// Where one is left, more grow; a team that is gone stays away until the last of its whole herd is.
-bool GrowsAgain(const MonsterInfo *monster) {
+/// A team that is gone stays away until the last of its whole herd is. Then all of them come back.
+bool StaysBare(const RaceModelInfo &team, const MonsterInfo *monster) {
 	auto *growth = monster ? CSV::monster_grow::Find(monster->ID) : nullptr;
-	return growth && growth->renew() > 0 && growth->breed_probability() > 0;
+	return growth && growth->renew() > 0 && Monster::GetRaceNum(monster->ID) > team.Num;
 }
 }
 
@@ -42,11 +43,10 @@ void AutomaticBattlePanel::Init(int EventID, const RaceModelInfo &info, std::sha
 	if (isWork) SetText("Title", Word(TitleOfFelling + kind - EventKind::Fell));
 	SetText("Num", Word(StillAround) + AsText(info.Num));
 
-	bool leavesOne = isWork && info.Num > 1 && !GuidePanel::Me && GrowsAgain(monster.get());
-	SetText("Hint", leavesOne ? Word(LeaveOne) : "");
+	SetText("Hint", isWork && !GuidePanel::Me && StaysBare(info, monster.get()) ? Word(ClearAll) : "");
 	auto count = Find<CountControl>("ChooseNum");
 	count->SetRange(1, std::max(info.Num, 1));
-	count->Set(std::max(info.Num - int(leavesOne), 1));
+	count->Set(std::max(info.Num, 1));
 }
 
 void AutomaticBattlePanel::OnClickTrue() {

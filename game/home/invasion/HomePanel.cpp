@@ -323,6 +323,8 @@ void HomePanel::Frame() {
 	FollowTutorial();
 	RenewDefenders();
 	OfferStart();
+	// Whoever has fallen in a run and got up again has lost it with all dialogs.
+	if (view->IsOpen() && !LoadPanel::PanelIsActive(2, {"PlacePetPanel", "DeadPanel"})) Open<PlacePetPanel>();
 }
 
 void HomePanel::Hidden() {

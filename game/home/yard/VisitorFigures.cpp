@@ -73,8 +73,7 @@ void VisitorFigures::Bind(const std::string &path, int WidgetID, std::string act
 Task VisitorFigures::ShowWidget() {
 	constexpr double Pause = 0.5;
 	for (;; co_await Seconds(Pause)) {
-		auto owl = Visitors::StateOf(Visitors::AdOwl);
-		At("AdOwl")->Show(owl && !owl->IsUse());
+		At("AdOwl")->Show(bool(Visitors::GetMapWidgetNature(Visitors::AdOwl)));
 		auto *hidden = CSV::game_para::Find(HidesVisitors);
 		At("Area")->Show(!hidden || hidden->para() != 1);
 		bool isMikeKnown = PlayerData::Me->resourceMapInfo->IsPassMap_1;

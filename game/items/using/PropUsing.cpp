@@ -239,6 +239,24 @@ template<class Row> static int MostUseful(const Row &row, int strongest = NumFor
 	                 heal(row.increase_outer_injury(), hero.outer_injury, 33)});
 }
 
+/// The same for meals, but only what one gives most of counts while the hero lacks it: nobody who is hungry wants to empty
+/// his bag for the little vigour in a coconut.
+static int MostMeals(const CSV::food_def &food) {
+	const HeroInfo &hero = *PlayerData::GetHero();
+	struct Effect {
+		int each;
+		double now;
+		int attribute;
+	};
+	const Effect effects[] = {{food.increase_food(), hero.Food, 3},
+	                          {food.increase_hp(), hero.Hp, 1},
+	                          {food.increase_vigor(), hero.Vigor, 2}};
+	const Effect &main = *std::ranges::max_element(effects, {}, &Effect::each);
+	double most = Hero::GetHeroAttrib(main.attribute, true);
+	if (main.each <= 0 || main.now >= most) return MostUseful(food);
+	return std::max(1, PropUsing::GetPropAttribCanUseNum(main.each, main.now, most));
+}
+
 /// A single point that is lacking will do.
 template<class Row> static bool Helps(const Row &row) {
 	return MostUseful(row, 1) > 0 || PlayerData::GetHero()->BuffDic.Contains(AsText(row.clear_life_buff())) ||
@@ -259,7 +277,7 @@ int PropUsing::GetUsePropMaxNum(int type, int ID, int num) {
 	}
 	if (type == PropType::Food) {
 		auto *food = CSV::food_def::Get(ID);
-		return food ? std::min(num, MostUseful(*food)) : 0;
+		return food ? std::min(num, MostMeals(*food)) : 0;
 	}
 	if (type == PropType::Medicine) {
 		auto *drug = CSV::drug_def::Get(ID);

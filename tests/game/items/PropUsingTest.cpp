@@ -12,7 +12,7 @@ protected:
 	OnlyRows meals{CSV::food_def::ms_table, R"([
 		{"id": 1, "increase_hp": 10, "increase_vigor": -2, "increase_food": 30, "change_attribute_id": [4, 0],
 			"change_attribute_value": [3, 9]},
-		{"id": 13, "increase_hp": 300}, {"id": 206, "increase_food": 1},
+		{"id": 2, "increase_vigor": 5, "increase_food": 45}, {"id": 13, "increase_hp": 300}, {"id": 206, "increase_food": 1},
 		{"id": 414, "time": 60, "change_attribute_id": [4], "change_attribute_value": [5]},
 		{"id": 416, "time": 60, "change_attribute_id": [4], "change_attribute_value": [5]}])"};
 	OnlyRows medicines{CSV::drug_def::ms_table,
@@ -142,6 +142,12 @@ TEST_F(PropUsingTest, AsManyAsMakeSense) {
 	hero->Food = 400; // of 500, so that three meals of 30 fit
 	EXPECT_EQ(PropModule::GetUsePropMaxNum(100, 1, 9), 3);
 	EXPECT_EQ(PropModule::GetUsePropMaxNum(100, 1, 2), 2);
+	hero->Vigor = 100; // a coconut gives a little of that, too
+	EXPECT_EQ(PropModule::GetUsePropMaxNum(100, 2, 99), 2);
+	hero->Food = 480;
+	EXPECT_EQ(PropModule::GetUsePropMaxNum(100, 2, 99), 1);
+	hero->Food = 500;
+	EXPECT_EQ(PropModule::GetUsePropMaxNum(100, 2, 99), 60);
 	hero->inner_injury = 60; // of 100: three times 20
 	EXPECT_EQ(PropModule::GetUsePropMaxNum(101, 100, 9), 3);
 	EXPECT_EQ(PropModule::GetUsePropMaxNum(1, 1, 9), 9);

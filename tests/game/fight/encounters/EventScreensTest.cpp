@@ -305,15 +305,20 @@ TEST_F(EventScreensTest, WorkIsChosenStoppedAndRepeated) {
 	EXPECT_TRUE(AllClocksRun());
 }
 
-TEST_F(EventScreensTest, OneOfWhatGrowsAgainIsProposedToStay) {
+TEST_F(EventScreensTest, AllOfAPatchIsProposedAndWhatThatLeavesIsTold) {
 	constexpr int Palm = 51101, Boar = 50101;
 	struct {
-		int event, team, proposed;
-	} cases[] = {{Palm, 5, 4}, {Palm, 1, 1}, {Boar, 5, 5}, {Tree, 5, 5}};
-	for (auto [event, team, proposed] : cases) {
-		Open<AutomaticBattlePanel>()->Init(event, {8, team}, One(event));
-		Do(Format("is AutomaticBattlePanel/ChooseNum/InputField/Text {0}", proposed));
-		EXPECT_EQ(Canvas::Node()->Find<Text>("AutomaticBattlePanel/Hint")->text, proposed < team ? Word(8450) : "");
+		int event, elsewhere;
+		bool staysBare;
+	} cases[] = {{Palm, 3, true}, {Palm, 0, false}, {Boar, 3, false}, {Tree, 3, false}};
+	for (auto [event, elsewhere, staysBare] : cases) {
+		auto herd = std::make_shared<RaceInfo>();
+		herd->ID = event;
+		herd->RaceModelList = {{.MaxNum = 5, .Num = 5}, {.MaxNum = 5, .Num = elsewhere}};
+		PlayerData::Me->RaceDic[AsText(event)] = herd;
+		Open<AutomaticBattlePanel>()->Init(event, herd->RaceModelList[0], One(event));
+		Do("is AutomaticBattlePanel/ChooseNum/InputField/Text 5");
+		EXPECT_EQ(Canvas::Node()->Find<Text>("AutomaticBattlePanel/Hint")->text, staysBare ? Word(8450) : "");
 		LoadPanel::ClosePanel("AutomaticBattlePanel");
 	}
 }

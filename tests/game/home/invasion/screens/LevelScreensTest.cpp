@@ -331,6 +331,7 @@ TEST_F(LevelScreens, WhoFallsDuringARunGetsUpWhereHeDefendsHisHome) {
 	game.Pass(5);
 	EXPECT_TRUE(IsOpen("HomePanel")) << "the beasts go on only there, and the run's time everywhere";
 	EXPECT_TRUE(InvasionRecords::IsRunning());
+	EXPECT_TRUE(IsOpen("PlacePetPanel")) << "companions can still be sent in";
 }
 
 TEST_F(LevelScreens, TheSettlementIsNotCoveredByToastsAndOffersTheNextLevel) {

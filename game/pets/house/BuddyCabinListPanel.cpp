@@ -123,6 +123,7 @@ void BuddyCabinListPanel::Init(IntoBuddyCabinListPanelType type, int index) {
 	FigntIndex = index;
 	grid->fighting = Fighting();
 	At("OneKeyRetreat")->Show(type != 新副本);
+	At("Details/Hunger")->Show(type != 新副本); // nobody eats there
 	At("Warehouse")->Show(type == 点击图标);
 	Redraw();
 }
@@ -161,7 +162,20 @@ void BuddyCabinListPanel::InitLeft() {
 	grid->Show(listed, IsOneOf({新副本}) ? Word(NobodyAlong) : PetTexts::WhyNone(PetWords::NoneMatches));
 
 	if (Util::ArrayContain(listed, gotoPet)) chosen = std::move(gotoPet);
-	if (!Util::ArrayContain(listed, chosen)) chosen = listed.empty() || gotoPet ? nullptr : listed.front();
+	if (!Util::ArrayContain(listed, chosen)) chosen = listed.empty() || gotoPet ? nullptr : First(listed);
+}
+
+/// For a place it begins with who stands there, else with somebody free: another would lose his own place by the same
+/// tap that fills this one.
+std::shared_ptr<Pet> BuddyCabinListPanel::First(const Records<Pet> &listed) const {
+	if (!IsOneOf({伙伴上阵, 伙伴助阵})) return listed.front();
+	auto first = std::ranges::find_if(listed, [&](const auto &pet) {
+		if (IsOneOf({伙伴上阵})) return PetDuty::Serves(*pet, PetProjectionType::出战);
+		const std::string *place = pet->ProjectionDataDic->Find(KeyOf(PetProjectionType::助战));
+		return place && place->starts_with(AsText(FigntIndex) + "_");
+	});
+	if (first == listed.end()) first = std::ranges::find_if(listed, [](auto &pet) { return !PetDuty::IsOnDuty(*pet); });
+	return first == listed.end() ? listed.front() : *first;
 }
 
 void BuddyCabinListPanel::InitRight() {

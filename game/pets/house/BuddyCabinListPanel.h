@@ -43,6 +43,7 @@ private:
 	PetProjectionType Fighting() const;
 	bool IsListed(const Pet &pet) const;
 	void InitLeft();
+	std::shared_ptr<Pet> First(const Records<Pet> &listed) const;
 	void SetBtn();
 	void SetDutyLabels();
 	/// Binds a button that acts on the chosen pet.

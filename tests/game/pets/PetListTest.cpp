@@ -110,6 +110,20 @@ TEST_F(PetList, OnePetFightsAtATime) {
 	}
 }
 
+TEST_F(PetList, APlaceBeginsWithWhoStandsThereOrWithSomebodyFree) {
+	auto fights = AddIn(Boar, {1}), assists = AddIn(Boar, {2}), last = Add(Gull);
+	const std::tuple<Entry, int, std::shared_ptr<Pet>> cases[] = {{Entry::伙伴上阵, 0, fights},
+	                                                              {Entry::伙伴助阵, 1, assists},
+	                                                              {Entry::伙伴助阵, 2, last},
+	                                                              {Entry::点击图标, 0, fights}};
+	for (auto &[entry, slot, expected] : cases) {
+		LoadPanel::ClosePanel("BuddyCabinListPanel");
+		Game::Pass(0.05);
+		OpenList(entry, slot);
+		EXPECT_EQ(Chosen(), expected) << int(entry) << ", place " << slot;
+	}
+}
+
 TEST_F(PetList, RetreatAndWarehouseTakeCopiesOffDuty) {
 	auto fights = AddIn(Boar, {1, 50}), guards = AddIn(Dog, {3}), last = Add(Gull);
 	PetData::GetHomePetProjection();
@@ -217,7 +231,8 @@ TEST_F(PetList, TheCodexFiltersAndKeepsSecrets) {
 	EXPECT_THAT(Read("BuddyCabinInfoPanel/Conditions"), HasSubstr(Word(545)));
 	Progress().HadPetList.push_back(Foglet);
 	Open<BuddyCabinInfoPanel>()->Init(Foglet);
-	EXPECT_EQ(Read("BuddyCabinInfoPanel/Name"), Word(1558) + "小雾团") << "won on the beach, long before it can be caught";
+	EXPECT_EQ(Read("BuddyCabinInfoPanel/Name"), Word(1558) + "小雾团")
+	    << "won on the beach, long before it can be caught";
 	Progress().HadPetList.clear();
 	Progress().PassSceneID.push_back(1006);
 	Progress().PetHouseLv = 5;

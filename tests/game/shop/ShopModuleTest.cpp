@@ -1,4 +1,5 @@
 #include "game/shop/ShopModule.h"
+#include "engine/draw/Pictures.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
@@ -56,17 +57,27 @@ TEST_F(Shops, GoodsTellOfThemselves) {
 
 TEST_F(Shops, WhatIsOnSaleHasAPictureAndContents) {
 	const std::pair<int, const char *> shops[] = {
-	    {ShopType::FirstPay, "system_first_pay_def"},        {ShopType::Function, "system_mall_function_def"},
-	    {ShopType::Diamond, "system_mall_diamond_def"},      {ShopType::Appearance, "system_mall_appear_def"},
-	    {ShopType::Recharge, "system_recharge_diamond_def"}, {ShopType::LimitTime, "system_limit_time_content"},
+	    {ShopType::FirstPay, "system_first_pay_def"},
+	    {ShopType::Function, "system_mall_function_def"},
+	    {ShopType::Diamond, "system_mall_diamond_def"},
+	    {ShopType::Appearance, "system_mall_appear_def"},
+	    {ShopType::Recharge, "system_recharge_diamond_def"},
+	    {ShopType::LimitTime, "system_limit_time_content"},
 	    {ShopType::Package, "system_mall_package_def"},
+	    {ShopType::Holiday, "holiday_package_def"},
+	    {ShopType::SmallMall, "small_mall"},
+	    {ShopType::HolidayMall, "holiday_mall"},
+	    {ShopType::GiftPack, "gift_pack"},
+	    {ShopType::Recommended, "recommend_commodity_def"},
 	};
 	for (auto [type, table] : shops) {
 		const CSV::TableRows *rows = CSV::FindTable(table)->Rows();
 		for (size_t i = 0; i < rows->Size(); i++) {
 			int id = rows->Row(i)->id();
-			EXPECT_TRUE(ShopModule::GetShopIcon(type, id)) << table << " " << id;
-			EXPECT_TRUE(PurchaseDropModule::CanDeliver(type, id)) << table << " " << id;
+			const Sprite *icon = ShopModule::GetShopIcon(type, id);
+			EXPECT_TRUE(icon && Pictures::Find(icon->name)) << table << " " << id;
+			bool isSeasonal = type == ShopType::HolidayMall;
+			EXPECT_TRUE(isSeasonal || PurchaseDropModule::CanDeliver(type, id)) << table << " " << id;
 		}
 	}
 }

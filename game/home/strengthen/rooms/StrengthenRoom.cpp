@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/home/AttributeNames.h"
+#include "game/home/strengthen/Fodder.h"
 #include "game/home/strengthen/StrengthenMoudle.h"
 #include "game/items/costs/CostLine.h"
 #include "game/shop/delivery/Purchase.h"
@@ -34,13 +35,20 @@ enum {
 	NextGrade = 759,
 	Advanced = 769,
 	UseDiamonds = 2732,
-	DiamondsForTheRest = 11520
+	DiamondsForTheRest = 11520,
+	PutInFirst = 13560
 };
-void Tell(Outcome outcome) {
+/// Whether the player has all that is asked for, and only has not put in the pieces or pets yet.
+bool WaitsToBeFed(const Strengthening &subject) {
+	return subject.IsHungry() && subject.StepCosts().AreMet() &&
+	       int(Fodder::For(subject).size()) >= subject.Fodder()->count - subject.Fed();
+}
+
+void Tell(const Strengthening &subject, Outcome outcome) {
 	switch (outcome) {
 	case Outcome::Strengthened: return Toast(Words::Strengthened);
 	case Outcome::Advanced: return Toast(Advanced);
-	case Outcome::Lacking: return Toast(Costs::NotEnough);
+	case Outcome::Lacking: return Toast(WaitsToBeFed(subject) ? PutInFirst : Costs::NotEnough);
 	case Outcome::AtTop: return Toast(AtTop);
 	}
 }
@@ -121,7 +129,7 @@ void StrengthenRoom::ShowMaterials(const Strengthening &subject) {
 void StrengthenRoom::OnClickUpliftedBtn() {
 	auto subject = Subject();
 	if (!subject) return;
-	Tell(subject->TakeStep());
+	Tell(*subject, subject->TakeStep());
 	Redraw();
 }
 
@@ -144,7 +152,7 @@ void StrengthenRoom::OnClickDiamond() {
 void StrengthenRoom::PayDiamonds(int price, int kind, int ID) {
 	if (!Purchase::CheckDiamonds(price)) return;
 	Purchase::PayDiamonds(price, Ways().diamondReason, [room = Ref<StrengthenRoom>(this), kind, ID] {
-		if (auto subject = Strengthening::Of(kind, ID)) Tell(subject->TakeStep(true));
+		if (auto subject = Strengthening::Of(kind, ID)) Tell(*subject, subject->TakeStep(true));
 		if (room) room->Redraw();
 	});
 }

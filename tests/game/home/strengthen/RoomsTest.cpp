@@ -99,7 +99,8 @@ TEST_F(RoomsTest, FeedingTakesExactlyTheTickedPieces) {
 	for (int i = 0; int durable : {50, 10, 40, 20, 60, 30}) bag[i++]->Durable = durable;
 	auto durabilities = [&] {
 		std::vector<int> left;
-		for (auto &piece : bag) left.push_back(piece->Durable);
+		for (auto &piece : bag)
+			if (piece->Type == PropType::Equipment) left.push_back(piece->Durable);
 		return left;
 	};
 	HeroInfo::EquipArray()[0].ID = 1012;
@@ -112,6 +113,9 @@ TEST_F(RoomsTest, FeedingTakesExactlyTheTickedPieces) {
 	EXPECT_THAT(durabilities(), ElementsAre(10, 40, 20, 30));
 	Do("see " + Slot + "Num 2/3");
 	Do("see " + Slot + "Add");
+	ExpectToast("EquipNurturesPanel/Right/Uplifted", Word(191));
+	Give(Of(Equipments).StepCosts());
+	ExpectToast("EquipNurturesPanel/Right/Uplifted", Word(13560));
 	Do("tap " + Slot + "Icon");
 	Do("tap " + Box + "Automatic");
 	Do("tap " + Box + "True");
@@ -119,7 +123,6 @@ TEST_F(RoomsTest, FeedingTakesExactlyTheTickedPieces) {
 	Do("tap " + Slot + "Icon");
 	Do("gone " + Box + "True");
 	Do("gone " + Slot + "Add");
-	Give(Of(Equipments).StepCosts());
 	ExpectToast("EquipNurturesPanel/Right/Uplifted", Word(769));
 	EXPECT_THAT(durabilities(), ElementsAre(40, 20, 30));
 }

@@ -45,7 +45,8 @@ std::optional<std::string> PlayTiles(PlayHand &hand, std::string_view arguments)
 	auto words = Split(Trim(arguments), " ");
 	bool badly = words.size() > 1 && words[1] == "badly";
 	bool hasTaken = false;
-	while (true) {
+	constexpr int LongestPause = 240; ///< halves of a second
+	for (int pauses = 0; pauses < LongestPause;) {
 		NodeRef panel = Canvas::Node()->Child(words[0]);
 		NodeRef result = panel ? panel->Child("GameStateHintUI") : panel;
 		if (!panel || AdFunctionPanel::Me || SmallHintPanel::Me || IslandsPlunder::ElimimateSettlePanel::Me ||
@@ -54,6 +55,7 @@ std::optional<std::string> PlayTiles(PlayHand &hand, std::string_view arguments)
 		if (auto &island = IslandsPlunder::ThreeConsumerGamePanel_Island::Me; island && !island->IsPlaying()) {
 			if (hasTaken && badly) return {};
 			if (auto problem = hand.Do("wait 0.5")) return problem;
+			pauses++;
 			continue;
 		}
 		Table table = LookAt(panel);
@@ -65,7 +67,9 @@ std::optional<std::string> PlayTiles(PlayHand &hand, std::string_view arguments)
 		std::string path = (*best)->node->Path() + "/Box";
 		if (auto problem = hand.Do("tap " + path.substr(path.find(words[0])))) return problem;
 		hasTaken = true;
+		pauses = 0;
 	}
+	return "the next round does not begin";
 }
 
 const bool tilesTaught = PlayHand::Teach("tiles", PlayTiles);

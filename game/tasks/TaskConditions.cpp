@@ -37,6 +37,7 @@
 #include "tables/instance_def.h"
 #include "tables/instance_event_def.h"
 #include "tables/survive_instance_def.h"
+#include "tables/survive_instance_event.h"
 
 #include <algorithm>
 
@@ -80,9 +81,15 @@ bool SameEvent(Goal goal, Event event) {
 	if (goal.id == AnyOfFiveEvents) return event.para1 >= 3000017 && event.para1 <= 3000021;
 	return SameId(goal, event);
 }
+/// Exploration maps number some kinds in their own way: there 5 is what he opens, and the last fight is no other's.
 bool SameKindOfEvent(Goal goal, Event event) {
-	auto *row = CSV::instance_event_def::Find(event.para1);
-	return row && row->event_type() == goal.para1;
+	enum : int { Fight = 1, PickUp = 5, LastFight = 9, PickUpThere = 11 };
+	if (auto *row = CSV::instance_event_def::Find(event.para1)) return row->event_type() == goal.para1;
+	auto *row = CSV::survive_instance_event::Find(event.para1);
+	if (!row) return false;
+	int kind = row->event_type();
+	if (goal.para1 == PickUp) return kind == PickUpThere;
+	return kind == goal.para1 || (goal.para1 == Fight && kind == LastFight);
 }
 bool SameBuilding(Goal goal, Event event) { return goal.para2 == event.para1; }
 bool BuiltHere(Goal goal, Event event) { return SameBuilding(goal, event) && PresentMap() == goal.para1; }
@@ -199,6 +206,13 @@ int PassedThere(Goal goal, Event) {
 	return map ? Contains((*map)->PassEventID, goal.para1) : None;
 }
 
+/// A run is over as soon as the map's last fight has been won, and he may look around all the same.
+int LastFightWon(Goal goal, Event) {
+	constexpr int LastFight = 9;
+	auto *map = OutMapSystem::Instance->OutMapDic.Find(AsText(goal.map));
+	return goal.para1 == LastFight && map && PresentMap() == goal.map && (*map)->isFinish;
+}
+
 // When it is enough.
 
 bool Para1(Goal goal, int value) { return value >= goal.para1; }
@@ -295,6 +309,7 @@ constexpr TaskCondition WithoutEvent[] = {
     {3, LookingTasks, Any, Shows, InBag, Para4, GoesOn},  {4, CountingTasks, SameId, Adds, One, Para4},
     {5, LookingTasks, Any, Shows, AtHand, Para4, GoesOn}, {6, CountingTasks, SameId, Adds, One, Para4},
     {63, LookingTasks, Any, Checks, LostLandTimes},       {200, LookingTasks, Any, Raises, PassedThere, Para4},
+    {201, LookingTasks, Any, Raises, LastFightWon, Para4},
 };
 
 const TaskCondition *FindIn(std::span<const TaskCondition> conditions, int type, int whose) {

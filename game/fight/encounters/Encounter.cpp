@@ -5,6 +5,7 @@
 #include "game/fight/encounters/rules/EventKind.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/tasks/TaskbarModule.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Monster.h"
@@ -57,6 +58,7 @@ void Encounter::CountSuccess() const {
 	if (!Event()) return;
 	int &times = PlayerData::Me->explorationSchedule->EventHappenTimesDic[AsText(EventKind::Key(*Event()))];
 	times = NumFormat::Sum(times, 1);
+	if (!IsOfHerd()) TaskbarModule::UpdateTaskbarState_Type200_201(NowEventID); // a herd's is told as a passed event
 }
 
 void Encounter::RecordKiller() const {

@@ -139,7 +139,10 @@ void MuseumPanel::Created() {
 	MuseumFlags::flagsChanged->Add(*this, [] { MuseumScene::Me->RedrawGrown(); });
 	MuseumShowrooms::showcaseBuilt->Add(*this, [this] { ShowcaseBuilt(); });
 	UpdateChains::dateChanged->Add(*this, Museum::BeginDay);
-	Museum::dayBegan->Add(*this, [this] { ShowLike(); });
+	Museum::dayBegan->Add(*this, [this] {
+		ShowLike();
+		if (View().IsOwn()) LoadRanks(); // a week or a month may be over
+	});
 }
 
 void MuseumPanel::FirstFrame() {
@@ -293,8 +296,10 @@ void MuseumPanel::UpdateResourceMachine() {
 	     isDue = std::abs(TimeFormat::GetNowSecondsTime() - museum.updateMuseumInfoTime) >= Minute;
 	if (isDue && museum.awaitsNewDay)
 		Museum::BeginDay(); // nobody answered at midnight
-	else if (isDue && !isRaiding)
+	else if (isDue && !isRaiding) {
+		Museum::TellScores();
 		Museum::GetMuseumResourceInfo({}, false);
+	}
 	NodeRef bars = At("FunctionBtn/Top/ResourceMachine/Content");
 	auto &list = machines.resourceMachineList;
 	while (bars->Count() < int(list.size())) Util::CloneObj(At("FunctionBtn/Top/ResourceMachine/Item"), bars);
@@ -385,6 +390,7 @@ void MuseumPanel::OnClickFightRecord() {
 /// What is being furnished would be lost.
 void MuseumPanel::OnClose() {
 	if (!View().IsOwn()) return LeaveVisit();
+	Museum::TellScores();
 	if (editor->Pending().IsEmpty()) return LoadPanel::ClosePanel(node);
 	auto leave = [self = Ref(this)] {
 		if (self) LoadPanel::ClosePanel(self->node);

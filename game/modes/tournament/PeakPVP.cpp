@@ -1,5 +1,6 @@
 #include "game/modes/tournament/PeakPVP.h"
 
+#include "engine/App.h"
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "game/app/MainApp.h"
@@ -44,6 +45,9 @@ static bool IsFighting() {
 void PeakPVP::Created() {
 	Singleton<PeakPVP>::Created();
 	PeakPVPEvents::Listen();
+	App::Paused().Add(*this, [this](bool isPaused) {
+		if (!isPaused) GetPeakPVPInfo_Immediately(); // an evening may have passed meanwhile
+	});
 	Run(CheckTimedDisconnection());
 }
 

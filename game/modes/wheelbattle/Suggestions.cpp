@@ -1,6 +1,7 @@
 #include "game/modes/wheelbattle/Suggestions.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/modes/wheelbattle/WheelBattle.h"
 #include "game/modes/wheelbattle/WheelStages.h"
@@ -86,8 +87,11 @@ bool Suggestions::HasAny(int layer) const {
 	    stages, [layer](const auto &stage) { return stage->layer == layer && !stage->suggestDataList.empty(); });
 }
 
+bool Suggestions::IsLoaded() const { return !stages.empty() && week == TimeFormat::GetNowTimeStampWeeks(); }
+
 void Suggestions::Take(const Json &answer) {
 	stages.clear();
+	week = TimeFormat::GetNowTimeStampWeeks();
 	Json all = Payload::Unquoted(answer["data"]);
 	for (const auto &row : CSV::wheel_battle_def::ms_table) {
 		auto stage = std::make_shared<SuggestLevelData>();

@@ -47,7 +47,8 @@ public:
 	/// With the snapshots. Nothing is called back without an answer.
 	static void GetLevelSuggestData(int layer, int level, std::function<void(const SuggestLevelData &stage)> callback);
 
-	bool IsLoaded() const { return !stages.empty(); }
+	/// Each week pays anew, and somebody may play on for weeks.
+	bool IsLoaded() const;
 	/// Null for an unknown stage, and before they are loaded.
 	const SuggestLevelData *Of(int layer, int level) const;
 	bool HasAny(int layer, int level) const;
@@ -57,6 +58,7 @@ private:
 	void Take(const Json &answer);
 
 	std::vector<std::shared_ptr<SuggestLevelData>> stages;
+	int week = 0; ///< in which they were loaded
 };
 
 } // namespace WheelBattle

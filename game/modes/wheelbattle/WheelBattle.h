@@ -50,7 +50,7 @@ public:
 	      reviveCount, reviveByAdCount, extraReviveCount, wheelBattleMonsterData, WeekChallengeRecord,
 	      (PutAside, UnlessEmpty))
 
-	Suggestions suggestions; ///< asked for once a game
+	Suggestions suggestions; ///< asked for once a week
 
 	/// Each looks by itself whether its time has come; in this order.
 	void WeeklyUpdate();

@@ -125,6 +125,11 @@ TEST_F(TaskConditionsTest, EachIsMetByWhatItNames) {
 	    {200, {9, 0, 0, 1}, 0, [] { T::UpdateTaskbarState_Type200_201(9); }, "1:2", "1:2"},
 	    {201, {4, 0, 0, 1}, 0, [] { T::UpdateTaskbarState_Type200_201(9); }, "1:2", "1:2"},
 	    {201, {4, 0, 0, 1}, 0, [] { T::UpdateTaskbarState_Type200_201(8); }, "0:1", "0:1"}, // no such event
+	    {201, {1, 0, 0, 1}, 0, [] { T::UpdateTaskbarState_Type200_201(702350); }, "1:2", "1:2"}, // a hare of the winter
+	    {201, {1, 0, 0, 1}, 0, [] { T::UpdateTaskbarState_Type200_201(702340); }, "1:2", "1:2"}, // its snowman
+	    {201, {9, 0, 0, 1}, 0, [] { T::UpdateTaskbarState_Type200_201(702344); }, "1:2", "1:2"},
+	    {201, {5, 0, 0, 1}, 0, [] { T::UpdateTaskbarState_Type200_201(702366); }, "0:1", "0:1"}, // opens a chest
+	    {201, {5, 0, 0, 1}, 0, [] { T::UpdateTaskbarState_Type200_201(702363); }, "1:2", "1:2"}, // picks
 	    {202, {0, 0, 0, 2}, 0, [] { T::UpdateTaskbarState_Type202_232(202); }, "1:1", "1:1"},
 	    {239, {0, 0, 0, 1}, 0, [] { T::UpdateTaskbarState_Type202_232(239); }, "1:2", "1:2"},
 	    {205, {100, 0, 0, 1}, 0, [] { T::UpdateTaskbarState_Type205(100); }, "1:2", "1:2"},
@@ -168,6 +173,7 @@ TEST_F(TaskConditionsTest, TasksOfExplorationMapsLookAtTheirMap) {
 	OnlyRows tasks(CSV::maintask_def::ms_table, R"([
 		{"id": 1, "goal_id": 100001, "task_type": 245, "type_para1": 7, "type_para2": 2},
 		{"id": 2, "goal_id": 100001, "task_type": 200, "type_para1": 9, "type_para4": 1},
+		{"id": 3, "goal_id": 100001, "task_type": 201, "type_para1": 9, "type_para4": 1},
 		{"id": 13300019, "task_type": 200, "type_para1": 1, "type_para4": 2}])");
 	MainTaskInfo &task = *PlayerData::Me->mainTaskInfo;
 	auto progress = [&](int id, auto happens) {
@@ -190,4 +196,10 @@ TEST_F(TaskConditionsTest, TasksOfExplorationMapsLookAtTheirMap) {
 		for (int event : {1, 3000016, 3000017, 3000021}) T::UpdateTaskbarState_Type200_201(event);
 	};
 	EXPECT_EQ(progress(13300019, passFive), "2:2") << "any of five events counts";
+
+	TheHero().MoveState.MapID = 100001;
+	map->isFinish = false;
+	EXPECT_EQ(progress(3, T::UpdateTaskbarState_Type200_2), "0:1");
+	map->isFinish = true;
+	EXPECT_EQ(progress(3, T::UpdateTaskbarState_Type200_2), "1:2") << "he beat its last enemy before he was asked to";
 }

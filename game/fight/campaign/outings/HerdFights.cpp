@@ -9,6 +9,7 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
+#include "game/units/Monster.h"
 #include "game/units/RaceInfo.h"
 #include "game/world/ExplorationSchedule.h"
 #include "tables/instance_event_def.h"
@@ -59,9 +60,7 @@ HerdFights::Yield HerdFights::Win(int eventID, bool isListed) {
 		yield.given.push_back(std::make_shared<PropInfo>(item));
 	}
 	spoils.Grant(isListed ? spoils.items.size() : 0);
-	if (CanGoOn(eventID)) {
-		Troop(eventID)->Num--;
-		Herd()->Num = std::max(Herd()->Num - 1, 0);
-	}
+	const GoOutConfigurationData &outing = *GameInfoData::Me->goOutConfigurationData;
+	if (CanGoOn(eventID)) Monster::KillMonster(outing.EventTargetID, outing.EventTargetModelIndex);
 	return yield;
 }

@@ -24,9 +24,9 @@ void SceneFightSettlePanel::Init(int EventID, int ResultID, std::shared_ptr<NewF
 	if (!fought.IsWon()) return ShowLoss("", LinksOfIsland);
 	ShowWin("", HerdFights::Win(EventID, true).given);
 	Offer("Win/TrueBtn", Words::Confirm, [this] { OnClose(); });
-	if (!HerdFights::CanGoOn(EventID)) return;
+	if (!HerdFights::CanGoOn(EventID) || !PlayerData::GetHero()->IsCanSceneMapFight) return;
 	Offer("Win/AutomsticBtn", FightSeveral, [this] { OnClickAutomstic(); });
-	if (PlayerData::GetHero()->IsCanSceneMapFight) Offer("Win/TrueBtn", FightOn, [this] { AutomsticCallBack(1); });
+	Offer("Win/TrueBtn", FightOn, [this] { AutomsticCallBack(1); });
 }
 
 void SceneFightSettlePanel::OnClickAutomstic() {

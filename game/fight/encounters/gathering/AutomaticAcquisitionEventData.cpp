@@ -19,6 +19,7 @@
 #include "game/units/MonsterInfo.h"
 #include "game/units/RaceInfo.h"
 #include "game/world/ExplorationSchedule.h"
+#include "game/world/scenes/ScenePassModule.h"
 #include "tables/instance_event_def.h"
 #include "tables/monster_attribute.h"
 #include "tables/monster_def.h"
@@ -101,6 +102,7 @@ bool AutomaticAcquisitionEventData::TakeOne(AcquisitionEventRecords &Records, in
 		return false;
 	EventDrop(Records);
 	Monster::KillMonster(RaceID(), team);
+	ScenePassModule::EventPass(EventID); // tasks count it like one taken by hand
 	Records.AcquisitionNum++;
 	return true;
 }

@@ -60,7 +60,8 @@ void MapTasks::Recheck(MainTaskInfo &task) {
 	case 3:
 	case 5:
 	case 63:
-	case 200: return TaskbarModule::SideTaskType_2(task, type, 0, 0, 0);
+	case 200:
+	case 201: return TaskbarModule::SideTaskType_2(task, type, 0, 0, 0);
 	default: return;
 	}
 }

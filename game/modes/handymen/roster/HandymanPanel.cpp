@@ -9,6 +9,7 @@
 #include "game/modes/handymen/trials/HandymanTrialPanel.h"
 #include "game/shop/mall/SmallShopPanel.h"
 #include "game/ui/Screen.h"
+#include "game/world/clock/UpdateChains.h"
 
 COMPONENT_NAME(HandymanPanel)
 SCREEN(HandymanPanel, .taps = Screen::Guided)
@@ -16,6 +17,7 @@ SCREEN(HandymanPanel, .taps = Screen::Guided)
 void HandymanPanel::Created() {
 	HandyManModule::UpdateHandyManSystem();
 	HandyManModule::InitHamdyMan();
+	UpdateChains::dateChanged->Add(*this, [] { HandyManModule::UpdateHandyManSystem(); });
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("HandymanBtn", [] {
 		if (auto list = Open<HandymanListPanel>()) list->Init(HandymanListPanel::Workers);

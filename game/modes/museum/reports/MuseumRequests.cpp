@@ -6,8 +6,10 @@
 #include "game/items/DropModule.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/MuseumPanel.h"
+#include "game/modes/museum/raids/ranks/MuseumRanks.h"
 #include "game/modes/museum/reports/Asking.h"
 #include "game/modes/ranks/RankRecord.h"
+#include "game/modes/ranks/Ranking.h"
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/net/SensitiveWords.h"
 #include "game/net/ServicesDataMethod.h"
@@ -20,7 +22,6 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "tables/museum_resource_machine.h"
-#include "tables/rank_list_def.h"
 
 #include <algorithm>
 
@@ -84,14 +85,13 @@ Json InfoRequest(bool isFirst, bool isOpening) {
 	    .Set("getMuseumInfoChannel", int(isOpening));
 }
 
+constexpr int ScoreLists[] = {MuseumRanks::Collections, MuseumRanks::CollectionsOfMonth};
+
 /// The scores of the museum's lists, without waiting for the day's report.
 void ReportScores() {
-	constexpr int OfWeek = 14, OfMonth = 16; // rows of rank_list_def
 	Records<RankInfo> scores;
-	for (int id : {OfWeek, OfMonth})
-		if (auto *list = CSV::rank_list_def::Get(id))
-			std::ranges::copy_if(PlayerData::Me->RankInfoList, std::back_inserter(scores),
-			                     [&](auto &info) { return info->type == list->rank_list_id(); });
+	std::ranges::copy_if(PlayerData::Me->RankInfoList, std::back_inserter(scores),
+	                     [](auto &info) { return std::ranges::count(ScoreLists, info->type) > 0; });
 	if (scores.empty()) return;
 	PurchaseDropModule::SaveNow(); // one that is refused waits there for the day's report
 	ServicesDataMethod::ReportAllScoreByRankInfo(scores);
@@ -266,6 +266,12 @@ void MuseumRequests::ResourceMachineAccelerated(int machineID, std::function<voi
 }
 
 // What visitors see
+
+void MuseumRequests::TellScores() {
+	if (!Museum::Instance->wasOpened || Museum::Instance->unbind) return;
+	Museum::RecordsRankScore();
+	if (std::ranges::any_of(ScoreLists, Ranking::HasUntold)) ReportScores();
+}
 
 void MuseumRequests::ReportData() {
 	auto &museum = *Museum::Instance;

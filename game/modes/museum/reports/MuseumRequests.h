@@ -35,6 +35,8 @@ public:
 	/// Fills a machine that was paid for. It is asked again until the service has agreed.
 	static void ResourceMachineAccelerated(int machineID, std::function<void()> then);
 
+	/// Tells the rank lists at once of a collection that has grown, or the week may end before the day's report.
+	static void TellScores();
 	/// Sends the layout and the showrooms, for visitors.
 	static void ReportData();
 	static void ReportMuseumShowroomInfo();

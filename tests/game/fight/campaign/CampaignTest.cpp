@@ -193,6 +193,9 @@ TEST_F(Campaign, ARunOfFightsTakesOneFromTheHerdForEachWinAndEndsWithTheTroop) {
 	Monster::AddRace(Crabs);
 	GameInfoData::Me->goOutConfigurationData->EventTargetID = Crabs;
 	HerdFights::Troop(Crabs)->Num = 4;
+	RaceInfo &herd = *PlayerData::Me->RaceDic[AsText(Crabs)];
+	herd.RaceModelList[1].Num = 0; // the other troop
+	herd.DeadTime = "-1";
 
 	Open<SceneFightSettlePanel>()->Init(0, FightProgress::Won, HeroAgainst(1));
 	Do("wait 0.2");
@@ -211,7 +214,16 @@ TEST_F(Campaign, ARunOfFightsTakesOneFromTheHerdForEachWinAndEndsWithTheTroop) {
 	Do("see NewFightPanel/FightHint 0/2");
 	ASSERT_TRUE(PassUntilOpen("SceneFightSettlePanel"));
 	EXPECT_EQ(HerdFights::Troop(Crabs)->Num, 0);
+	EXPECT_NE(herd.DeadTime, "-1") << "it stays away from now on";
 	EXPECT_EQ(NewFightPanel::Me->node->At("Square/MonsterTeam")->Count(), 2);
 	Do("wait 0.2");
 	Do("gone SceneFightSettlePanel/Win/AutomsticBtn");
+
+	LoadPanel::ClosePanel("SceneFightSettlePanel");
+	Do("wait 0.2");
+	HerdFights::Troop(Crabs)->Num = 4;
+	PlayerData::GetHero()->IsCanSceneMapFight = false;
+	Open<SceneFightSettlePanel>()->Init(Crabs, FightProgress::Won, HeroAgainst(1));
+	Do("wait 0.2");
+	Do("gone SceneFightSettlePanel/Win/AutomsticBtn"); // he fell in it and has to rest
 }

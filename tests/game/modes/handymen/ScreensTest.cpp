@@ -102,6 +102,15 @@ TEST_F(HelpersScreens, TheBossOfTheDayDoesNotWaitForItsAnnouncement) {
 	EXPECT_NE(Read("HandymanDayBossPanel/Info/True/Text"), "not there");
 }
 
+TEST_F(HelpersScreens, AHutThatStaysOpenOvernightHandsOutTheDaysChallenge) {
+	constexpr ItemKind Ticket = HandymanTrials::GiantBossTicket;
+	LoadPanel::AddPanel("HandymanPanel");
+	int before = Owned(Ticket.type, Ticket.id);
+	Do("later 24h");
+	game.Pass(3);
+	EXPECT_EQ(Owned(Ticket.type, Ticket.id), before + 1);
+}
+
 TEST_F(HelpersScreens, TheSmallPopUpHandsOverWhatWasChosen) {
 	enum Text { NotEnough = 191, NothingChosen = 2508 };
 	Take(Hawser);

@@ -161,6 +161,17 @@ TEST_F(MuseumService, ScoresWaitUntilTheyHaveCounted) {
 	}
 }
 
+TEST_F(MuseumService, ACollectionCountsFromTheMomentTheMuseumIsLeft) {
+	TheMuseum::Instance->finishGuide2 = true;
+	LoadPanel::AddPanel("MuseumPanel");
+	game.Pass(2);
+	LoadPanel::ClosePanel("DailyBuffSelectPanel");
+	TheMuseum::Instance->score = 40;
+	Do("tap MuseumPanel/FunctionBtn/Export");
+	game.Pass(0.2);
+	EXPECT_EQ(Online::Holdings()["score 305"], 40);
+}
+
 TEST_F(MuseumService, TheServiceTakesTheTournamentsCoins) {
 	constexpr int Token = 505, SummitCoin = 16014;
 	int paid = 0;

@@ -107,6 +107,15 @@ TEST_F(Tournament, TheBoardAtHomeKnowsOfDaysThatTheDeviceSlept) {
 	EXPECT_NE(ExternePeakPVPBaseInfo::GetStateInfo(), startsSoon);
 }
 
+TEST_F(Tournament, AnEveningMayPassWhileTheDeviceSleeps) {
+	GoTo(3, 19, 30);
+	EnterScreen();
+	EXPECT_EQ(Client().peakPVPBaseInfo.state, State::Closed);
+	Do("later 45m");
+	game.Pass(2);
+	EXPECT_EQ(Client().peakPVPBaseInfo.state, State::Between);
+}
+
 TEST_F(Tournament, ARewardIsThePlayersWithTheAnswerAndOnlyOnce) {
 	Online::Do("score 102 0 60");
 	GoTo(2, 12);

@@ -343,9 +343,9 @@ TEST_F(TheWheel, TheListTellsOfWoundsAndLeavesOutTheFallen) {
 
 TEST_F(TheWheel, LineUpsThatOthersLearnFromPayOnceAWeek) {
 	AddPet(20);
-	auto load = [&] {
+	auto load = [&](bool isNewGame = true) {
 		std::vector<Suggestions::Earned> earned;
-		Now().suggestions = {};
+		if (isNewGame) Now().suggestions = {};
 		Suggestions::GetWheelBattleData([&](const auto &all) { earned = all; });
 		game.Pass(0.1);
 		return earned;
@@ -381,8 +381,10 @@ TEST_F(TheWheel, LineUpsThatOthersLearnFromPayOnceAWeek) {
 	ask();
 	ASSERT_EQ(stage.suggestDataList.size(), 2u);
 	EXPECT_TRUE(stage.suggestDataList[0].data["hero"].IsObject());
-	Later(7 * 86400);
-	EXPECT_EQ(load().size(), 1u);
+	Clock::Skip(7 * 86400);
+	game.Pass(0.2);
+	EXPECT_EQ(load(false).size(), 1u) << "also for who has played on";
+	EXPECT_TRUE(load(false).empty());
 }
 
 /// With the wounds of all its fights, and without paying. For the first storey one companion of level 20 is enough.

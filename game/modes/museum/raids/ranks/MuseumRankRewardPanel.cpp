@@ -11,7 +11,7 @@ namespace Museum {
 COMPONENT_NAME(MuseumRankRewardPanel)
 
 void MuseumRankRewardPanel::Init(std::vector<MuseumRanks::Reward> shown) {
-	rewards = std::move(shown);
+	std::ranges::move(shown, std::back_inserter(rewards)); // it may be open already
 	ShowPages(rewards.size());
 }
 

@@ -555,6 +555,14 @@ TEST_F(Raids, APlaceAmongTheFirstBringsAPattern) {
 	EXPECT_TRUE(TheMuseum::Instance->newFlagPatternList.empty());
 }
 
+TEST_F(Raids, ASeasonThatEndsWhileTheMuseumIsOpenPaysThere) {
+	LoadPanel::AddPanel("MuseumPanel");
+	game.Pass(2);
+	Online::Do("score 305 0 120");
+	Do("later 7d");
+	Do("until MuseumRankRewardPanel/Button 20");
+}
+
 TEST_F(Raids, APastSeasonPaysOnce) {
 	auto &museum = *TheMuseum::Instance;
 	Online::Do("score 305 0 120");

@@ -81,6 +81,25 @@ struct Vitals {
 	}
 };
 
+constexpr int64_t Hour = 3600, Day = 24 * Hour;
+
+/// What is left of something in whole units; the last one counts as a whole.
+int Left(const std::string &start, int length, int64_t unit) {
+	int64_t left = ReadInt64(start).value_or(0) + length * unit - PlayerData::GetWorldInfo()->TheWorldTimeLong;
+	return left < 2 * unit ? 1 : int(left / unit);
+}
+
+/// On the map the weather is its own; the island's goes on afterwards. On the way there it may still have changed.
+void KeepWeather(OutMapData &map) {
+	const WorldBaseInfo &world = *PlayerData::GetWorldInfo();
+	map.oldSeasonID = world.SeasonID;
+	map.oldSeasonContinueTime = Left(world.SeasonStartTime, world.SeasonContinueTime, Day);
+	map.oldWeatherID = world.WeatherID;
+	map.oldWeatherContinueTime = Left(world.WeatherStartTime, world.WeatherContinueTime, Hour);
+	map.oldNextWeatherID = world.NextWeatherID;
+	map.oldNextWeatherContinueTime = world.NextWeatherContinueTime;
+}
+
 void Report(int mapID) {
 	TalkingDataMoudle::GameMonitorByKeyValuePair("凛冬将至", "进入副本", AsText(mapID));
 	if (mapID == MapIds::LavaMap) TalkingDataMoudle::GameMonitorByKeyValuePair("熔岩", "进入副本", AsText(mapID));
@@ -119,6 +138,7 @@ void ExpeditionRuns::CountTripsAnew() {
 void ExpeditionRuns::IntoMap(int mapID) {
 	constexpr int FoodOfEntry = 49; // a game parameter
 	auto map = GetOutMapData(mapID);
+	KeepWeather(*map);
 	Hero::ChangeHeroFood(-GamePara(FoodOfEntry));
 	map->intoMapRealTime = TimeFormat::GetNowDay();
 	if (map->challengeCount++ == 0 || !IsKept(mapID)) CoverWithFog(mapID); // whoever was here before

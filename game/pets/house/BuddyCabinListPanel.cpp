@@ -123,6 +123,7 @@ void BuddyCabinListPanel::Init(IntoBuddyCabinListPanelType type, int index) {
 	FigntIndex = index;
 	grid->fighting = Fighting();
 	At("OneKeyRetreat")->Show(type != 新副本);
+	At("Details/Hunger")->Show(type != 新副本); // nobody eats there
 	At("Warehouse")->Show(type == 点击图标);
 	Redraw();
 }

@@ -6,12 +6,14 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/ui/GameLink.h"
 #include "game/ui/PutAside.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(SmallHintPanel)
 static const PutAside::Question keptSmallHint("SmallHintPanel");
+SCREEN(SmallHintPanel, .world = SmallHintPanel::WorldSpeed)
 
 void SmallHintPanel::Begin() {
-	isAutoClose = false;
+	isAutoClose = holdsWorld = false;
 	showButtonTrueTime = 0;
 	onlyOn.reset();
 	Find<Button>("True")->usable = true;

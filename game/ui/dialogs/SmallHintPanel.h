@@ -28,13 +28,16 @@ public:
 	void ShowDiamonds();
 	/// For what is offered today only: the question goes at midnight, also when a message has put it aside.
 	void GoWithToday();
+	/// For what the player did not ask to be told: nobody starves while he reads it.
+	void HoldWorld() { holdsWorld = true; }
+	static float WorldSpeed() { return Me && Me->holdsWorld ? 0 : 1; }
 
 	void Frame() override;
 
 private:
 	void Begin();
 	void CountDown(float seconds);
-	bool isAutoClose = false;
+	bool isAutoClose = false, holdsWorld = false;
 	float closeTime = 0, closeTimer = 0;
 	float showButtonTrueTime = 0; ///< seconds until it can be confirmed
 	std::optional<int> onlyOn;    ///< a day

@@ -45,7 +45,10 @@ static PopupWindow Screen(const char *panel) {
 static PopupWindow Notice(std::string text) {
 	PopupWindow notice = Screen("SmallHintPanel");
 	notice.popup = [text = std::move(text)] {
-		if (auto panel = Open<SmallHintPanel>()) panel->Init_2(Word(Words::Note), text, Word(Words::OK), "", nullptr);
+		auto panel = Open<SmallHintPanel>();
+		if (!panel) return;
+		panel->Init_2(Word(Words::Note), text, Word(Words::OK), "", nullptr);
+		panel->HoldWorld();
 	};
 	return notice;
 }

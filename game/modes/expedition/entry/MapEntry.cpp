@@ -15,25 +15,6 @@
 
 namespace {
 
-constexpr int64_t Hour = 3600, Day = 24 * Hour;
-
-/// What is left of something in whole units; the last one counts as a whole.
-int Left(const std::string &start, int length, int64_t unit) {
-	int64_t left = ReadInt64(start).value_or(0) + length * unit - PlayerData::GetWorldInfo()->TheWorldTimeLong;
-	return left < 2 * unit ? 1 : int(left / unit);
-}
-
-/// On the map the weather is its own; the island's goes on afterwards.
-void KeepWeather(OutMapData &map) {
-	const WorldBaseInfo &world = *PlayerData::GetWorldInfo();
-	map.oldSeasonID = world.SeasonID;
-	map.oldSeasonContinueTime = Left(world.SeasonStartTime, world.SeasonContinueTime, Day);
-	map.oldWeatherID = world.WeatherID;
-	map.oldWeatherContinueTime = Left(world.WeatherStartTime, world.WeatherContinueTime, Hour);
-	map.oldNextWeatherID = world.NextWeatherID;
-	map.oldNextWeatherContinueTime = world.NextWeatherContinueTime;
-}
-
 void ForgetRun() {
 	OutMapSystem &visit = *OutMapSystem::Instance;
 	visit.outBackpack = {};
@@ -59,7 +40,6 @@ std::string MapEntry::CountText(const OutMapData &map) {
 
 void MapEntry::Prepare(int mapID) {
 	auto map = OutMapUtil::GetOutMapData(mapID);
-	KeepWeather(*map);
 	map->isFinish = map->stoneIsOpen = map->bossIsShow = map->isShowAd_Vigor = map->isShowAd_Food = false;
 	map->bossLV = 1;
 	// Whoever was chosen for the winter stays at home when the player thinks better of it.

@@ -11,6 +11,7 @@
 #include "game/save/files/GameFilePath.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/clock/TimeSchedule.h"
+#include "game/world/entry/EntryNotices.h"
 #include "tables/revival_def.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/ui/Looks.h"
@@ -69,6 +70,18 @@ TEST_F(DeadPanelTest, NobodyDiesBehindANoticeAfterWhichHeCanOnlyLeave) {
 		TheHero().Hp = 100;
 		LoadPanel::ClosePanel(notice);
 	}
+}
+
+TEST_F(DeadPanelTest, NobodyStarvesWhileHeReadsWhatHeDidNotAskFor) {
+	EntryNotices::Tell("Snow fell overnight.");
+	Do("until SmallHintPanel");
+	int64_t time = PlayerData::GetWorldInfo()->TheWorldTimeLong;
+	game.Pass(5);
+	EXPECT_EQ(PlayerData::GetWorldInfo()->TheWorldTimeLong, time);
+	Do("tap SmallHintPanel/True");
+	EXPECT_FALSE(IsOpen("SmallHintPanel"));
+	game.Pass(5);
+	EXPECT_GT(PlayerData::GetWorldInfo()->TheWorldTimeLong, time);
 }
 
 TEST_F(DeadPanelTest, APotionBringsHimBackInTheFirstHundredDays) {

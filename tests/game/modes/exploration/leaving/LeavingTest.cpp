@@ -44,6 +44,18 @@ TEST(Leaving, BringsHimBackToHisSeasonAndKeepsWhatHeDid) {
 	EXPECT_EQ(woods.Visit().playerData.liveDay, lived) << "days elsewhere do not count";
 }
 
+TEST(Leaving, ASeasonThatHasBegunOnTheWayGoesOnAfterwards) {
+	Woods woods(false);
+	WorldBaseInfo &world = *PlayerData::GetWorldInfo();
+	MapEntry::Prepare(Woods::Map);
+	world.SeasonID = 52;
+	OutMapUtil::IntoMap(Woods::Map);
+	woods.game.Pass(3);
+	EXPECT_EQ(world.SeasonID, 53) << "that of the woods";
+	Leaving::GoHome();
+	EXPECT_EQ(world.SeasonID, 52);
+}
+
 TEST(Leaving, NobodyDiesTwice) {
 	Woods woods(false);
 	ChangedRows maps(CSV::survive_instance_def::ms_table, WinterRow);

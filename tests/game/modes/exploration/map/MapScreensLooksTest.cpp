@@ -76,6 +76,7 @@ TEST(ExplorationMaps, WhoFellIsNoCompanionAnyMore) {
 	list->Init(IntoBuddyCabinListPanelType::新副本, 0);
 	woods.game.Pass(0.1);
 	EXPECT_THAT(list->node->Find<PetGrid>("Pets")->Pets(), testing::ElementsAre(other));
+	EXPECT_FALSE(list->node->At("Details/Hunger")->Visible()) << "no feed is needed there";
 }
 
 TEST(ExplorationMaps, SpeakAChosenLanguageAtOnceAndTheJoystickStillMovesHim) {

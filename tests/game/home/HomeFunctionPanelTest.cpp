@@ -188,7 +188,8 @@ TEST_F(HomeTest, AVisitorMayWantNothingButCompany) {
 	     {"bring " + Owl, "tap " + Owl, std::string("tap \"陪它看海\""), std::string("listen"),
 	      std::string("see CollectionEventsPanel/State_1/Desc2 飞走了"),
 	      std::string("tap CollectionEventsPanel/BtnList/BtnList/Quit/Button"), std::string("wait 1"), "gone " + Owl,
-	      std::string("later 24h"), "until " + Owl + " 1", "tap " + Owl, std::string("see CollectionEventsPanel 陪它看海")})
+	      std::string("later 24h"), "until " + Owl + " 1", "tap " + Owl,
+	      std::string("see CollectionEventsPanel 陪它看海")})
 		Do(step);
 }
 

@@ -111,6 +111,14 @@ void Layer(Node &panel) {
 	if (neighbour) panel.SetOrder(neighbour->Order() + over - (panel.Order() < neighbour->Order()));
 }
 
+/// What keeps fingers away while a request is under way.
+std::vector<NodeRef> Covers() {
+	std::vector<NodeRef> covers;
+	for (const char *name : {"LoadingPanel", "LoadingPanel_2"})
+		if (NodeRef cover = Find(name)) covers.push_back(cover);
+	return covers;
+}
+
 /// What follows when an open panel was closed.
 void AfterOpenPanel(std::string_view name) {
 	constexpr double UnloadPause = 2; // seconds
@@ -151,6 +159,7 @@ void LoadPanel::AddPanel(std::string_view PanelName) {
 		std::string layout = "UIPanel/" + std::string(PanelName);
 		if (!screen.isQuiet && AudioPanel::Me) AudioPanel::Me->SetUIOverAudio();
 		// It comes alive before it stands on the canvas, and so sees only its own children then.
+		auto before = Covers();
 		NodeRef panel = Layouts::Make(layout);
 		if (!panel) return;
 		panel->name = PanelName;
@@ -160,6 +169,9 @@ void LoadPanel::AddPanel(std::string_view PanelName) {
 		panel->Stretch();
 		if (SetFont::Me) SetFont::Me->SetText(panel);
 		Layer(*panel);
+		// Who waits for what it has asked as it came alive sees that, and not an empty screen.
+		for (const NodeRef &cover : Covers())
+			if (std::ranges::count(before, cover) == 0) Layer(*cover);
 		Screen::Opened(panel);
 	}
 	if (screen.hidesMainScreen) SetMainPanel();

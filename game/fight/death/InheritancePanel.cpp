@@ -92,7 +92,13 @@ void InheritancePanel::ShowBox(const NodeRef &place, int index) {
 		NodeRef button = place->At(way.button);
 		button->Find<Text>("Text")->text = Word(way.caption);
 		button->Find<Text>("Price/Num")->text = way.priceText;
-		button->Get<Button>()->click.Add([this, box, way] { Claim(box, way.currency, way.price, way.factor); });
+		button->Get<Button>()->click.Add([this, box, way] {
+			constexpr int RestIsLost = 13500;
+			if (way.factor == 1) return Claim(box, way.currency, way.price, way.factor);
+			Ask(Word(RestIsLost), [self = Ref(this), box, way] {
+				if (self) self->Claim(box, way.currency, way.price, way.factor);
+			});
+		});
 	}
 }
 

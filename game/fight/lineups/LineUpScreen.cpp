@@ -373,7 +373,7 @@ void LineUpScreen::ShowItems() {
 	bool isEmpty = true;
 	for (const auto &[pet, item] : items) {
 		bool isOffered =
-		    !lineUp.Find(pet) && MayPlace(pet) && (!pet || (IsInTab(*pet) && search->PassesRaceAndStars(pet->ID)));
+		    !lineUp.Find(pet) && MayPlace(pet) && (!pet || (IsInTab(*pet) && search->PassesRaceAndStars(*pet)));
 		if (isOffered && pet) WorldRecords::AddOnce(search->species, pet->ID);
 		item->Show(isOffered && (!pet || search->PassesName(pet->ID)));
 		isEmpty = isEmpty && !item->Shown();

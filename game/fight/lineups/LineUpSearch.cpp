@@ -91,7 +91,10 @@ void LineUpSearch::ShowGroup(std::string_view list, PetFilter::Group group) {
 
 void LineUpSearch::ToggleKind(PetFilter::Group group, int value) {
 	filter.Flip(group, value);
-	std::erase_if(petIDList, [this](int petID) { return !PassesRaceAndStars(petID); });
+	std::erase_if(petIDList, [this](int petID) {
+		auto *kind = CSV::pet_def::Find(petID);
+		return !kind || !filter.Allows(PetFilter::Race, kind->pet_type());
+	});
 	InitSeachUI();
 	if (filterChanged) filterChanged();
 }

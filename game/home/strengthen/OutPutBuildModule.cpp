@@ -6,7 +6,7 @@
 #include "game/app/GameCDManager.h"
 #include "game/app/text/NumFormat.h"
 #include "game/home/strengthen/GameStrengthenInfo.h"
-#include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/save/PlayerData.h"
 #include "game/world/WorldBaseInfo.h"
@@ -101,6 +101,7 @@ int OutPutBuildModule::AddProp(OutputBuildInfo &o, int type, int id, int num, in
 
 bool OutPutBuildModule::Collect(OutputBuildInfo &build) {
 	if (build.PropList.empty()) return false;
-	for (auto &[id, prop] : std::exchange(build.PropList, {})) BackpackModule::PutInBackpack(prop);
+	for (auto &[id, prop] : std::exchange(build.PropList, {}))
+		DropModule::AddDropProp(prop->Type, prop->ID, prop->Num, DropPropWay::其他);
 	return true;
 }

@@ -223,38 +223,46 @@ int PropUsing::GetPropAttribCanUseNum(int AddNum, double AttribNowNum, double At
 	                           : std::ceil(float(AttribNowNum) / each));
 }
 
+/// How many until an effect of that size has nothing left to restore.
+static int MostFor(int each, double now, int attribute) {
+	return PropUsing::GetPropAttribCanUseNum(each, now, Hero::GetHeroAttrib(attribute, true));
+}
+
+/// The same for the injuries that they heal, if one healed no more than `strongest`.
+template<class Row> static int MostHealing(const Row &row, int strongest = NumFormat::Largest) {
+	const HeroInfo &hero = *PlayerData::GetHero();
+	auto heal = [=](int each, double injury, int attribute) {
+		each = std::clamp(each, -strongest, strongest);
+		return MostFor(-each, Hero::GetHeroAttrib(attribute, true) - injury, attribute);
+	};
+	return std::max(heal(row.increase_inner_injury(), hero.inner_injury, 32),
+	                heal(row.increase_outer_injury(), hero.outer_injury, 33));
+}
+
 /// How many until the hero lacks nothing that they restore, if one restored no more than `strongest`.
 template<class Row> static int MostUseful(const Row &row, int strongest = NumFormat::Largest) {
 	const HeroInfo &hero = *PlayerData::GetHero();
 	auto count = [=](int each, double now, int attribute) {
-		each = std::clamp(each, -strongest, strongest);
-		return PropUsing::GetPropAttribCanUseNum(each, now, Hero::GetHeroAttrib(attribute, true));
-	};
-	auto heal = [&](int each, double injury, int attribute) {
-		double most = Hero::GetHeroAttrib(attribute, true);
-		return count(-each, most - injury, attribute);
+		return MostFor(std::clamp(each, -strongest, strongest), now, attribute);
 	};
 	return std::max({0, count(row.increase_hp(), hero.Hp, 1), count(row.increase_vigor(), hero.Vigor, 2),
-	                 count(row.increase_food(), hero.Food, 3), heal(row.increase_inner_injury(), hero.inner_injury, 32),
-	                 heal(row.increase_outer_injury(), hero.outer_injury, 33)});
+	                 count(row.increase_food(), hero.Food, 3), MostHealing(row, strongest)});
 }
 
-/// The same for meals, but only what one gives most of counts while the hero lacks it: nobody who is hungry wants to empty
-/// his bag for the little vigour in a coconut.
-static int MostMeals(const CSV::food_def &food) {
+/// How many to take at once. Only what one restores most of counts while the hero lacks it: nobody who is hungry wants
+/// to empty his bag for the little vigour in a coconut. Medicine is taken for injuries, too.
+template<class Row> static int MostAtOnce(const Row &row, bool isMedicine) {
 	const HeroInfo &hero = *PlayerData::GetHero();
 	struct Effect {
 		int each;
 		double now;
 		int attribute;
 	};
-	const Effect effects[] = {{food.increase_food(), hero.Food, 3},
-	                          {food.increase_hp(), hero.Hp, 1},
-	                          {food.increase_vigor(), hero.Vigor, 2}};
+	const Effect effects[] = {
+	    {row.increase_food(), hero.Food, 3}, {row.increase_hp(), hero.Hp, 1}, {row.increase_vigor(), hero.Vigor, 2}};
 	const Effect &main = *std::ranges::max_element(effects, {}, &Effect::each);
-	double most = Hero::GetHeroAttrib(main.attribute, true);
-	if (main.each <= 0 || main.now >= most) return MostUseful(food);
-	return std::max(1, PropUsing::GetPropAttribCanUseNum(main.each, main.now, most));
+	if (main.each <= 0 || main.now >= Hero::GetHeroAttrib(main.attribute, true)) return MostUseful(row);
+	return std::max({1, MostFor(main.each, main.now, main.attribute), isMedicine ? MostHealing(row) : 0});
 }
 
 /// A single point that is lacking will do.
@@ -277,11 +285,11 @@ int PropUsing::GetUsePropMaxNum(int type, int ID, int num) {
 	}
 	if (type == PropType::Food) {
 		auto *food = CSV::food_def::Get(ID);
-		return food ? std::min(num, MostMeals(*food)) : 0;
+		return food ? std::min(num, MostAtOnce(*food, false)) : 0;
 	}
 	if (type == PropType::Medicine) {
 		auto *drug = CSV::drug_def::Get(ID);
-		return drug ? std::min(num, MostUseful(*drug)) : 0;
+		return drug ? std::min(num, MostAtOnce(*drug, true)) : 0;
 	}
 	return num;
 }

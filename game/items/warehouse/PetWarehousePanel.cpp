@@ -153,6 +153,8 @@ void PetWarehousePanel::InitRightGrid() {
 
 	grid->Show(rightPetList);
 	SetText("Right/Page", pageCount < 1 ? "" : Format("{0} / {1}", currentPage, pageCount));
+	At("Right/PageUp")->Show(currentPage > 1);
+	At("Right/PageDown")->Show(currentPage < pageCount);
 	ShowChoice();
 }
 

@@ -79,7 +79,9 @@ void PropWarehousePanel::ShowEntry(const NodeRef &cell, const Entry &entry) {
 void PropWarehousePanel::SetPage() {
 	bool any = pageCount > 0;
 	At("Null")->Show(!any);
-	for (auto *part : {"PageUp", "PageDown", "Gear", "TakeOutBtn"}) At(part)->Show(any);
+	for (auto *part : {"Gear", "TakeOutBtn"}) At(part)->Show(any);
+	At("PageUp")->Show(currentPage > 1);
+	At("PageDown")->Show(currentPage < pageCount);
 	At("Sale")->Show(IsForSale());
 	SetText("Page", any ? Format("{0} / {1}", currentPage, pageCount) : "");
 	SetText("Size", any ? AsText(WarehouseSystem::Instance->GetEquipCount()) : "");

@@ -194,8 +194,7 @@ void OutChoosePetPanel::InitPetList() {
 	for (int place = 0; place < TravelSlots::Count; place++)
 		if (auto pet = slots.Traveller(place)) travellers.push_back(pet);
 	for (const auto &pet : InOrder())
-		if (!slots.Travels(*pet) && !PetDuty::StaysAtHome(*pet) && search->Passes(pet->ID, pet->StarLv))
-			others.push_back(pet);
+		if (!slots.Travels(*pet) && !PetDuty::StaysAtHome(*pet) && search->Passes(*pet)) others.push_back(pet);
 
 	Records<Pet> all = travellers;
 	all.insert(all.end(), others.begin(), others.end());

@@ -19,6 +19,7 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
 #include "game/world/clock/UpdateChains.h"
 #include "game/world/elements/MapElementModule.h"
 #include "tables/game_para.h"
@@ -30,7 +31,7 @@ SCREEN(FestivalPanel, .taps = Screen::Guided, .parts = {{"Wheel/Odds", Screen::F
 
 namespace {
 
-enum { UntilWhen = 2472, GoneAfterwards, Breeding };
+enum { FestivalIsOver = 2413, UntilWhen = 2472, GoneAfterwards, Breeding };
 constexpr int LastWithoutActivities = 2, Beasts = 4; ///< festivals
 constexpr int Trades = 1;                            ///< a kind of shop
 
@@ -57,8 +58,11 @@ void FestivalPanel::Created() {
 	record.IsShowFestivalHint = true;
 	record.ShowExHintDay = record.ShowDrawHintDay = record.ShowFightHintDay = TimeFormat::GetNowDay();
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { ResetUI(); });
-	UpdateChains::dateChanged->Add(
-	    *this, [this] { ActivitiesModule::GetHappenHolidy() == holiday ? ResetUI() : LoadPanel::ClosePanel(node); });
+	UpdateChains::dateChanged->Add(*this, [this] {
+		if (ActivitiesModule::GetHappenHolidy() == holiday) return ResetUI();
+		Toast(FestivalIsOver);
+		LoadPanel::ClosePanel(node);
+	});
 
 	Find<Image>("BG")->sprite = LoadSprite::GetFestivalRes("BG_" + AsText(holiday));
 	if (!holiday_Def->shop_id().empty() && holiday_Def->shop_id()[0] != 0)

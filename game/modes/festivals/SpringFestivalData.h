@@ -21,12 +21,13 @@ public:
 	int BillboardSkinID = 1;             ///< picture of the billboard at home, 1 or 2
 	bool IsShowHint = false;             ///< the player has looked at the tree
 	Counts ExchangRecodes;               ///< what was bought, by row of holiday_mall
-	std::vector<int> CoupletActivateIDs; ///< words in the order in which they were pasted; a 0 ends a full couplet
+	std::vector<int> CoupletActivateIDs; ///< words in the order in which they were pasted; a 0 for one that was full
 	KumquatData kumquatData;
 
 	SAVED(UpdataDay, BillboardSkinID, IsShowHint, ExchangRecodes, CoupletActivateIDs, kumquatData)
 
 	static bool IsOpen();
+	static constexpr int IsOver = 2413; ///< the text that says so
 	/// A word that the player has already becomes fertilizer: the callback gets the id and count of that. For other
 	/// items nothing happens.
 	static void WordToFertilizer(int pType, int pID, int pNum, const std::function<void(int id, int num)> &callback);
@@ -40,7 +41,7 @@ public:
 	int GetExchangeNum(int ShopID) const;
 	int GetInventoryNum(int ShopID) const; ///< -1 without a limit
 	void AddRecords(int ShopID, int Num);
-	/// Lifts the daily limits once a day.
+	/// Lifts the daily limits once a day. With the year the market begins anew, and a couplet that is full.
 	void UpdateShopRecodes();
 };
 

@@ -91,7 +91,8 @@ void HandymanListPanel::InitLeft() {
 	bool isNobody = At("Left/List/Viewport/Content")->Children().empty();
 	At("Left")->Show(!isNobody);
 	bool areAllHere = FunctionType == Research && HandyManModule::GetHandymanNum(1) > 0;
-	SetText("NullLeft", !isNobody ? "" : Word(areAllHere ? 13120 : IsOfScience() ? 2083 : 1524));
+	bool isOneBack = !IsOfScience() && HandyManModule::HandyManIsHaveFree(); // with finds that nobody has taken
+	SetText("NullLeft", !isNobody ? "" : Word(isOneBack ? 13541 : areAllHere ? 13120 : IsOfScience() ? 2083 : 1524));
 	Mark("Left/List", ClickHandyID);
 }
 

@@ -190,6 +190,7 @@ void MuseumPanel::LeaveVisit() {
 	StartPopupWindow();
 	for (const NodeRef &panel : std::exchange(hiddenPanels, {}))
 		if (panel) panel->Show(true);
+	LoadRanks();
 }
 
 void MuseumPanel::Frame() {

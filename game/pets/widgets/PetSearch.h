@@ -3,8 +3,8 @@
 #include "engine/ui/Panel.h"
 #include "game/pets/widgets/PetFilter.h"
 
-/// Narrows a list of pets down by the race, the kind of attack and the stars of their species. It lies hidden over the
-/// list until it is asked for. Layouts place it with <petsearch>.
+/// Narrows a list of pets down by their race, kind of attack and stars. It lies hidden over the list until it is asked
+/// for. Layouts place it with <petsearch>.
 class PetSearch : public Panel {
 public:
 	bool several = true; ///< of a group more than one can be chosen
@@ -13,7 +13,8 @@ public:
 
 	/// Opens it, or closes it when it is open.
 	void Toggle();
-	bool Passes(int petID, int stars = 0) const { return filter.Passes(petID, stars); }
+	bool Passes(int petID) const { return filter.Passes(petID); }
+	bool Passes(const Pet &pet) const { return filter.Passes(pet); }
 	/// Lets all pass again, and tells nobody.
 	void Clear();
 

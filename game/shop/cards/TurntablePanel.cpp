@@ -148,7 +148,7 @@ Task TurntablePanel::InitRewardDesc() {
 	std::string lines;
 	for (int number = 1; const std::string &draw : Card().GetRewardRecordsString()) {
 		if (!lines.empty()) lines += '\n';
-		lines += Format(Word(NthDraw), number++) + Word(Words::Colon) + draw;
+		lines += Format(Word(NthDraw), number++) + Word(Words::Colon) + (draw.empty() ? Word(Blank) : draw);
 	}
 	SetText("Records/Viewport/Content/Text", lines);
 	At("NoRecords")->Show(lines.empty());

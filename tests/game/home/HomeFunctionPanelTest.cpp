@@ -188,7 +188,8 @@ TEST_F(HomeTest, AVisitorMayWantNothingButCompany) {
 	     {"bring " + Owl, "tap " + Owl, std::string("tap \"陪它看海\""), std::string("listen"),
 	      std::string("see CollectionEventsPanel/State_1/Desc2 飞走了"),
 	      std::string("tap CollectionEventsPanel/BtnList/BtnList/Quit/Button"), std::string("wait 1"), "gone " + Owl,
-	      std::string("later 24h"), "until " + Owl + " 1", "tap " + Owl, std::string("see CollectionEventsPanel 陪它看海")})
+	      std::string("later 24h"), "until " + Owl + " 1", "tap " + Owl,
+	      std::string("see CollectionEventsPanel 陪它看海")})
 		Do(step);
 }
 
@@ -246,10 +247,11 @@ TEST_F(HomeTest, LooksAreWornOnlyWhenOwned) {
 	FileSaveData::Me->GProperty.HomeDecorateList.push_back(2);
 	ExpectToast(Use, Word(471));
 	EXPECT_EQ(std::pair(worn.BedSkin, worn.CrystalSkin), std::pair(2, 0));
-	for (auto [arrow, device] : {std::pair("Left", 1000), {"Right", 1100}, {"Right", 1200}, {"Right", 1200}}) {
-		Do(Format("tap HomeAdornmentPanel/Info/Device/{0}", arrow));
+	for (int device : {1000, 1100, 1200}) {
+		if (device > 1000) Do("tap HomeAdornmentPanel/Info/Device/Right");
 		EXPECT_EQ(SpriteOf("HomeAdornmentPanel/Info/Device/Image"), LoadSprite::GetDeviceSkin(Format("{0}_2", device)));
 	}
+	Do("gone HomeAdornmentPanel/Info/Device/Right");
 	Do("tap HomeAdornmentPanel/Info/Default");
 	EXPECT_EQ(worn.BedSkin, 0);
 }

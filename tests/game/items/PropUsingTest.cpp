@@ -16,7 +16,8 @@ protected:
 		{"id": 414, "time": 60, "change_attribute_id": [4], "change_attribute_value": [5]},
 		{"id": 416, "time": 60, "change_attribute_id": [4], "change_attribute_value": [5]}])"};
 	OnlyRows medicines{CSV::drug_def::ms_table,
-	                   R"([{"id": 100, "increase_hp": -5, "increase_inner_injury": -20, "clear_life_buff": 21}])"};
+	                   R"([{"id": 100, "increase_hp": -5, "increase_inner_injury": -20, "clear_life_buff": 21},
+		{"id": 101, "increase_hp": 250, "increase_vigor": 50}, {"id": 102, "increase_hp": 80, "increase_inner_injury": -10}])"};
 	OnlyRows things{CSV::item_auxiliary_def::ms_table, R"([
 		{"id": 1, "type_para1": 1}, {"id": 2, "type_para1": 2}, {"id": 3, "type_para1": 99}, {"id": 4},
 		{"id": 5, "type_para1": 1, "type_para5": 2}, {"id": 6, "type_para1": 1}, {"id": 11035, "type_para1": 1}])"};
@@ -150,6 +151,9 @@ TEST_F(PropUsingTest, AsManyAsMakeSense) {
 	EXPECT_EQ(PropModule::GetUsePropMaxNum(100, 2, 99), 60);
 	hero->inner_injury = 60; // of 100: three times 20
 	EXPECT_EQ(PropModule::GetUsePropMaxNum(101, 100, 9), 3);
+	hero->Hp -= 300;
+	EXPECT_EQ(PropModule::GetUsePropMaxNum(101, 101, 9), 1);
+	EXPECT_EQ(PropModule::GetUsePropMaxNum(101, 102, 9), 6);
 	EXPECT_EQ(PropModule::GetUsePropMaxNum(1, 1, 9), 9);
 
 	std::string line = PropModule::GetPropEffectDesc(101, 100, 2);

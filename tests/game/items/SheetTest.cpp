@@ -334,7 +334,7 @@ TEST_F(SheetTest, FullWarehousesHaveSeveralPages) {
 	Do("see PropWarehousePanel/Page 2 / ");
 	EXPECT_NE(Read("PropWarehousePanel/Scroll View/Viewport/Content/0/Name"), first);
 	Do("tap PropWarehousePanel/PageUp");
-	Do("tap PropWarehousePanel/PageUp"); // there is none
+	Do("gone PropWarehousePanel/PageUp");
 	Do("see PropWarehousePanel/Page 1 / ");
 	EXPECT_EQ(Read("PropWarehousePanel/Scroll View/Viewport/Content/0/Name"), first);
 
@@ -362,6 +362,7 @@ TEST_F(SheetTest, FullWarehousesHaveSeveralPages) {
 	EXPECT_TRUE(Read("PetWarehousePanel/Right/Middle/LV").ends_with("1"));
 	Do("tap PetWarehousePanel/Right/Down/TakeOutBtn");
 	Do("is PetWarehousePanel/Right/Page 1 / 1");
+	for (const char *button : {"PageUp", "PageDown"}) Do(Format("gone PetWarehousePanel/Right/{0}", button));
 	EXPECT_EQ(PlayerData::GetPetHouse()[0]->StarStrengthenLV, 1);
 }
 

@@ -163,6 +163,15 @@ TEST_F(NetMail, WaitsInANewGameToo) {
 	EXPECT_EQ(OpenBox(), 2);
 }
 
+TEST_F(NetMail, WhoWaitsForItsLettersSeesThat) {
+	Online::Do("spoil /mail/getAllMail late 3");
+	Open<MailPanel>();
+	EXPECT_GT(Canvas::Node()->At("LoadingPanel")->Order(), Canvas::Node()->At("MailPanel")->Order());
+	Later(4);
+	EXPECT_FALSE(IsOpen("LoadingPanel"));
+	EXPECT_EQ(Listed(), 2);
+}
+
 TEST_F(NetMail, AReceiptThatComesTooLateIsKeptForTheNextGame) {
 	OpenBox();
 	Online::Do("spoil /mail/receiveMail late 5");

@@ -71,6 +71,16 @@ TEST_F(BackKey, EndsTheNoteOfTheTimeAway) {
 	EXPECT_TRUE(IsOpen("QuitPanel"));
 }
 
+TEST_F(BackKey, ClosesTheSmallListAboveAButtonBeforeItAsksToQuit) {
+	Do("tap MainPanel/RightDown/Pet");
+	Do("until MainPanel/RightDown/List2/PetList 1");
+	PressBack();
+	Do("gone MainPanel/RightDown/List2/PetList");
+	EXPECT_FALSE(IsOpen("QuitPanel"));
+	PressBack();
+	EXPECT_TRUE(IsOpen("QuitPanel"));
+}
+
 TEST_F(BackKey, LeavesAloneWhatLiesBelowAScreenThatMustBeAnswered) {
 	System().logoutState.StateID = LogOutPanel::Ready; // else it can be closed
 	LoadPanel::AddPanel("SystemPanel");

@@ -19,7 +19,6 @@
 #include "game/units/MonsterInfo.h"
 #include "game/units/RaceInfo.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/scenes/ScenePassModule.h"
 #include "tables/instance_event_def.h"
 #include "tables/monster_attribute.h"
 #include "tables/monster_def.h"
@@ -102,7 +101,6 @@ bool AutomaticAcquisitionEventData::TakeOne(AcquisitionEventRecords &Records, in
 		return false;
 	EventDrop(Records);
 	Monster::KillMonster(RaceID(), team);
-	ScenePassModule::EventPass(EventID); // tasks count it like one taken by hand
 	Records.AcquisitionNum++;
 	return true;
 }

@@ -17,6 +17,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
 #include "tables/building_def.h"
@@ -27,7 +28,15 @@ SCREEN(DefendBuildPanel, .world = InvasionRecords::HoldRun)
 using namespace InvasionTexts;
 
 namespace {
-enum { NeedsNoRepair = 130, Range = 138, Durability = 361, TornDown, Repaired, BlastRadius = 1825 };
+enum {
+	NeedsNoRepair = 130,
+	Range = 138,
+	Durability = 361,
+	TornDown,
+	Repaired,
+	BlastRadius = 1825,
+	RatherTakeBack = 13540
+};
 } // namespace
 
 void DefendBuildPanel::Init(std::shared_ptr<DefenseBuild> DefendBuild) {
@@ -71,7 +80,19 @@ void DefendBuildPanel::InitPrices() {
 	SetText("State", Word(Durability) + Life(ThisBuild->Hp, ThisBuild->MaxHp));
 }
 
+/// Between runs one that is unhurt can be taken back whole, which only the list at the side offers.
 void DefendBuildPanel::OnClickDesctory() {
+	bool canBeTakenBack = !InvasionRecords::IsRunning() && ThisBuild->Hp >= ThisBuild->MaxHp;
+	auto question = canBeTakenBack ? Open<SmallHintPanel>() : Ref<SmallHintPanel>();
+	if (!question) return TearDown();
+	question->Init(Word(Words::Note),
+	               Format(Word(RatherTakeBack), Truncate(DefendBuildModule::DestroyGold(*ThisBuild))),
+	               [self = Ref(this)] {
+		               if (self) self->TearDown();
+	               });
+}
+
+void DefendBuildPanel::TearDown() {
 	Toast(Format(Word(TornDown), DefendBuildModule::Demolish(*ThisBuild)));
 	OnClose();
 	if (HomePanel::Me) HomePanel::Me->Redraw();

@@ -13,6 +13,7 @@ private:
 	void InitBuildInfoDesc();
 	void InitPrices();
 	void OnClickDesctory();
+	void TearDown();
 	void OnClickRepair();
 
 	std::shared_ptr<DefenseBuild> ThisBuild;

@@ -67,7 +67,9 @@ void AssassinTurntable::DrawOut(int times) {
 		Toast(Costs::NotEnough);
 		return IslandAssassinMainPanel::Me->OnClickDetails();
 	}
+	isTurning = true; // a level that rises with it shows the screen anew, and the wheel would tell what is left
 	auto won = Prizes().Draw(times);
+	isTurning = false;
 	MaterialNum();
 	if (won.empty()) return;
 	if (Find<Toggle>("Skip")->On()) {

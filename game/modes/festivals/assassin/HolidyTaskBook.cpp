@@ -24,7 +24,7 @@ Global<Signal<int>> IslandAssassin::HolidyTaskBook::levelChanged;
 
 namespace IslandAssassin {
 
-static constexpr int FixedTask = 27, Grades = 3;
+static constexpr int FixedTask = 27, Grades = 3, FromTheEvent = 12080;
 
 static void Report(const char *what, std::string_view value) {
 	TalkingDataMoudle::GameMonitorByKeyValuePair("孤岛刺客", what, value);
@@ -102,6 +102,7 @@ void HolidyTaskBook::ResetTaskByTime() {
 	if (!isNewWeek && !isNewDay) return;
 	TaskResetDay = TimeFormat::GetNowDay();
 	TaskResetWeek = week;
+	GainToast::Reason reason(Word(FromTheEvent));
 	ClaimDone(isNewWeek);
 	if (isNewWeek) return ResetTask();
 	std::erase_if(tasks, [](auto &task) { return task->refreshTime != Weekly; });
@@ -192,7 +193,6 @@ Records<PropInfo> HolidyTaskBook::ReceiveLvReward() {
 }
 
 void HolidyTaskBook::ClaimAll() {
-	constexpr int FromTheEvent = 12080;
 	GainToast::Reason reason(Word(FromTheEvent));
 	ClaimDone(true); // first, since it may bring levels
 	DropModule::AddDropProp(ReceiveLvReward(), true, 1);

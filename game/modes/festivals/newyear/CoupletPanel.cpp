@@ -33,8 +33,10 @@ void CoupletPanel::Created() {
 		if (auto help = Open<LongHintPanel>()) help->Init(::Word(CoupletTitle), ::Word(About));
 	});
 	Uncovered::screens->Add(*this, [this] { Init(); });
-	UpdateChains::dateChanged->Add(*this,
-	                               [this] { SpringFestivalData::IsOpen() ? Init() : LoadPanel::ClosePanel(node); });
+	UpdateChains::dateChanged->Add(*this, [this] {
+		if (!SpringFestivalData::IsOpen()) return Toast(SpringFestivalData::IsOver), LoadPanel::ClosePanel(node);
+		Init();
+	});
 	for (int word = 1; word <= SpringFestivalData::WordCount; word++) {
 		auto text = Find<Text>(PathOf(word) + "/Text");
 		if (!text->text.empty() && uint8_t(text->text[0]) < 0x80) text->size = Letters;

@@ -29,7 +29,6 @@ namespace {
 enum {
 	Experience = 1402,
 	Raise = 1407,
-	EventIsOver = 2413,
 	NothingToReset = 3034,
 	NothingPicked,
 	AboutTree = 3041,
@@ -53,7 +52,7 @@ void KumquatPanel::Created() {
 	});
 	OnClick("Reset", [this] { OnClickResetKumquat(); });
 	UpdateChains::dateChanged->Add(*this, [this] {
-		if (!SpringFestivalData::IsOpen()) return LoadPanel::ClosePanel(node);
+		if (!SpringFestivalData::IsOpen()) return Toast(SpringFestivalData::IsOver), LoadPanel::ClosePanel(node);
 		InitTree();
 		InitRewards();
 	});
@@ -85,7 +84,7 @@ void KumquatPanel::OnClickResetKumquat() {
 	auto question = Open<SmallHintPanel>();
 	if (!question) return;
 	question->Init(Word(Words::Note), Format(Word(AllOfItGoes), ResetPrice), [self = Ref(this)] {
-		if (!SpringFestivalData::IsOpen()) return Toast(EventIsOver); // it is cleared away meanwhile
+		if (!SpringFestivalData::IsOpen()) return Toast(SpringFestivalData::IsOver); // it is cleared away meanwhile
 		if (Tree().Lv < 1) return Toast(NothingToReset);              // or another year's tree has begun
 		auto reset = [self] {
 			Tree().Reset();

@@ -51,8 +51,8 @@ bool SpringFestivalData::Paste(int word) {
 	BackpackModule::DeleteProp(WordItem(word), 1);
 	CoupletActivateIDs.push_back(word);
 	give(Coin, Coins);
-	if (CoupletActivateIDs.size() != WordCount) return true;
-	CoupletActivateIDs.push_back(0);
+	if (std::ranges::count_if(CoupletActivateIDs, [](int pasted) { return pasted > 0; }) != WordCount) return true;
+	if (!IsPasted(0)) CoupletActivateIDs.push_back(0);
 	BillboardSkinID = WithPicture;
 	give(Finished, 1);
 	return true;
@@ -96,10 +96,14 @@ void SpringFestivalData::UpdateShopRecodes() {
 	constexpr double Day = 86400;
 	if (TimeFormat::DaysSince(UpdataDay) == 0) return;
 	int last = std::exchange(UpdataDay, TimeFormat::GetNowDay());
-	if (DateTime::From(last * Day).year != TimeFormat::GetDateTime().year) ExchangRecodes.Clear(); // another market
+	if (DateTime::From(last * Day).year != TimeFormat::GetDateTime().year) {
+		ExchangRecodes.Clear(); // another market
+		// Nothing else brings the coins that it takes.
+		if (last != 0 && IsPasted(0)) CoupletActivateIDs = {0};
+	}
 	for (auto &[product, count] : ExchangRecodes)
 		if (auto *row = CSV::holiday_mall::Find(ToInt(product)); row && row->limit_type() == LimitType::ByDay)
 			count = 0;
 }
 
-static const DateRule limits([] { TimeFormat::DaysSince(SpringFestivalData::Instance->UpdataDay); });
+static const DateRule limits([] { SpringFestivalData::Instance->UpdateShopRecodes(); });

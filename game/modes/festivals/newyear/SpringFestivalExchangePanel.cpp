@@ -36,7 +36,7 @@ void SpringFestivalExchangePanel::Created() {
 	Find<CountControl>("Detail/Count")->changed.Add([this](int count) { PutPrice(At("Detail"), Order(count)); });
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { Refresh(); });
 	UpdateChains::dateChanged->Add(*this, [this] {
-		if (!SpringFestivalData::IsOpen()) return LoadPanel::ClosePanel(node);
+		if (!SpringFestivalData::IsOpen()) return Toast(SpringFestivalData::IsOver), LoadPanel::ClosePanel(node);
 		SpringFestivalData::Instance->UpdateShopRecodes();
 		Refresh();
 	});

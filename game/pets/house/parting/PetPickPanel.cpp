@@ -23,7 +23,7 @@ void PetPickPanel::Created() {
 void PetPickPanel::Init() {
 	picked.clear();
 	Records<Pet> pets = Candidates();
-	std::erase_if(pets, [&](const auto &pet) { return !search->Passes(pet->ID); });
+	std::erase_if(pets, [&](const auto &pet) { return !search->Passes(*pet); });
 	grid->Show(pets, Word(TextForNone()));
 	ShowPicked();
 }

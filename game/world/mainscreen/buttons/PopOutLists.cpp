@@ -4,6 +4,7 @@
 #include "game/save/PlayerData.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/Screen.h"
+#include "game/ui/WayOut.h"
 #include "game/ui/gestures/ListenClickEventType.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/guide/GuidePanel.h"
@@ -16,6 +17,11 @@ void PopOutLists::Created() {
 		self->isHoldingTasks = true;
 		self->Open(Tasks, "Task");
 	});
+	node->Add<OpenPart>()->close = [this] {
+		bool isAnyOpen = Of(Story)->Shown() || Of(Companions)->Shown() || Of(Tasks)->Shown();
+		CloseSmallUI();
+		return isAnyOpen;
+	};
 }
 
 NodeRef PopOutLists::Of(List list) const {

@@ -2,8 +2,10 @@
 
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/costs/CostLine.h"
+#include "game/pets/PetWorth.h"
 #include "game/pets/house/BuddyCabinInfoPanel.h"
 #include "game/pets/widgets/PetGrid.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
@@ -15,7 +17,7 @@ COMPONENT_NAME(EvolvePanel)
 
 namespace {
 
-enum : int { Evolve = 3601, TakesDays = 3619 };
+enum : int { Evolve = 3601, TakesDays = 3619, LeavesLineUps = 13561 };
 
 /// Fills the "Picture" and the "Name" of a widget.
 void ShowSpecies(NodeRef widget, int petID) {
@@ -82,7 +84,9 @@ void EvolvePanel::OnClickEvolve(const CSV::pet_evolve &target) {
 		if (panel && Evolution::Start(*panel->evolveData, panel->SelectPet, target))
 			panel->Init(*panel->evolveData, panel->deviceID);
 	};
-	if (auto question = Open<SmallHintPanel>()) question->Init(Word(Words::Note), Word(TakesDays), start);
+	std::string text = Word(TakesDays);
+	if (PetWorth::StandsInLineUps(*SelectPet)) text += "\n\n" + InRed(Word(LeavesLineUps));
+	if (auto question = Open<SmallHintPanel>()) question->Init(Word(Words::Note), text, start);
 }
 
 Task EvolvePanel::InitEvolving() {

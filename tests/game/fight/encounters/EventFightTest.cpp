@@ -89,6 +89,9 @@ TEST_F(EventFightTest, OnlyADefeatThatKillsHasAKiller) {
 
 TEST_F(EventFightTest, WhatIsMetOnTheWayGrowsAndPaysMore) {
 	Change(CSV::instance_event_def::ms_table, R"([{"id": 9000, "event_happen_type": 1, "drop_id": 9001}])");
+	Change(CSV::maintask_def::ms_table, R"([{"id": 9, "task_type": 201, "type_para1": 1, "type_para4": 3}])");
+	MainTaskInfo &winThree = *PlayerData::Me->mainTaskInfo;
+	winThree.TaskID = 9, winThree.TaskState = MainTaskInfo::Runs;
 	for (auto [before, after, timber] : {std::tuple{10, 20, 9}, {195, 200, 63}}) {
 		GameInfoData::Me->gameEventData["9000"] = std::make_shared<GameEventData>(GameEventData{Beast, before});
 		int owned = Owned();
@@ -98,6 +101,7 @@ TEST_F(EventFightTest, WhatIsMetOnTheWayGrowsAndPaysMore) {
 	}
 	EXPECT_EQ(Left(Beast), 5);
 	EXPECT_EQ(Explored().EventHappenTimesDic["6"], 2);
+	EXPECT_EQ(winThree.FinishNum, 2);
 }
 
 TEST_F(EventFightTest, ArmourTakesWhatItCan) {

@@ -136,7 +136,6 @@ TEST_F(GatheringTest, UsesThePlainestToolsOfTheBag) {
 	auto records = Take(Tree, 9);
 	EXPECT_EQ(records.AcquisitionNum, 5);
 	EXPECT_EQ(records.FailResult, Word(2888));
-	EXPECT_EQ(*Explored().PassEventNumDic.Find(AsText(int(Tree))), 5) << "each counts as if it was felled by hand";
 	EXPECT_EQ(Owned(), 15);
 	EXPECT_THAT(records.Report(), HasSubstr(PropModule::GetPropName(1, Timber) + "*15"));
 	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Equipment, Axe), 0);

@@ -3,10 +3,12 @@
 #include "game/home/strengthen/StrengthenMoudle.h"
 #include "game/items/EquipRules.h"
 #include "game/items/PropModule.h"
+#include "game/tasks/MainTaskInfo.h"
 #include "game/units/PetData.h"
 #include "tables/equipment_def.h"
 #include "tables/equipment_strengthen_def.h"
 #include "tables/home_strengthen_function_def.h"
+#include "tables/maintask_def.h"
 #include "tables/pet_def.h"
 #include "tables/pet_strengthen_def.h"
 #include "tables/role_def.h"
@@ -157,7 +159,11 @@ TEST_F(StrengtheningTest, ABuildingProducesOnceForEachWaitUntilItsStoreIsFull) {
 		std::string told = Join(OutPutBuildModule::UpdateOutput()[100], " ");
 		EXPECT_EQ(told, *added ? PropModule::GetPropName(1, Timber) + added : "") << wait;
 	}
+	OnlyRows tasks(CSV::maintask_def::ms_table, R"([{"id": 1, "task_type": 223, "type_para1": 1, "type_para4": 99}])");
+	MainTaskInfo &bringMaterials = *PlayerData::Me->mainTaskInfo;
+	bringMaterials.TaskID = 1, bringMaterials.TaskState = MainTaskInfo::Runs;
 	EXPECT_TRUE(OutPutBuildModule::Collect(yard));
+	EXPECT_EQ(bringMaterials.FinishNum, 10);
 	EXPECT_FALSE(OutPutBuildModule::Collect(yard));
 	EXPECT_EQ(Owned(), BagOf({{1, Timber, 10}}));
 }

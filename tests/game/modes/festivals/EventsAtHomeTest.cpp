@@ -60,6 +60,33 @@ TEST_F(EventsAtHome, EachYearsMarketHasFullShelves) {
 	EXPECT_EQ(left({2027, 1, 1}), std::pair(5, 10));
 }
 
+TEST_F(EventsAtHome, ACoupletThatWasFullBringsCoinsAgainNextYear) {
+	auto &home = *SpringFestivalData::Instance;
+	auto paste = [&](int first, int last) {
+		for (int word = first; word <= last; word++) {
+			DropModule::AddDropProp(PropType::Material, SpringFestivalData::WordItem(word).id, 1, DropPropWay::其他);
+			EXPECT_TRUE(home.Paste(word)) << word;
+		}
+		return BackpackModule::GetPropNum(SpringFestivalData::Coin);
+	};
+	auto pass = [&](DateTime date) {
+		SetCalendar(date);
+		home.UpdateShopRecodes();
+	};
+	pass({2026, 2, 1});
+	EXPECT_EQ(paste(1, 13), 1300);
+	EXPECT_FALSE(home.IsPasted(0));
+	pass({2027, 1, 1});
+	EXPECT_EQ(paste(14, 14), 1400) << "one that lacks a word goes on";
+	EXPECT_TRUE(home.IsPasted(0));
+	pass({2027, 6, 1});
+	EXPECT_TRUE(home.IsPasted(1));
+	pass({2028, 1, 1});
+	EXPECT_EQ(paste(1, 14), 2800);
+	EXPECT_EQ(BackpackModule::GetPropNum(SpringFestivalData::Finished), 2);
+	EXPECT_EQ(home.CoupletActivateIDs.size(), 15u);
+}
+
 TEST_F(EventsAtHome, TheTreeDropsEachFifthLevel) {
 	OnlyRows fruit(CSV::kumquat_drop_def::ms_table,
 	               R"([{"id": 1, "rarity": 1, "item_type": -1, "item_id": 4, "item_num": 3},

@@ -111,6 +111,18 @@ TEST_F(HelpersScreens, AHutThatStaysOpenOvernightHandsOutTheDaysChallenge) {
 	EXPECT_EQ(Owned(Ticket.type, Ticket.id), before + 1);
 }
 
+TEST_F(HelpersScreens, WhoIsBackWithHisFindsIsNotSaidToBeOut) {
+	enum { AllAreOut = 1524, OneIsBack = 13541 };
+	HandyManModule::Delegate(*HandyManModule::GetHandymanByID(Hob), 1001);
+	HandyManModule::Delegate(*Take(Fathom), 1002);
+	for (int text : {AllAreOut, OneIsBack}) {
+		Open<HandymanListPanel>()->Init(HandymanListPanel::Errand, 1003);
+		EXPECT_EQ(Read("HandymanListPanel/NullLeft"), Word(text));
+		Do("tap HandymanListPanel/Ret");
+		Do("later 9h");
+	}
+}
+
 TEST_F(HelpersScreens, TheSmallPopUpHandsOverWhatWasChosen) {
 	enum Text { NotEnough = 191, NothingChosen = 2508 };
 	Take(Hawser);

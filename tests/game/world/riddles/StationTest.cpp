@@ -91,6 +91,7 @@ TEST_F(Station, TheComputerEvolvesOnePet) {
 	Have(Material, Sulphur, 5);
 	Have(Material, FogCrystal, 1);
 	Do("tap EvolvePanel/Choice/Chosen/Targets/1/Evolve");
+	Do("see SmallHintPanel/Desc 离开岗位");
 	Do("tap SmallHintPanel/True");
 	EXPECT_TRUE(PlayerData::GetPetHouse().empty());
 	EXPECT_EQ(Owned(Material, Sulphur), 0);

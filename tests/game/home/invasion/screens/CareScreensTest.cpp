@@ -61,6 +61,20 @@ TEST_F(CareScreens, TearingDownPaysForWhatIsLeft) {
 	Do("gone HomePanel/Image/DefendBuildList/0/Image");
 }
 
+TEST_F(CareScreens, WhatCouldBeTakenBackWholeIsTornDownOnlyAfterAQuestion) {
+	Veteran(Gate, {26, 20}, 1);
+	Gold() = 0;
+	TapBuilding(0);
+	for (const char *answer : {"False", "True"}) {
+		EXPECT_EQ(Gold(), 0);
+		Tap("DefendBuildPanel/Destory/Button");
+		Do("see SmallHintPanel 收回");
+		Tap(std::string("SmallHintPanel/") + answer);
+	}
+	EXPECT_GT(Gold(), 0);
+	Do("gone HomePanel/Image/DefendBuildList/0/Image");
+}
+
 TEST_F(CareScreens, AHomeBuildingTellsWhatItGivesOrProtects) {
 	Tap("HomePanel/Image/BuildList/5/Image");
 	EXPECT_EQ(Read("HomeBuildPanel/OutPut"), "野莓*6、蘑菇*3");

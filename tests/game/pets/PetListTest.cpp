@@ -1,3 +1,5 @@
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/items/warehouse/WarehouseSystem.h"
 #include "game/pets/PetLeaving.h"
@@ -162,6 +164,31 @@ TEST_F(PetList, RetreatAndWarehouseTakeCopiesOffDuty) {
 	EXPECT_EQ(Chosen(), last);
 	Tap(Details + "PutInWarehouse");
 	EXPECT_EQ(Chosen(), nullptr);
+}
+
+/// The next one is chosen by then.
+TEST_F(PetList, ADoubleTapPutsOneAwayAndTakesOneOut) {
+	auto tapTwice = [](const std::string &path) {
+		Vec2 place = Canvas::ToScreen(Canvas::Node()->At(path)->WorldPos());
+		for (int taps = 0; taps < 2; taps++) {
+			Input::Press(place);
+			Game::Pass(0.05);
+			Input::Release();
+			Game::Pass(0.1);
+		}
+		Game::Pass(0.5);
+	};
+	for (int count = 0; count < 4; count++) Add(Gull);
+	OpenList();
+	Do("wait 0.5");
+	tapTwice(Details + "PutInWarehouse");
+	EXPECT_EQ(House().size(), 3u);
+	tapTwice(Details + "PutInWarehouse");
+	EXPECT_EQ(House().size(), 2u);
+	Tap("BuddyCabinListPanel/Warehouse");
+	Do("wait 0.5");
+	tapTwice("PetWarehousePanel/Right/Down/TakeOutBtn");
+	EXPECT_EQ(House().size(), 3u);
 }
 
 TEST_F(PetList, ADefenderThatWasReadFromASaveLeavesWithItsPet) {

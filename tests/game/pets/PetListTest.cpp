@@ -1,5 +1,3 @@
-#include "engine/ui/Canvas.h"
-#include "engine/ui/Input.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/items/warehouse/WarehouseSystem.h"
 #include "game/pets/PetLeaving.h"
@@ -168,27 +166,34 @@ TEST_F(PetList, RetreatAndWarehouseTakeCopiesOffDuty) {
 
 /// The next one is chosen by then.
 TEST_F(PetList, ADoubleTapPutsOneAwayAndTakesOneOut) {
-	auto tapTwice = [](const std::string &path) {
-		Vec2 place = Canvas::ToScreen(Canvas::Node()->At(path)->WorldPos());
-		for (int taps = 0; taps < 2; taps++) {
-			Input::Press(place);
-			Game::Pass(0.05);
-			Input::Release();
-			Game::Pass(0.1);
-		}
-		Game::Pass(0.5);
-	};
 	for (int count = 0; count < 4; count++) Add(Gull);
 	OpenList();
 	Do("wait 0.5");
-	tapTwice(Details + "PutInWarehouse");
+	TapTwice(Details + "PutInWarehouse");
 	EXPECT_EQ(House().size(), 3u);
-	tapTwice(Details + "PutInWarehouse");
+	TapTwice(Details + "PutInWarehouse");
 	EXPECT_EQ(House().size(), 2u);
 	Tap("BuddyCabinListPanel/Warehouse");
 	Do("wait 0.5");
-	tapTwice("PetWarehousePanel/Right/Down/TakeOutBtn");
+	TapTwice("PetWarehousePanel/Right/Down/TakeOutBtn");
 	EXPECT_EQ(House().size(), 3u);
+}
+
+TEST_F(PetList, WhoeverWasRaisedIsInSightAfterwards) {
+	for (int count = 0; count < 80; count++) Add(Gull);
+	auto last = House().back();
+	OpenList();
+	Do("wait 0.5");
+	BuddyCabinListPanel::Me->SetSelectPet(last);
+	BuddyCabinListPanel::Me->Redraw();
+	Do("wait 0.5");
+	Tap(Details + "Advance");
+	Tap("BuddyCabinAdvancePanel/Ret");
+	Do("wait 0.5");
+	EXPECT_EQ(Chosen(), last);
+	auto listed = Listed(Pets);
+	int place = int(std::ranges::find(listed, last) - listed.begin());
+	Do(Format("see [{0}/Scroll View/Viewport/Content/{1}]", Pets, place));
 }
 
 TEST_F(PetList, ADefenderThatWasReadFromASaveLeavesWithItsPet) {

@@ -91,10 +91,12 @@ void LineUpSearch::ShowGroup(std::string_view list, PetFilter::Group group) {
 
 void LineUpSearch::ToggleKind(PetFilter::Group group, int value) {
 	filter.Flip(group, value);
+	std::erase_if(petIDList, [this](int petID) {
+		auto *kind = CSV::pet_def::Find(petID);
+		return !kind || !filter.Allows(PetFilter::Race, kind->pet_type());
+	});
 	InitSeachUI();
-	if (filterChanged) filterChanged(); // now it is known which species are left
-	bool isDropped = std::erase_if(petIDList, [this](int petID) { return !Has(species, petID); }) > 0;
-	if (isDropped && filterChanged) filterChanged();
+	if (filterChanged) filterChanged();
 }
 
 /// A species that is ticked stays on offer when its last pet is placed, or the tick could not be taken back.

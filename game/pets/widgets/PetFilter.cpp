@@ -27,6 +27,8 @@ void PetFilter::Flip(Group group, int value, bool several) {
 	chosen[group].insert(value);
 }
 
+bool PetFilter::Allows(Group group, int value) const { return chosen[group].empty() || IsChosen(group, value); }
+
 bool PetFilter::Passes(int petID) const {
 	auto *species = CSV::pet_def::Find(petID);
 	return species && Passes(petID, species->star_level());
@@ -38,7 +40,6 @@ bool PetFilter::Passes(const Pet &pet) const {
 
 bool PetFilter::Passes(int petID, int stars) const {
 	auto *species = CSV::pet_def::Find(petID);
-	auto allows = [&](Group group, int value) { return chosen[group].empty() || IsChosen(group, value); };
-	return species && allows(Race, species->pet_type()) && allows(AttackKind, species->atk_type()) &&
-	       allows(Stars, stars);
+	return species && Allows(Race, species->pet_type()) && Allows(AttackKind, species->atk_type()) &&
+	       Allows(Stars, stars);
 }

@@ -20,6 +20,8 @@ public:
 	bool IsChosen(Group group, int value) const { return chosen[group].contains(value); }
 	/// Chooses it, or takes the choice back. Without `several` it takes the place of the others of its group.
 	void Flip(Group group, int value, bool several = true);
+	/// Whether the choice in a group lets that value pass.
+	bool Allows(Group group, int value) const;
 	bool Passes(int petID) const;
 	/// A companion has stars of its own. More than there are choices count as the last one.
 	bool Passes(const Pet &pet) const;

@@ -1,7 +1,7 @@
 #include "engine/base/Texts.h"
+#include "engine/ui/Button.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/Backpack.h"
-#include "game/items/DropModule.h"
 #include "game/items/PropType.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/TimeSystem.h"
@@ -11,6 +11,7 @@
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/books/TaskBooks.h"
+#include "game/units/PetData.h"
 #include "game/world/mainscreen/MainPanel.h"
 #include "tables/box_def.h"
 #include "tables/debris_collection_attribute_def.h"
@@ -100,14 +101,22 @@ TEST_F(RedPointsTest, ANewDayIsSeenWithoutATap) {
 	EXPECT_TRUE(IsRed("UpLeft/DayTask"));
 }
 
-TEST_F(RedPointsTest, AwakeningIsNoNewsOnceItsMaterialsAreGone) {
+TEST_F(RedPointsTest, AwakeningIsNewsAsLongAsItsMaterialsAreThere) {
 	constexpr int Dog = 11002;
-	for (int i = 0; i < 3; i++) DropModule::AddDropProp(PropType::Pet, Dog, 1, DropPropWay::其他);
-	MainPanel::Me->CheckPetAwakenRedPointHint();
-	EXPECT_TRUE(Widget("RightDown/Pet/Image")->Shown());
+	auto isRedSoon = [&] {
+		MainPanel::Me->SetRedHint(); // as each screen that closes does
+		game.Pass(APass);
+		EXPECT_EQ(Widget("RightDown/Pet/Image")->Shown(), Widget("RightDown/List2/Awaken/Image")->Shown());
+		return Widget("RightDown/Pet/Image")->Shown();
+	};
+	EXPECT_FALSE(isRedSoon());
+	for (int i = 0; i < 3; i++) PetData::TakeIn(PetData::CreatPet(Dog));
+	EXPECT_TRUE(isRedSoon());
+	Widget("RightDown/List2/Awaken")->Get<Button>()->click();
+	LoadPanel::ClosePanel("AwakenPanel");
+	EXPECT_FALSE(isRedSoon()) << "he has looked";
+	PetData::TakeIn(PetData::CreatPet(Dog));
+	EXPECT_TRUE(isRedSoon());
 	PlayerData::GetPetHouse().resize(1);
-	MainPanel::Me->SetRedHint(); // as each screen that closes does
-	game.Pass(APass);
-	EXPECT_FALSE(Widget("RightDown/Pet/Image")->Shown());
-	EXPECT_FALSE(Widget("RightDown/List2/Awaken/Image")->Shown());
+	EXPECT_FALSE(isRedSoon());
 }

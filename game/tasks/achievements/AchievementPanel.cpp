@@ -43,6 +43,7 @@ static TaskbarNature *RecordOf(int achievement) {
 }
 
 void AchievementPanel::Created() {
+	TaskbarModule::UpdateTask(); // what he has may have come from his warehouse
 	OnClick("Ret", &AchievementPanel::OnClickRet);
 	OnClick("Info/Button", &AchievementPanel::OnClickTalentBtn);
 	OnClick("HelpBtn", &AchievementPanel::OnClickHepBtn);

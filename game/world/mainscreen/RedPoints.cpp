@@ -92,6 +92,8 @@ Task RedPoints::Requested() {
 	Dot("UpLeft/Codex/RedPoint", HasGamePass());
 	Dot("RightDown/IslandsPlunder/RedPoint", !IslandsPlunder::IslandsPlunder::Instance->isIntoIslandsPlunder);
 	Dot("UpRight/IslandAssassin/RedPoint", IslandAssassin::IslandAssassin::Instance->IsShowRedHint());
+	co_await NextFrame();
+	if (At("RightDown/Pet/Image")->Shown()) CheckPetAwakenRedPointHint(); // what it takes may have gone
 }
 
 // What time and others do

@@ -1,8 +1,10 @@
 #include "engine/base/Texts.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/Backpack.h"
+#include "game/items/DropModule.h"
 #include "game/items/PropType.h"
 #include "game/save/GameInfoData.h"
+#include "game/save/TimeSystem.h"
 #include "game/shop/ActivityRecord.h"
 #include "game/shop/FileShopInfo.h"
 #include "game/shop/cards/MonthCardManager.h"
@@ -86,4 +88,26 @@ TEST_F(RedPointsTest, EveryChestIsLookedAt) {
 	    std::make_shared<PropInfo>(PropInfo{.ID = 12, .Type = PropType::ChestFragment, .Num = 5}));
 	game.Pass(APass);
 	EXPECT_TRUE(IsRed("RightDown/Box"));
+}
+
+TEST_F(RedPointsTest, ANewDayIsSeenWithoutATap) {
+	EventHappenTimes &times = *PlayerData::Me->eventHappenTimes;
+	times.DayTaskInitList.push_back("Into3");
+	times.DayTaskIntoDay = TimeFormat::GetNowDay();
+	EXPECT_FALSE(IsRedSoon("UpLeft/DayTask"));
+	TimeSystem::Me().RealTime += 86400;
+	game.Pass(1);
+	EXPECT_TRUE(IsRed("UpLeft/DayTask"));
+}
+
+TEST_F(RedPointsTest, AwakeningIsNoNewsOnceItsMaterialsAreGone) {
+	constexpr int Dog = 11002;
+	for (int i = 0; i < 3; i++) DropModule::AddDropProp(PropType::Pet, Dog, 1, DropPropWay::其他);
+	MainPanel::Me->CheckPetAwakenRedPointHint();
+	EXPECT_TRUE(Widget("RightDown/Pet/Image")->Shown());
+	PlayerData::GetPetHouse().resize(1);
+	MainPanel::Me->SetRedHint(); // as each screen that closes does
+	game.Pass(APass);
+	EXPECT_FALSE(Widget("RightDown/Pet/Image")->Shown());
+	EXPECT_FALSE(Widget("RightDown/List2/Awaken/Image")->Shown());
 }

@@ -187,12 +187,19 @@ void HomeAdornmentPanel::ShowDevice() {
 	if (!row) return;
 	Find<Image>("Info/Device/Image")->sprite = LoadSprite::GetDeviceSkin(Format("{0}_{1}", shownDevice, ClickID));
 	SetText("Info/Device/Name", DescFormat::GetDesc(row->device_name()));
+	At("Info/Device/Left")->Show(DeviceBeside(-1));
+	At("Info/Device/Right")->Show(DeviceBeside(1));
+}
+
+/// 0 where there is no such level, or it looks as without the decoration.
+int HomeAdornmentPanel::DeviceBeside(int by) const {
+	int level = LevelOf(shownDevice) + by, next = shownDevice + by * BuildGenerate::IdsOfLevel;
+	bool isShown = level >= 1 && (by < 0 || level <= Decoration::Find(ClickID)->disp_lvl());
+	return isShown && CSV::device_def::Find(next) ? next : 0;
 }
 
 void HomeAdornmentPanel::StepLevel(int by) {
-	int level = LevelOf(shownDevice) + by, next = shownDevice + by * BuildGenerate::IdsOfLevel;
-	if (level < 1 || (by > 0 && level > Decoration::Find(ClickID)->disp_lvl()) || !CSV::device_def::Find(next)) return;
-	shownDevice = next;
+	if (int next = DeviceBeside(by)) shownDevice = next;
 	ShowDevice();
 }
 

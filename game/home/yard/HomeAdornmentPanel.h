@@ -25,6 +25,7 @@ private:
 	int *ChoiceFor(int id) const;
 	bool IsInUse(int id) const;
 	void Select(int id);
+	int DeviceBeside(int by) const;
 	void StepLevel(int by);
 	void OnClickUse();
 	void OnClickDefault();

@@ -22,9 +22,6 @@
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/ui/widgets/Tabs.h"
-#include "game/units/Hero.h"
-#include "game/units/HeroInfo.h"
-#include "game/units/PetData.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/OpenMap.h"
 #include "game/world/escape/EscapeInfoPanel.h"
@@ -211,7 +208,6 @@ void BagPage::UsePropNum(int Num) {
 		return LoadPanel::ClosePanel("PropInfoPanel");
 	}
 	if (type == 3) { // for catching
-		if (Hero::GetHeroAttrib(Attributes::PetHouse, true) <= float(PetData::GetPetNum())) return Toast(354);
 		if (!OpenMap::Me) return Toast(Words::NoneHere);
 		if (!OpenMap::Me->UseSpecialProp(type, id)) return;
 		LoadPanel::ClosePanel("PlayerInfoPanel");

@@ -247,10 +247,11 @@ TEST_F(HomeTest, LooksAreWornOnlyWhenOwned) {
 	FileSaveData::Me->GProperty.HomeDecorateList.push_back(2);
 	ExpectToast(Use, Word(471));
 	EXPECT_EQ(std::pair(worn.BedSkin, worn.CrystalSkin), std::pair(2, 0));
-	for (auto [arrow, device] : {std::pair("Left", 1000), {"Right", 1100}, {"Right", 1200}, {"Right", 1200}}) {
-		Do(Format("tap HomeAdornmentPanel/Info/Device/{0}", arrow));
+	for (int device : {1000, 1100, 1200}) {
+		if (device > 1000) Do("tap HomeAdornmentPanel/Info/Device/Right");
 		EXPECT_EQ(SpriteOf("HomeAdornmentPanel/Info/Device/Image"), LoadSprite::GetDeviceSkin(Format("{0}_2", device)));
 	}
+	Do("gone HomeAdornmentPanel/Info/Device/Right");
 	Do("tap HomeAdornmentPanel/Info/Default");
 	EXPECT_EQ(worn.BedSkin, 0);
 }

@@ -20,6 +20,7 @@
 #include "game/save/Records.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
 #include "game/ui/widgets/ScreenFit.h"
 #include "game/units/Pet.h"
 #include "game/units/PetData.h"
@@ -29,7 +30,7 @@
 
 COMPONENT_NAME(PlacePetPanel)
 
-static constexpr int NobodyIsFree = 12260; ///< a text
+static constexpr int NobodyIsFree = 12260, NoneOwned = 13542; ///< texts
 
 SCREEN(PlacingPanel, .taps = Screen::Guided)
 
@@ -115,8 +116,9 @@ NodeRef PlacingPanel::AddEntry(int name, const std::string &caption, int count, 
 	entry->name = AsText(name);
 	entry->Find<Text>("Name")->text = caption;
 	entry->Find<Text>("Num")->text = AsText(count);
-	entry->At("Image")->Show(count != 0);
-	entry->Find<Image>("Image")->sprite = LoadSprite::GetCommen(isChosen ? "BuildBG_2" : "BuildBG_1");
+	auto ground = entry->Find<Image>("Image");
+	ground->sprite = LoadSprite::GetCommen(isChosen ? "BuildBG_2" : "BuildBG_1");
+	ground->color.a = count != 0; // a tap on what there is none of is answered, too
 	entry->Get<Group>()->alpha = count != 0 ? 1 : 0.5f;
 	return entry;
 }
@@ -127,7 +129,10 @@ void PlacingPanel::CloneBuildItem(int BuildID) {
 	std::string name = Format(Word(LevelIs), DescFormat::GetDesc(row.building_name()), row.building_lvl());
 	NodeRef entry = AddEntry(BuildID, name, Layer().Pending().GetBuilNum(BuildID), Layer().Chosen().BuildID == BuildID);
 	entry->Find<Image>("Icon")->sprite = LoadSprite::GetBuildIcon(row.res_id());
-	Bind(entry->At("Image"), [BuildID] { Layer().OpenOperationModel({.BuildID = BuildID}); });
+	Bind(entry->At("Image"), [BuildID] {
+		if (Layer().Pending().GetBuilNum(BuildID) <= 0) return Toast(NoneOwned);
+		Layer().OpenOperationModel({.BuildID = BuildID});
+	});
 }
 
 void PlacingPanel::ClonePetItem(const std::shared_ptr<Pet> &pet) {

@@ -107,6 +107,8 @@ void ScienceResearchPanel::ShowWork() {
 	At("True")->Show(true);
 	At("Work/Task")->Show(ClickTaskID);
 	At("Work/Advance")->Show(!ClickTaskID);
+	At("Work/Before")->Show(TaskBeside(-1).has_value());
+	At("Work/Next")->Show(TaskBeside(1).has_value());
 	ClickTaskID ? ShowTask() : ShowAdvance();
 	ShowResearchers();
 }
@@ -180,18 +182,20 @@ void ScienceResearchPanel::PlaceHandyMan(int scientist) {
 }
 
 /// From the advance one comes to the last task, or to the first. Once all tasks are done it lies behind the last one.
-void ScienceResearchPanel::TurnTo(int step) {
-	auto *row = CSV::science_city_project::Find(project->ID);
-	std::vector<int> tasks = row->include_task();
-	if (tasks.empty()) return;
+std::optional<int> ScienceResearchPanel::TaskBeside(int step) const {
+	std::vector<int> tasks = CSV::science_city_project::Find(project->ID)->include_task();
+	if (tasks.empty()) return {};
 	auto shown = std::ranges::find(tasks, ClickTaskID);
+	if (shown == tasks.end()) return step < 0 ? tasks.back() : tasks.front();
 	auto next = shown - tasks.begin() + step;
-	if (shown == tasks.end())
-		ClickTaskID = step < 0 ? tasks.back() : tasks.front();
-	else if (next >= 0 && next < int(tasks.size()))
-		ClickTaskID = tasks[next];
-	else if (next > 0 && Rules::TasksAreDone(*project))
-		ClickTaskID = 0;
+	if (next >= 0 && next < int(tasks.size())) return tasks[next];
+	return next > 0 && Rules::TasksAreDone(*project) ? std::optional(0) : std::nullopt;
+}
+
+void ScienceResearchPanel::TurnTo(int step) {
+	auto task = TaskBeside(step);
+	if (!task) return;
+	ClickTaskID = *task;
 	ShowWork();
 }
 

@@ -23,6 +23,7 @@ private:
 	void ShowResearchers();
 	void OnClickProject(int index);
 	void OnClickResearcher(int place);
+	std::optional<int> TaskBeside(int step) const;
 	void TurnTo(int step);
 	void OnClickTrue();
 

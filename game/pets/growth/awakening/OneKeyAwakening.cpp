@@ -119,6 +119,7 @@ void OneKeyAwakening::OnClickEntry(size_t place) {
 
 /// An entry that would use up a trained pet has to be chosen by hand.
 void OneKeyAwakening::OnClickAll() {
+	if (entries.empty()) return Toast(NothingChosen);
 	bool wereAll = allAreChosen;
 	for (Entry &entry : entries) entry.isChosen = !wereAll && (entry.isChosen || !entry.plan.UsesTrained());
 	allAreChosen = !wereAll && std::ranges::all_of(entries, &Entry::isChosen);

@@ -18,7 +18,7 @@
 #include "tables/monster_def.h"
 
 namespace {
-enum : int { Caught = 352, PetHouseIsFull = 354, NotForThisOne = 12540 }; // texts
+enum : int { Caught = 352, NotForThisOne = 12540, TooManyAtHome = 13562 }; // texts
 HeroState &Hand() { return PlayerData::GetHero()->heroState; }
 } // namespace
 
@@ -44,11 +44,15 @@ std::string HerdCapture::PreyOf(int itemID) {
 }
 
 bool HerdCapture::Arm(int type, int id, bool isHere) {
-	bool hasRoom = Hero::GetHeroAttrib(Attributes::PetHouse, true) > float(PetData::GetPetNum());
+	int companions = PetData::GetPetNum();
+	bool hasRoom = Hero::GetHeroAttrib(Attributes::PetHouse, true) > float(companions);
 	Hand().ElfballType = type;
 	Hand().ElfballID = id;
 	Hand().IsUseElfball = isHere && hasRoom;
-	if (!IsArmed()) Toast(isHere ? PetHouseIsFull : Words::NoneHere);
+	if (!isHere)
+		Toast(Words::NoneHere);
+	else if (!hasRoom)
+		Toast(Format(Word(TooManyAtHome), companions));
 	return IsArmed();
 }
 

@@ -42,7 +42,8 @@ protected:
 		return Join(there, " ");
 	}
 	static bool AllClocksRun() {
-		Game::Pass(0.02); // what was closed is gone after a frame
+		LoadPanel::ClosePanel("SmallHintPanel"); // that there is mail waits for a free screen, and holds the world
+		Game::Pass(0.02);                        // what was closed is gone after a frame
 		return Clock::Scale() == 1 && Screen::WorldSpeed() == 1;
 	}
 };

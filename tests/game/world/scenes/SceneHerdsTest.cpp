@@ -153,6 +153,9 @@ TEST_F(SceneHerdsTest, ALureCatchesItsKindAndIsKeptWhenItCatchesNothing) {
 	ASSERT_TRUE(TakeLure());
 	Tap("10_50101/1");
 	EXPECT_EQ(Stock(), "0 lures, 2 boars, 2 pets") << "it has left the bag";
+	while (PetData::GetPetNum() < 30) PlayerData::GetPetHouse().push_back(PetData::CreatPet(11002));
+	EXPECT_FALSE(TakeLure());
+	EXPECT_EQ(Toast(), Format(Word(13562), 30));
 
 	Enter(1003);
 	EXPECT_FALSE(TakeLure());

@@ -37,6 +37,13 @@ TEST_F(Placing, WallsGoWhereTheMapIsTappedAndAreSpentOnConfirming) {
 	EXPECT_EQ(Toast(), Word(NoneLeft));
 }
 
+TEST_F(Placing, WhatThereIsNoneOfSaysWhereItComesFrom) {
+	constexpr int MadeInTheWorkshop = 13542, BetterGate = 1102;
+	OpenTab(Gates);
+	ExpectToast(Entry(SideList(), BetterGate) + "/Image", Word(MadeInTheWorkshop));
+	EXPECT_FALSE(Widget(SideButton("Cancel"))->Shown()) << "nothing is being placed";
+}
+
 TEST_F(Placing, ATowersModelIsDraggedAndRedWhereItCannotStand) {
 	auto isRed = [] {
 		return Widget("HomePanel/Image/OperationModel/VirtualList/Model/Image")->Get<Image>()->color != Color();

@@ -131,7 +131,10 @@ static constexpr Check Festivals[] = {
 	    return !IsToday(GameInfoData::Me->festival->ShowDrawHintDay) &&
 	           FestivalModule::IsHaveWheelDiscDraw(Part(Wheel));
     },
-    [] { return FestivalModule::IsHaveFightUnit(Part(Challenge)); },
+    [] {
+	    return !IsToday(GameInfoData::Me->festival->ShowFightHintDay) &&
+	           FestivalModule::IsHaveFightUnit(Part(Challenge));
+    },
     [] {
 	    return FestivalModule::IsHaveFightReward(Part(Challenge)) || !GameInfoData::Me->festival->IsShowFestivalHint;
     },

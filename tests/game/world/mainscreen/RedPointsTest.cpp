@@ -3,6 +3,7 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/items/Backpack.h"
 #include "game/items/PropType.h"
+#include "game/modes/festivals/FestivalModule.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/TimeSystem.h"
 #include "game/shop/ActivityRecord.h"
@@ -15,6 +16,7 @@
 #include "game/world/mainscreen/MainPanel.h"
 #include "tables/box_def.h"
 #include "tables/debris_collection_attribute_def.h"
+#include "tables/holiday_mall.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/world/mainscreen/MainScreen.h"
 
@@ -119,4 +121,21 @@ TEST_F(RedPointsTest, AwakeningIsNewsAsLongAsItsMaterialsAreThere) {
 	EXPECT_TRUE(isRedSoon());
 	PlayerData::GetPetHouse().resize(1);
 	EXPECT_FALSE(isRedSoon());
+}
+
+TEST_F(RedPointsTest, AFestivalsBeastsCallOnceADay) {
+	auto isRed = [&] {
+		game.Pass(APass);
+		return IsRed("UpLeft/Festival");
+	};
+	EXPECT_TRUE(isRed());
+	LoadPanel::AddPanel("FestivalPanel");
+	game.Pass(0.1);
+	LoadPanel::ClosePanel("FestivalPanel");
+	for (auto &row : CSV::holiday_mall::ms_table) // what is free is taken
+		if (row.price() == 0) FestivalModule::CountPurchase(row.id(), row.limit_num());
+	ASSERT_TRUE(FestivalModule::IsHaveFightUnit(FestivalModule::GetHolidyActShopID(1)));
+	EXPECT_FALSE(isRed());
+	TimeSystem::Me().RealTime += 86400;
+	EXPECT_TRUE(isRed());
 }

@@ -30,12 +30,6 @@ static RaceInfo *Herd(int id) {
 static int64_t Now() { return PlayerData::GetWorldInfo()->TheWorldTimeLong; }
 static void HasDied(RaceInfo &herd) { herd.DeadTime = AsText(Now()); }
 
-/// Whether a herd that died out has been away long enough. What hurries it shortens the days.
-static bool IsDue(const RaceInfo &herd, float hurry = 1) {
-	double days = GameCDManager::GetMonsterRaceReliveCD(herd.MapID, herd.ID) / hurry;
-	return days * 86400 - 10 < double(Now() - ReadInt64(herd.DeadTime).value_or(0));
-}
-
 /// Things to be gathered that stand among the herds but are none.
 static bool IsHerd(const CSV::monster_grow &row) {
 	return row.monster_name().find("场景单位") == std::string_view::npos;
@@ -47,6 +41,16 @@ static float FestivalPara() {
 	auto *para = ActivitiesModule::GetHappenHolidy() == Beasts ? CSV::game_para::Get(46) : nullptr;
 	return para && para->para() > 0 ? para->para() : 1;
 }
+
+double MonsterHerds::SecondsUntilBack(int RaceID) {
+	auto *herd = Herd(RaceID);
+	if (!herd) return 0;
+	double days = GameCDManager::GetMonsterRaceReliveCD(GetRaceMapID(RaceID), RaceID) / FestivalPara();
+	return days * 86400 - double(Now() - ReadInt64(herd->DeadTime).value_or(0));
+}
+
+/// Whether a herd that died out has been away long enough.
+static bool IsDue(int RaceID) { return MonsterHerds::SecondsUntilBack(RaceID) < 10; }
 
 int MonsterHerds::SeasonIndex() {
 	bool isRemade = RemakeMap::MapManager::GetMapType() == RemakeMap::MapType::主线重做;
@@ -196,7 +200,7 @@ void MonsterHerds::MonsterGrow() {
 		ResetRaceNum(id);
 		if (herd->Num < 1) {
 			if (herd->MapID == 0) herd->MapID = GetRaceMapID(id);
-			if (IsDue(*herd)) AddRace(id);
+			if (IsDue(id)) AddRace(id);
 			continue;
 		}
 		int before = herd->Num, most = MonsterMaxNum(id);
@@ -242,7 +246,6 @@ void MonsterHerds::MonsterRelation(int RaceID, int LastRaceNum) {
 }
 
 void MonsterHerds::MonsterReLive() {
-	float hurry = FestivalPara();
 	for (const auto &row : CSV::monster_grow::ms_table) {
 		if (!IsHerd(row)) continue;
 		auto *herd = Herd(row.id());
@@ -253,7 +256,7 @@ void MonsterHerds::MonsterReLive() {
 		ResetRaceNum(row.id());
 		if (herd->Num > 0) continue;
 		herd->MapID = GetRaceMapID(row.id());
-		if (row.renew() > 0 && IsDue(*herd, hurry)) AddRace(row.id());
+		if (row.renew() > 0 && IsDue(row.id())) AddRace(row.id());
 	}
 }
 

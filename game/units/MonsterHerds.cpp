@@ -10,11 +10,9 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/FileShopInfo.h"
-#include "game/tasks/ActivitiesModule.h"
 #include "game/units/RaceInfo.h"
 #include "game/world/OpenMap.h"
 #include "game/world/WorldBaseInfo.h"
-#include "tables/game_para.h"
 #include "tables/monster_grow.h"
 #include "tables/monster_nameplate.h"
 
@@ -30,22 +28,15 @@ static RaceInfo *Herd(int id) {
 static int64_t Now() { return PlayerData::GetWorldInfo()->TheWorldTimeLong; }
 static void HasDied(RaceInfo &herd) { herd.DeadTime = AsText(Now()); }
 
-/// Whether a herd that died out has been away long enough. What hurries it shortens the days.
-static bool IsDue(const RaceInfo &herd, float hurry = 1) {
-	double days = GameCDManager::GetMonsterRaceReliveCD(herd.MapID, herd.ID) / hurry;
+/// Whether a herd that died out has been away long enough.
+static bool IsDue(const RaceInfo &herd) {
+	double days = GameCDManager::GetMonsterRaceReliveCD(herd.MapID, herd.ID);
 	return days * 86400 - 10 < double(Now() - ReadInt64(herd.DeadTime).value_or(0));
 }
 
 /// Things to be gathered that stand among the herds but are none.
 static bool IsHerd(const CSV::monster_grow &row) {
 	return row.monster_name().find("场景单位") == std::string_view::npos;
-}
-
-/// During the festival of beasts they breed and return quicker.
-static float FestivalPara() {
-	constexpr int Beasts = 4;
-	auto *para = ActivitiesModule::GetHappenHolidy() == Beasts ? CSV::game_para::Get(46) : nullptr;
-	return para && para->para() > 0 ? para->para() : 1;
 }
 
 int MonsterHerds::SeasonIndex() {
@@ -167,7 +158,7 @@ void MonsterHerds::MonsterBreed(int RaceID, RaceModelInfo &rModelInfo) {
 		all.MaxNum += more;
 		all.Num += more;
 	}
-	if (!Happens(row->breed_probability(), row->breed_season_para(), FestivalPara())) return;
+	if (!Happens(row->breed_probability(), row->breed_season_para(), GameCDManager::HerdPace())) return;
 	rModelInfo.Num++;
 	herd->Num++;
 	rModelInfo.MaxNum = std::min(std::max(rModelInfo.MaxNum, rModelInfo.Num), most);
@@ -178,8 +169,8 @@ float MonsterHerds::ExpectedGrowth(int RaceID, int size) {
 	if (!row || row->renew() <= 0) return 0;
 	auto share = [](float chance) { return std::clamp(chance / 10000, 0.0f, 1.0f); };
 	float deaths = float(size) * share(ChanceNow(row->die_probability(), row->die_season_para()));
-	float births =
-	    (float(size) - deaths) * share(ChanceNow(row->breed_probability(), row->breed_season_para(), FestivalPara()));
+	float births = (float(size) - deaths) *
+	               share(ChanceNow(row->breed_probability(), row->breed_season_para(), GameCDManager::HerdPace()));
 	return std::min(births - deaths, float(std::max(MonsterMaxNum(RaceID) - size, 0)));
 }
 
@@ -242,7 +233,6 @@ void MonsterHerds::MonsterRelation(int RaceID, int LastRaceNum) {
 }
 
 void MonsterHerds::MonsterReLive() {
-	float hurry = FestivalPara();
 	for (const auto &row : CSV::monster_grow::ms_table) {
 		if (!IsHerd(row)) continue;
 		auto *herd = Herd(row.id());
@@ -253,7 +243,7 @@ void MonsterHerds::MonsterReLive() {
 		ResetRaceNum(row.id());
 		if (herd->Num > 0) continue;
 		herd->MapID = GetRaceMapID(row.id());
-		if (row.renew() > 0 && IsDue(*herd, hurry)) AddRace(row.id());
+		if (row.renew() > 0 && IsDue(*herd)) AddRace(row.id());
 	}
 }
 

@@ -5,9 +5,7 @@
 #include "game/modes/handymen/HandyManModule.h"
 #include "game/modes/handymen/ScienceCityModule.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
-#include "game/tasks/ActivitiesModule.h"
 #include "tables/animal_attack_def.h"
-#include "tables/game_para.h"
 #include "tables/home_test.h"
 #include "tables/instance_disorder_def.h"
 #include "tables/instance_variation_def.h"
@@ -19,13 +17,7 @@ static float HoursOff(int what) { return CommonEffectModule::GetAllEffectAddNum(
 
 float GameCDManager::GetMonsterRaceReliveCD(int MapID, int MonsterID) {
 	auto *row = CSV::monster_grow::Find(MonsterID);
-	return row ? (1 - HandyManModule::GetRaceUpdataPara(MapID, 2) / 10000) * row->renew() / HerdPace() : 0;
-}
-
-float GameCDManager::HerdPace() {
-	constexpr int Beasts = 4;
-	auto *para = ActivitiesModule::GetHappenHolidy() == Beasts ? CSV::game_para::Get(46) : nullptr;
-	return para && para->para() > 0 ? para->para() : 1;
+	return row ? (1 - HandyManModule::GetRaceUpdataPara(MapID, 2) / 10000) * row->renew() : 0;
 }
 
 float GameCDManager::GetResourceMapCD(int MapID) {

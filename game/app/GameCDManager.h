@@ -23,9 +23,6 @@ public:
 	static float GetResearchTime(int ProjectID, int TaskID, int TaskLv);
 	static float GetAdvanceTime(int ProjectID);
 
-	/// How many times quicker herds breed and return during the festival of beasts, which their days above heed.
-	static float HerdPace();
-
 	/// Factors on the times that map elements take to come back and home buildings to produce.
 	static float MapWidgetCDPara() { return 1; }
 	static float HomeOutputCDPara() { return 1; }

@@ -225,10 +225,11 @@ static void Store(int type, int id, int num, DropPropWay way) {
 
 static void TellTasks(int type, int id, int num, DropPropWay way) {
 	if (PlayerData::Me->mainTaskInfo->TaskID < 1) return;
-	TaskbarModule::UpdateTaskbarState_Type5(type, id, num);
+	bool isNew = way != DropPropWay::退还; // what comes back was counted when it came first
+	if (isNew) TaskbarModule::UpdateTaskbarState_Type5(type, id, num);
 	TaskbarModule::UpdateTaskbarState_Type5_2();
 	TaskbarModule::UpdateTaskbarState_Type222();
-	if (way != DropPropWay::退还) TaskbarModule::UpdateTaskbarState_Type223(type, num);
+	if (isNew) TaskbarModule::UpdateTaskbarState_Type223(type, num);
 	if (!GuidePanel::Me) ShareMoudel::ShowPropupUI(2, type, id, 0);
 }
 

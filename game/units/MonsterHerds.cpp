@@ -10,9 +10,11 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/FileShopInfo.h"
+#include "game/tasks/ActivitiesModule.h"
 #include "game/units/RaceInfo.h"
 #include "game/world/OpenMap.h"
 #include "game/world/WorldBaseInfo.h"
+#include "tables/game_para.h"
 #include "tables/monster_grow.h"
 #include "tables/monster_nameplate.h"
 
@@ -28,16 +30,27 @@ static RaceInfo *Herd(int id) {
 static int64_t Now() { return PlayerData::GetWorldInfo()->TheWorldTimeLong; }
 static void HasDied(RaceInfo &herd) { herd.DeadTime = AsText(Now()); }
 
-/// Whether a herd that died out has been away long enough.
-static bool IsDue(const RaceInfo &herd) {
-	double days = GameCDManager::GetMonsterRaceReliveCD(herd.MapID, herd.ID);
-	return days * 86400 - 10 < double(Now() - ReadInt64(herd.DeadTime).value_or(0));
-}
-
 /// Things to be gathered that stand among the herds but are none.
 static bool IsHerd(const CSV::monster_grow &row) {
 	return row.monster_name().find("场景单位") == std::string_view::npos;
 }
+
+/// During the festival of beasts they breed and return quicker.
+static float FestivalPara() {
+	constexpr int Beasts = 4;
+	auto *para = ActivitiesModule::GetHappenHolidy() == Beasts ? CSV::game_para::Get(46) : nullptr;
+	return para && para->para() > 0 ? para->para() : 1;
+}
+
+double MonsterHerds::SecondsUntilBack(int RaceID) {
+	auto *herd = Herd(RaceID);
+	if (!herd) return 0;
+	double days = GameCDManager::GetMonsterRaceReliveCD(GetRaceMapID(RaceID), RaceID) / FestivalPara();
+	return days * 86400 - double(Now() - ReadInt64(herd->DeadTime).value_or(0));
+}
+
+/// Whether a herd that died out has been away long enough.
+static bool IsDue(int RaceID) { return MonsterHerds::SecondsUntilBack(RaceID) < 10; }
 
 int MonsterHerds::SeasonIndex() {
 	bool isRemade = RemakeMap::MapManager::GetMapType() == RemakeMap::MapType::主线重做;
@@ -158,7 +171,7 @@ void MonsterHerds::MonsterBreed(int RaceID, RaceModelInfo &rModelInfo) {
 		all.MaxNum += more;
 		all.Num += more;
 	}
-	if (!Happens(row->breed_probability(), row->breed_season_para(), GameCDManager::HerdPace())) return;
+	if (!Happens(row->breed_probability(), row->breed_season_para(), FestivalPara())) return;
 	rModelInfo.Num++;
 	herd->Num++;
 	rModelInfo.MaxNum = std::min(std::max(rModelInfo.MaxNum, rModelInfo.Num), most);
@@ -169,8 +182,8 @@ float MonsterHerds::ExpectedGrowth(int RaceID, int size) {
 	if (!row || row->renew() <= 0) return 0;
 	auto share = [](float chance) { return std::clamp(chance / 10000, 0.0f, 1.0f); };
 	float deaths = float(size) * share(ChanceNow(row->die_probability(), row->die_season_para()));
-	float births = (float(size) - deaths) *
-	               share(ChanceNow(row->breed_probability(), row->breed_season_para(), GameCDManager::HerdPace()));
+	float births =
+	    (float(size) - deaths) * share(ChanceNow(row->breed_probability(), row->breed_season_para(), FestivalPara()));
 	return std::min(births - deaths, float(std::max(MonsterMaxNum(RaceID) - size, 0)));
 }
 
@@ -187,7 +200,7 @@ void MonsterHerds::MonsterGrow() {
 		ResetRaceNum(id);
 		if (herd->Num < 1) {
 			if (herd->MapID == 0) herd->MapID = GetRaceMapID(id);
-			if (IsDue(*herd)) AddRace(id);
+			if (IsDue(id)) AddRace(id);
 			continue;
 		}
 		int before = herd->Num, most = MonsterMaxNum(id);
@@ -243,7 +256,7 @@ void MonsterHerds::MonsterReLive() {
 		ResetRaceNum(row.id());
 		if (herd->Num > 0) continue;
 		herd->MapID = GetRaceMapID(row.id());
-		if (row.renew() > 0 && IsDue(*herd)) AddRace(row.id());
+		if (row.renew() > 0 && IsDue(row.id())) AddRace(row.id());
 	}
 }
 

@@ -28,6 +28,8 @@ public:
 	static float ExpectedGrowth(int RaceID, int size);
 	/// What a herd does to those that it hunts or feeds.
 	static void MonsterRelation(int RaceID, int LastRaceNum);
+	/// World seconds for which a herd that died out is still away.
+	static double SecondsUntilBack(int RaceID);
 	/// Brings back the herds whose time has come.
 	static void MonsterReLive();
 	/// Bosses that the player made stronger take over their herds.

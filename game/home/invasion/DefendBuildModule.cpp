@@ -11,6 +11,7 @@
 #include "game/home/strengthen/StrengthenMoudle.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
+#include "game/items/PropType.h"
 #include "game/items/costs/Costs.h"
 #include "game/modes/forever_equipment/CommonEffectModule.h"
 #include "game/save/PlayerData.h"
@@ -153,6 +154,8 @@ int DefendBuildModule::Demolish(DefenseBuild &build) {
 	int gold = Truncate(DestroyGold(build));
 	build.Hp = 0;
 	Hero::ChangeGold(gold);
+	TaskbarModule::UpdateTaskbarState_Type222();
+	TaskbarModule::UpdateTaskbarState_Type223(PropType::Gold, gold);
 	FreeCells(build);
 	// It is sold: a rebuild brings back only what the beasts have destroyed.
 	std::erase_if(Defences(), [&](auto &other) { return other.get() == &build; });

@@ -232,7 +232,7 @@ void YardObjects::UpdateLostLand() {
 void YardObjects::SetScienceRedState() {
 	const TechnologySystem &city = *GameInfoData::Me->technologySystem;
 	Show("ScienceCity", city.IsLookOpenHlot,
-	     ScienceCityModule::IsNeedShowRedPoint() || city.LookShopDay != TimeFormat::GetNowDay());
+	     ScienceCityModule::HasNews() || city.LookShopDay != TimeFormat::GetNowDay());
 }
 
 void YardObjects::UpdateNewFight() {

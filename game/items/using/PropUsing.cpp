@@ -249,8 +249,9 @@ template<class Row> static int MostUseful(const Row &row, int strongest = NumFor
 	                 count(row.increase_food(), hero.Food, 3), MostHealing(row, strongest)});
 }
 
-/// How many to take at once. Only what one restores most of counts while the hero lacks it: nobody who is hungry wants
-/// to empty his bag for the little vigour in a coconut. Medicine is taken for injuries, too.
+/// How many to take at once. As long as the hero lacks what one restores most of, or at least half as much of, no lesser
+/// effect counts: nobody who is hungry wants to empty his bag for the little vigour in a coconut. Medicine is taken for
+/// injuries, too.
 template<class Row> static int MostAtOnce(const Row &row, bool isMedicine) {
 	const HeroInfo &hero = *PlayerData::GetHero();
 	struct Effect {
@@ -260,9 +261,12 @@ template<class Row> static int MostAtOnce(const Row &row, bool isMedicine) {
 	};
 	const Effect effects[] = {
 	    {row.increase_food(), hero.Food, 3}, {row.increase_hp(), hero.Hp, 1}, {row.increase_vigor(), hero.Vigor, 2}};
-	const Effect &main = *std::ranges::max_element(effects, {}, &Effect::each);
-	if (main.each <= 0 || main.now >= Hero::GetHeroAttrib(main.attribute, true)) return MostUseful(row);
-	return std::max({1, MostFor(main.each, main.now, main.attribute), isMedicine ? MostHealing(row) : 0});
+	int strongest = std::ranges::max(effects, {}, &Effect::each).each, most = 0;
+	for (const Effect &effect : effects)
+		if (effect.each > 0 && effect.each >= strongest / 2.0f &&
+		    effect.now < Hero::GetHeroAttrib(effect.attribute, true))
+			most = std::max({1, most, MostFor(effect.each, effect.now, effect.attribute)});
+	return most < 1 ? MostUseful(row) : std::max(most, isMedicine ? MostHealing(row) : 0);
 }
 
 /// A single point that is lacking will do.

@@ -13,6 +13,7 @@
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/expedition/bag/ItemCountPanel.h"
 #include "game/modes/expedition/bag/Packing.h"
+#include "game/modes/expedition/causeway/CausewayVisit.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
 #include "game/modes/exploration/events/EventType.h"
@@ -249,7 +250,11 @@ void OutMapEventSettlePanel::TellTasks() const {
 			return before->Type == (*kind)->Type && before->ID == (*kind)->ID;
 		});
 		int taken = count(offered, **kind) - count(Lying(), **kind);
-		if (isFirst && taken > 0) TaskbarModule::UpdateTaskbarState_Type5((*kind)->Type, (*kind)->ID, taken);
+		if (!isFirst || taken < 1) continue;
+		TaskbarModule::UpdateTaskbarState_Type5((*kind)->Type, (*kind)->ID, taken);
+		// From there he carries it all home.
+		if (OutMapSystem::Instance->playerData.MapID == CausewayVisit::Causeway)
+			TaskbarModule::UpdateTaskbarState_Type223((*kind)->Type, taken);
 	}
 	TaskbarModule::UpdateTaskbarState_Type5_2();
 }

@@ -228,10 +228,8 @@ bool FestivalModule::IsHaveExShop(int ShopID) {
 	auto shops = ShopsOf(ShopID);
 	return std::ranges::any_of(CSV::holiday_exchange_def::ms_table, [&](const CSV::holiday_exchange_def &trade) {
 		if (!Util::ArrayContain(shops, trade.shop_id()) || trade.need_item_type().empty()) return false;
-		if (FestivalTrade(trade).IsUsedUp()) return false;
 		if (IsLayered(trade.shop_id()) && trade.layer() != GetCanExchangeMaxLayer(trade.shop_id())) return false;
-		return BackpackModule::GetPropNum(trade.need_item_type()[0], trade.need_item_id()[0]) >=
-		       trade.need_item_num()[0];
+		return FestivalTrade(trade).CanBeMade();
 	});
 }
 

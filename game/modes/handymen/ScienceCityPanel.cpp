@@ -89,9 +89,7 @@ void ScienceCityPanel::ShowDoors() {
 	SetText("Recruiting/Name", Word(Recruit));
 	At("Recruiting/Name")->Show(isOpen);
 	if (!isOpen) return;
-	// Whoever has looked in knows what could be researched, but not what has been finished since.
-	bool isNews = Technology().State || !Technology().IsIntoResearch;
-	At("Research/RedPoint")->Show(isNews && ScienceCityModule::IsNeedShowRedPoint());
+	At("Research/RedPoint")->Show(ScienceCityModule::HasNews());
 	At("Shop/RedPoint")->Show(Technology().LookShopDay != TimeFormat::GetNowDay());
 	bool isWorking = GameInfoData::Me->miningSystem->IsWorking;
 	At("Mining/Hint")->Show(isWorking);

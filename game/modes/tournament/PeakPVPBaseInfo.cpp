@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/app/text/Countdown.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/modes/tournament/PeakPVPData.h"
 #include "game/net/requests/Payload.h"
@@ -158,7 +159,7 @@ int Until(int hour, int minute, int second, int days) {
 int UntilBattles() { return Until(BattleHour, 0, 0, TimeFormat::GetNowHour() >= BattleHour); }
 
 std::string Left(int seconds) {
-	return TimeFormat::GetTimeFormat_3(seconds, TimeUnit::Hour | TimeUnit::Minute, "", 2, true);
+	return TimeFormat::GetTimeFormat_3(WholeMinutes(seconds), TimeUnit::Hour | TimeUnit::Minute, "", 2, true);
 }
 
 } // namespace StageClock

@@ -1,6 +1,7 @@
 #include "game/modes/wheelbattle/WheelBattle.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/text/Countdown.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/engine/records/NewFightData.h"
 #include "game/fight/engine/records/ShareLeft.h"
@@ -39,9 +40,9 @@ constexpr auto LineUpKind = PetProjectionType::车轮战;
 std::string TimeUntil(int week) {
 	constexpr int64_t Day = 86400;
 	int64_t left = (int64_t(week) * 7 - 10) * Day - int64_t(TimeFormat::GetNowSecondsTime());
-	return left < 60
-	           ? ""
-	           : TimeFormat::GetTimeFormat_3(left, TimeUnit::Day + TimeUnit::Hour + TimeUnit::Minute, "", 3, false);
+	return left < 1 ? ""
+	                : TimeFormat::GetTimeFormat_3(WholeMinutes(double(left)),
+	                                              TimeUnit::Day + TimeUnit::Hour + TimeUnit::Minute, "", 3, false);
 }
 
 std::string StageKey(int layer, int level) { return Format("{0}_{1}", layer, level); }

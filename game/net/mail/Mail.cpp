@@ -3,6 +3,7 @@
 #include "engine/base/DateTime.h"
 #include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
+#include "game/app/text/Countdown.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/PropType.h"
 #include "game/units/Pet.h"
@@ -133,7 +134,8 @@ std::string Mail::GetMailName() const {
 std::string Mail::GetExpirationTime() const {
 	constexpr int Units = TimeUnit::Day | TimeUnit::Hour | TimeUnit::Minute;
 	return Word(GoodFor) + Word(Words::Colon) +
-	       (End() ? TimeFormat::GetTimeFormat_3(*End() - Now(), Units, "", 2, false) : Word(NoEnd));
+	       (End() ? TimeFormat::GetTimeFormat_3(WholeMinutes(double(*End() - Now())), Units, "", 2, false)
+	              : Word(NoEnd));
 }
 
 } // namespace MailSystem

@@ -43,6 +43,14 @@ void FollowLogin() {
 	std::erase_if(state->mailBox.mailList, [](auto &mail) { return mail->mailType == Mail::OfServer; });
 }
 
+/// Of the service's mails, some may have run out since the login, or were received on another device.
+void Take(const std::string &owner, const Json &answer) {
+	if (owner != FileSaveData::UserID() || CodeOf(answer) != Codes::Done || !state->mailBox.Init(answer)) return;
+	auto isWaiting = [](auto &mail) { return mail->mailType == Mail::OfServer && !mail->isConfirmed; };
+	state->hasObtain = true;
+	MailBoxSystem::globalHasSystemMail = state->hasSystemMail = std::ranges::any_of(state->mailBox.mailList, isWaiting);
+}
+
 void NoteConfirmed(Mail &mail) {
 	mail.isConfirmed = true;
 	auto isWaiting = [&](auto &other) {
@@ -67,13 +75,7 @@ void MailBoxSystem::LookAgain() {
 	if (IsInGame()) Init();
 	Request row = Requests::GetAllMail;
 	row.cover = Request::Unseen;
-	auto answered = [owner = state->owner](const Json &answer) {
-		if (owner != FileSaveData::UserID() || CodeOf(answer) != Codes::Done || !state->mailBox.Init(answer)) return;
-		auto isWaiting = [](auto &mail) { return mail->mailType == Mail::OfServer && !mail->isConfirmed; };
-		state->hasObtain = true;
-		globalHasSystemMail = state->hasSystemMail = std::ranges::any_of(state->mailBox.mailList, isWaiting);
-	};
-	HttpRequest{.row = row, .callback = answered}.Start();
+	HttpRequest{.row = row, .callback = [owner = state->owner](const Json &answer) { Take(owner, answer); }}.Start();
 }
 
 bool MailBoxSystem::IsShowRedPoint() {
@@ -90,8 +92,8 @@ void MailBoxSystem::GetAllMail(std::function<void(MailBox &)> callback) {
 	if (IsInGame()) Init(); // a new game was never loaded
 	UpdateMail();
 	if (IsComplete()) return callback(state->mailBox);
-	ServicesDataMethod::GetAllMail([callback = std::move(callback)](const Json &answer) {
-		if (CodeOf(answer) == Codes::Done && state->mailBox.Init(answer)) state->hasObtain = true;
+	ServicesDataMethod::GetAllMail([callback = std::move(callback), owner = state->owner](const Json &answer) {
+		Take(owner, answer);
 		callback(state->mailBox);
 	});
 }

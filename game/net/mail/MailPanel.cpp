@@ -11,6 +11,7 @@
 #include "game/items/info/PropInfoPanel.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/net/requests/HttpRequest.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
@@ -115,7 +116,7 @@ void MailPanel::InitMailList() {
 		Mark(entry, mail == currentMail);
 		if (!mail->propInfo.empty()) ShowProp(entry->At("Icon"), mail->propInfo.front());
 		entry->Find<Text>("Name")->text = mail->GetMailName();
-		entry->Find<Text>("Time")->text = mail->GetExpirationTime();
+		Uncovered::Keep(entry->Find<Text>("Time"), [mail] { return mail->GetExpirationTime(); });
 		entry->Get<Button>()->click.Add([=, this] { OnClickMail(mail, entry); });
 	}
 }
@@ -124,7 +125,7 @@ void MailPanel::InitMailInfo() {
 	At("Right")->Show(currentMail != nullptr);
 	if (!currentMail) return;
 	SetText("Right/Name", currentMail->GetMailName());
-	SetText("Right/Time", currentMail->GetExpirationTime());
+	Uncovered::Keep(Find<Text>("Right/Time"), [mail = currentMail] { return mail->GetExpirationTime(); });
 	SetText("Right/Image/Scroll View/Viewport/Content/Desc", DescFormat::GetDesc(currentMail->desc));
 	for (const char *list : {"Right/Image/Scroll View", "Right/Scroll View"}) Find<Scroll>(list)->SetPosition({0, 1});
 	NodeRef content = At("Right/Scroll View/Viewport/Content");

@@ -124,8 +124,8 @@ std::string OfferPanel::Countdown(double end, bool withZeroDays) {
 	double seconds = end / 1000 + Zone - double(TimeFormat::GetLocalTimeStamp());
 	int left = seconds > 0 ? int(std::min(seconds, Longest)) : 0;
 	auto take = [&left](int unit) {
-		int count = left > unit ? left / unit : 0;
-		left -= count * unit;
+		int count = left / unit;
+		left %= unit;
 		return count;
 	};
 	int days = take(86400), hours = take(3600);

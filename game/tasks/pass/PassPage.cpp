@@ -50,9 +50,10 @@ constexpr const char *TaskList = "2/Scroll View/Viewport/Content";
 
 std::string HeaderOf(int tier) { return Format("1/Reward/BoxType/{0}", tier); }
 
+/// Today is one of them.
 std::string DaysLeftText() {
 	int season = ActivitiesModule::GetGamePassID();
-	return Format(Word(DaysLeft), season != 0 ? ActivitiesModule::GetGamePassResidualsDay(season) : 0);
+	return Format(Word(DaysLeft), season != 0 ? ActivitiesModule::GetGamePassResidualsDay(season) + 1 : 0);
 }
 
 /// Shows a view that lies over the page, and gives its component.

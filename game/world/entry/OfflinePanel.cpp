@@ -10,6 +10,7 @@
 #include "game/tasks/plots/MainTaskAnimation.h"
 #include "game/tasks/plots/PlotPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/world/guide/GuidePanel.h"
 #include "game/world/worldmap/FocusingAnimation.h"
 
@@ -17,6 +18,7 @@
 #include <cmath>
 
 COMPONENT_NAME(OfflinePanel)
+SCREEN(OfflinePanel, .world = OfflinePanel::WorldSpeed)
 
 Global<Ref<OfflinePanel>> OfflinePanel::Me;
 

@@ -15,6 +15,8 @@ public:
 	void OnClose();
 	/// Minutes as days, hours and minutes.
 	static std::string GetTimeStr(int minute);
+	/// The clock has waited for the player, and waits on until he has read it.
+	static float WorldSpeed() { return Me && Me->node->At("Content")->Shown() ? 0 : 1; }
 
 	void Created() override;
 	void Frame() override;

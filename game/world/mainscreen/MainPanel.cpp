@@ -52,7 +52,10 @@ void MainPanel::Created() {
 	node->Add<CornerButtons>();
 	node->Add<TaskLine>();
 	SetLanguage::changed->Add(*this, [this] { ReSetText(); });
-	UpdateChains::dateChanged->Add(*this, [this] { packs->InitNewRecommend(); }); // some wait for a count of days
+	UpdateChains::dateChanged->Add(*this, [this] {
+		packs->InitNewRecommend(); // some wait for a count of days
+		points->SetRedHint();
+	});
 	At("UpRight/Activity")->Show(ActivityAnnouncementPanel::videoActivity);
 }
 

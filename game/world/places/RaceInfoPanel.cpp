@@ -52,6 +52,7 @@ void RaceInfoPanel::Init(const std::shared_ptr<RaceInfo> &race) {
 	SetText("Growth", Word(BirthsADay) + Fixed(Monster::ExpectedGrowth(race->ID, race->Num), 2));
 	SetText("Drop", Word(Words::MayYield) + DescFormat::GetDesc(species->drop_desc()));
 	SetText("FoodChain", FoodChain(*species));
+	At("Hint")->Show(species->renew() > 0); // others do not come back by themselves
 	SetPicture("ReLive", LoadSprite::GetCommen(race->Num < 1 ? "RaceBtn_1" : "RaceBtn_2"));
 }
 

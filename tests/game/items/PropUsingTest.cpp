@@ -12,7 +12,8 @@ protected:
 	OnlyRows meals{CSV::food_def::ms_table, R"([
 		{"id": 1, "increase_hp": 10, "increase_vigor": -2, "increase_food": 30, "change_attribute_id": [4, 0],
 			"change_attribute_value": [3, 9]},
-		{"id": 2, "increase_vigor": 5, "increase_food": 45}, {"id": 13, "increase_hp": 300}, {"id": 206, "increase_food": 1},
+		{"id": 2, "increase_vigor": 5, "increase_food": 45},
+		{"id": 8, "increase_vigor": 40, "increase_food": 30}, {"id": 13, "increase_hp": 300}, {"id": 206, "increase_food": 1},
 		{"id": 414, "time": 60, "change_attribute_id": [4], "change_attribute_value": [5]},
 		{"id": 416, "time": 60, "change_attribute_id": [4], "change_attribute_value": [5]}])"};
 	OnlyRows medicines{CSV::drug_def::ms_table,
@@ -145,6 +146,9 @@ TEST_F(PropUsingTest, AsManyAsMakeSense) {
 	EXPECT_EQ(PropModule::GetUsePropMaxNum(100, 1, 2), 2);
 	hero->Vigor = 100; // a coconut gives a little of that, too
 	EXPECT_EQ(PropModule::GetUsePropMaxNum(100, 2, 99), 2);
+	hero->Vigor = Hero::GetHeroAttrib(2, true) - 10;
+	EXPECT_EQ(PropModule::GetUsePropMaxNum(100, 8, 99), 3) << "honey against hunger, though it gives still more vigour";
+	hero->Vigor = 100;
 	hero->Food = 480;
 	EXPECT_EQ(PropModule::GetUsePropMaxNum(100, 2, 99), 1);
 	hero->Food = 500;

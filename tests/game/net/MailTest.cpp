@@ -117,6 +117,14 @@ TEST_F(NetMail, WhatWasTakenOnAnotherDeviceLeavesTheListAndGivesNothing) {
 	EXPECT_EQ(BackpackModule::GetPropNum(1, 10002), timber);
 }
 
+TEST_F(NetMail, WhatWasTakenOnAnotherDeviceCallsNobody) {
+	Service::Change([](Service::State &state) { state.store.Run("UPDATE letters SET received = 1"); });
+	EXPECT_TRUE(MailBoxSystem::IsShowRedPoint()) << "so the login had told";
+	ASSERT_EQ(OpenBox(), 1) << "the game's own";
+	Receive(1);
+	EXPECT_FALSE(MailBoxSystem::IsShowRedPoint());
+}
+
 TEST_F(NetMail, WhoClaimsFromTheMiddleGoesOnThere) {
 	for (int count : {11, 12, 13}) Send(Format(R"([{"type": 1, "id": 10010, "count": {0}}])", count).c_str());
 	Send(R"([{"type": 508, "id": 1, "count": 501}])");

@@ -1,10 +1,15 @@
+#include "engine/base/Global.h"
 #include "engine/base/Texts.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
+#include "game/save/TimeSystem.h"
 #include "game/shop/FileShopInfo.h"
 #include "game/units/Monster.h"
 #include "game/units/RaceInfo.h"
 #include "game/world/WorldBaseInfo.h"
+#include "tables/game_para.h"
+#include "tables/holiday_def.h"
 #include "tables/monster_grow.h"
 #include "tables/monster_nameplate.h"
 #include "tests/game/config/ChangedRows.h"
@@ -18,7 +23,7 @@ protected:
 		PlayerData::GetWorldInfo()->SeasonID = 51;
 		PlayerData::GetWorldInfo()->TheWorldTimeLong = 1000;
 	}
-	~MonsterHerdsTest() { PlayerData::Clear(); }
+	~MonsterHerdsTest() { ResetGlobals(); }
 
 	static RaceInfo &Herd(int id) { return *PlayerData::Me->RaceDic[AsText(id)]; }
 	/// A herd and its teams, each with its largest size: "5: 2/4 3/4".
@@ -89,6 +94,25 @@ TEST_F(MonsterHerdsTest, ComeBackSomeDaysAfterTheLastWasKilled) {
 		EXPECT_EQ(Monster::GetRaceNum(2), 0) << "never renewed";
 		PlayerData::Me->RaceDic["1"] = dead;
 	}
+}
+
+TEST_F(MonsterHerdsTest, TellHowLongTheyAreAwayDuringAFestivalToo) {
+	OnlyRows rows(CSV::monster_grow::ms_table, R"([{"id": 1, "base_unit_num": 1, "max_unit_num": 1,
+		"monster_team_num": 1, "monster_team_include_num": [1], "monster_team_max_num": [1], "renew": 2}])");
+	OnlyRows festival(CSV::holiday_def::ms_table, R"([{"id": 4, "start_time": [0, 6, 1], "end_time": [0, 8, 31]}])");
+	OnlyRows quicker(CSV::game_para::ms_table, R"([{"id": 46, "para": 1.5}])");
+	double tideFeast = double(DateTime{2026, 7, 1}.Seconds());
+	TimeSystem::Me().RealTime += tideFeast - TimeFormat::GetNowSecondsTime();
+	Monster::AddRace(1);
+	Monster::KillMonster(1, 0);
+	double wait = Monster::SecondsUntilBack(1);
+	EXPECT_NEAR(wait, 2 * 86400 / 1.5, 1);
+	PlayerData::GetWorldInfo()->TheWorldTimeLong += int64_t(wait) - 10;
+	Monster::MonsterReLive();
+	EXPECT_EQ(Monster::GetRaceNum(1), 0);
+	PlayerData::GetWorldInfo()->TheWorldTimeLong++;
+	Monster::MonsterReLive();
+	EXPECT_EQ(Monster::GetRaceNum(1), 1);
 }
 
 /// A player who clears one place finds others of the kind elsewhere, and none there for a while.

@@ -20,9 +20,7 @@
 #include "game/modes/handymen/HandyManModule.h"
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/modes/handymen/ScienceCity.h"
-#include "game/modes/ranks/LeaderboardMoudle.h"
 #include "game/pets/snares/SnaresSystem.h"
-#include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -64,14 +62,6 @@ int LevelsFor(int rounds) {
 	return size_t(rounds / 5) < std::size(ByFiveRounds) ? ByFiveRounds[rounds / 5] : 0;
 }
 
-void CountKill() {
-	constexpr int KillRanks = 2;
-	int &kills = FileSaveData::Me->GAchievement.KillAnimal;
-	kills = NumFormat::Sum(kills, 1);
-	LeaderboardMoudle::RecordsScoreOfRow(KillRanks, 1);
-	LeaderboardMoudle::SubmitKillAnimalScore(kills);
-}
-
 void NoticeCryptDepth() {
 	constexpr int StoreyOfEnergy = 30;
 	if (PlayerData::Me->monsterCryptInfo->Lv < StoreyOfEnergy) return;
@@ -95,7 +85,7 @@ const char *OpenedBy(int boss) {
 void FightVictory::FightWin() {
 	float RewardNumPara = RaiseEventLevel();
 	fight.stage.Tell(InRed(Word(YouWon)));
-	CountKill();
+	Encounter::CountWins(1);
 	fight.TakeFromHerd();
 	if (fight.FightTimes == 1) EventExtraDrop();
 	if (fight.ThisFightType != FightType::地图元件 && fight.ThisFightType != FightType::活动挑战)

@@ -57,6 +57,8 @@ public:
 		for (int left = Yield(); left > 0; left--) MakeUnit();
 		Report();
 		Pay();
+		TaskbarModule::UpdateTaskbarState_Type5_2();
+		TaskbarModule::UpdateTaskbarState_Type222();
 	}
 
 private:

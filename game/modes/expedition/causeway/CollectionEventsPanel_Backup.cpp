@@ -6,6 +6,7 @@
 #include "game/config/GamePara.h"
 #include "game/modes/expedition/OutMapEventSettlePanel.h"
 #include "game/modes/expedition/OutMapUtil.h"
+#include "game/tasks/TaskbarModule.h"
 #include "game/tasks/UnLcokCondition.h"
 #include "game/ui/widgets/SliderChange.h"
 #include "game/world/scenes/MapInfoModule.h"
@@ -150,6 +151,7 @@ void CollectionEventsPanel_Backup::FinishWork() {
 	int id = event->id();
 	if (TakesTool(*event)) OutMapUtil::PropConsume(id, 1);
 	ShowResult();
+	TaskbarModule::UpdateTaskbarState_Type200_201(id);
 	if (auto panel = Open<NewMap_2::OutMapEventSettlePanel>()) panel->Init(id, Won, {});
 }
 

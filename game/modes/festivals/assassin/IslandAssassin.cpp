@@ -59,8 +59,7 @@ HolidyMall *IslandAssassin::MallOf(int shop) {
 }
 
 bool IslandAssassin::IsShowRedHint() {
-	return !IsLook || CurrencyMall.IsShowRedHint() || holidyMall.IsShowRedHint() ||
-	       holidyTaskBook.DayRewardIsCanReceive();
+	return !IsLook || CurrencyMall.IsShowRedHint() || holidyMall.IsShowRedHint() || holidyTaskBook.IsShowRedHint();
 }
 
 int IslandAssassin::BountyID(BountyOrderDropType kind, int result) {

@@ -52,6 +52,10 @@ bool FestivalTrade::Unlock() const {
 	return true;
 }
 
+bool FestivalTrade::CanBeMade() const {
+	return !IsUsedUp() && (IsUnlocked() || Terms().IsCanUnLock()) && Price().AreMet();
+}
+
 bool FestivalTrade::Make() const {
 	auto *layers = CSV::holiday_exchange_layer_handsel::Find(row->shop_id());
 	if (layers && row->layer() > FestivalModule::GetCanExchangeMaxLayer(row->shop_id()))

@@ -28,6 +28,8 @@ public:
 	/// Takes what that costs, and opens the trade for good. False when something is missing.
 	bool Unlock() const;
 
+	/// Whether it can be made now, in a layer that is open.
+	bool CanBeMade() const;
 	/// Makes it once; a toast tells what has come, or why nothing has.
 	bool Make() const;
 

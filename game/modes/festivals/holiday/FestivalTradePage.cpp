@@ -118,7 +118,7 @@ void FestivalTradePage::ShowTrade(const NodeRef &entry, const FestivalTrade &tra
 	Put(entry, "UsedUp", isUsedUp ? Word(NoneLeft) : "");
 	entry->At("Trade")->Show(!isUsedUp);
 	Put(entry, "Trade/Text", Word(Words::Trade));
-	entry->At("Trade/RedPoint")->Show(isOpen && isUnlocked && trade.Price().AreMet());
+	entry->At("Trade/RedPoint")->Show(isOpen && trade.CanBeMade());
 	entry->Find<Button>("Trade")->click.Set([trade] {
 		if (trade.Make() && *FestivalPanel::Me) FestivalPanel::Me->ResetUI();
 	});

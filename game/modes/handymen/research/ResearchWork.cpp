@@ -202,3 +202,5 @@ bool ResearchWork::IsNeedShowRedPoint() {
 	}
 	return false;
 }
+
+bool ResearchWork::HasNews() { return (Technology().State || !Technology().IsIntoResearch) && IsNeedShowRedPoint(); }

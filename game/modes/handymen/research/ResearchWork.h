@@ -36,4 +36,7 @@ public:
 
 	/// Whether research waits for the player.
 	static bool IsNeedShowRedPoint();
+	/// The same for the red dots that lead there: whoever has looked in knows what could be researched, but not what
+	/// has been finished since.
+	static bool HasNews();
 };

@@ -7,6 +7,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/modes/lost_land/LostLandModule.h"
+#include "game/modes/lost_land/run/Land.h"
 #include "game/modes/lost_land/run/SpeedUp.h"
 #include "game/modes/lost_land/shop/LostLandShopPanel.h"
 #include "game/ui/Screen.h"
@@ -50,6 +51,7 @@ double LostLandSpeedUpPanel::TimeLeft(Scope scope) const {
 }
 
 void LostLandSpeedUpPanel::Frame() {
+	if (Land().IsFinishExplore) return LoadPanel::ClosePanel(node);
 	SetText("Round/Time", OnTheClock(TimeLeft(Round)));
 	SetText("Whole/Time", OnTheClock(TimeLeft(Whole)));
 }

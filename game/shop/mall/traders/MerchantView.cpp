@@ -4,6 +4,7 @@
 #include "game/app/Log.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/text/Countdown.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/encounters/rules/Exchange.h"
 #include "game/items/Items.h"
@@ -43,7 +44,7 @@ enum {
 	PerMonth = 3591
 };
 constexpr int ShopWithHelp = 1009;
-constexpr int64_t Day = 86400, Minute = 60;
+constexpr int64_t Day = 86400;
 
 } // namespace
 
@@ -149,7 +150,7 @@ void MerchantView::WeekCountdown() {
 	int period = chosen->exchange_normal_type();
 	int days =
 	    period == Merchant::Monthly ? ActivitiesModule::GetNowMonthDayRemaining() : (7 - TimeFormat::GetNowWeeks()) % 7;
-	int64_t left = std::max((days + 1) * Day - int64_t(TimeFormat::GetNowSecondsTime()) % Day, Minute);
+	int64_t left = WholeMinutes(double((days + 1) * Day - int64_t(TimeFormat::GetNowSecondsTime()) % Day));
 	bool isShown = period >= Merchant::Weekly && period <= Merchant::Monthly;
 	SetText("Detail/Time",
 	        isShown ? Word(Words::AfreshIn) + TimeFormat::GetTimeFormat_3(

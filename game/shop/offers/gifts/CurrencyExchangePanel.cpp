@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/Countdown.h"
 #include "game/app/text/NumFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/home/invasion/HomeInvasionModule.h"
@@ -102,9 +103,8 @@ void CurrencyExchangePanel::Frame() {
 	int most = LeftInPeriod(); // a store that is full does not wait for the next one
 	std::string left = Word(Left) + (most == NoLimit ? Word(Words::NoLimit) : Format(Word(Pieces), most));
 	if (most != NoLimit && row->flash_day() > 0) {
-		int64_t seconds = int64_t(DayOfRenewal()) * 86400 - int64_t(TimeFormat::GetNowSecondsTime());
-		left +=
-		    "   " + Word(Words::AfreshIn) + TimeFormat::GetTimeFormat_2(std::max<int64_t>(seconds, 0), "日时分", "");
+		double seconds = DayOfRenewal() * 86400.0 - TimeFormat::GetNowSecondsTime();
+		left += "   " + Word(Words::AfreshIn) + TimeFormat::GetTimeFormat_2(WholeMinutes(seconds), "日时分", "");
 	}
 	SetText("Limit", left);
 	SetText("Result", PropModule::GetPropName(row->material_type(), row->material_id()) + " " + Word(Words::Times) +

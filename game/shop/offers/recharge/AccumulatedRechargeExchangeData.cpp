@@ -127,10 +127,10 @@ void AccumulatedRechargeExchangeData::RefreshShop(std::function<void()> callback
 	Selling::SpendOrTopUp(GetRefreshPrice(), Reason, paid, isNewDay);
 }
 
-bool AccumulatedRechargeExchangeData::IsShowRedPoint() const {
-	return std::ranges::any_of(ShopTodayRecord, [](auto &place) {
+bool AccumulatedRechargeExchangeData::IsShowRedPoint() {
+	return std::ranges::any_of(ShopTodayRecord, [this](auto &place) {
 		const Good *good = Good::Find(ToInt(place.first));
-		return good &&
+		return good && ShopTodayInventory(good->id()) != 0 &&
 		       BackpackModule::GetPropNum(good->desired_currency_type(), good->desired_currency_id()) >= good->price();
 	});
 }

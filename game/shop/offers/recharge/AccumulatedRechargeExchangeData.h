@@ -29,6 +29,6 @@ struct AccumulatedRechargeExchangeData {
 	static std::string RefreshCountdown();
 	int GetRefreshPrice() const;
 	void RefreshShop(std::function<void()> callback);
-	/// Whether the player can afford anything on the shelves.
-	bool IsShowRedPoint() const;
+	/// Whether the player can afford anything that is left on the shelves.
+	bool IsShowRedPoint();
 };

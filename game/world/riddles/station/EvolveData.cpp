@@ -1,6 +1,7 @@
 #include "game/world/riddles/station/EvolveData.h"
 
 #include "game/app/Words.h"
+#include "game/app/text/Countdown.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/pets/growth/awakening/AwakenPlans.h"
 #include "game/save/PlayerData.h"
@@ -10,7 +11,6 @@
 #include "tables/pet_evolve.h"
 
 #include <algorithm>
-#include <cmath>
 
 static constexpr int Minute = 60, Hour = 3600, Day = 86400;
 
@@ -34,7 +34,7 @@ float EvolveData::m_EvolutionProgress() const {
 std::string EvolveData::EvolveCountdown() const {
 	double left = double(EvolutionTime) + double(EvolutionDuration) * Day - double(Now());
 	if (!(left > 0)) return "00:00:00";
-	int seconds = Truncate(std::ceil(left / Minute)) * Minute;
+	auto seconds = WholeMinutes(left);
 	return AsText(seconds / Day) + Word(Words::DaysUnit) + TimeFormat::SetDoubleDigit(seconds % Day / Hour) + ":" +
 	       TimeFormat::SetDoubleDigit(seconds % Hour / Minute);
 }

@@ -2,20 +2,15 @@
 
 #include "engine/base/Whim.h"
 #include "engine/scene/Clock.h"
-#include "game/app/GameCDManager.h"
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
-#include "game/save/PlayerData.h"
 #include "game/units/Monster.h"
 #include "game/units/RaceInfo.h"
-#include "game/world/WorldBaseInfo.h"
 #include "game/world/scenes/EventDispCondition.h"
 #include "game/world/scenes/herds/HerdCapture.h"
 #include "tables/instance_event_def.h"
 #include "tables/monster_grow.h"
-
-#include <algorithm>
 
 COMPONENT_NAME(ControlRaceModelShow)
 
@@ -43,12 +38,9 @@ void ControlRaceModelShow::UpdateBornInfo() {
 	if (growth && event && herd.Herd() && Monster::GetRaceNum(herd.MonsterID) < 1) {
 		name = DescFormat::GetDesc(growth->monster_name());
 		wait = Word(DiedOut);
-		if (growth->renew() > 0) {
-			double away = GameCDManager::GetMonsterRaceReliveCD(event->instance_id(), herd.MonsterID) * 86400;
-			double passed = double(PlayerData::GetWorldInfo()->TheWorldTimeLong) -
-			                double(ReadInt64(herd.Herd()->DeadTime).value_or(0));
-			wait += " " + TimeFormat::GetTimeFormat_2(std::max(Truncate(away - passed), 0), "日时分", "");
-		}
+		if (growth->renew() > 0)
+			wait +=
+			    " " + TimeFormat::GetTimeFormat_2(Truncate(Monster::SecondsUntilBack(herd.MonsterID)), "日时分", "");
 	}
 	SetText("Image/Name", std::move(name));
 	SetText("Image/ReLiveTime", std::move(wait));

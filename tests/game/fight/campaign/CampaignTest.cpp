@@ -13,6 +13,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/PropInfo.h"
 #include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
@@ -157,6 +158,7 @@ TEST_F(Campaign, AHeroWhoFallsInAFightThatIsWonGetsUpAndEndsTheRun) {
 		Open<NewFightPanel>()->Init(Crabs, ring.data, NewFightType::外出, fights);
 		ASSERT_TRUE(PassUntilOpen("SceneFightSettlePanel"));
 		EXPECT_TRUE(NewFightPanel::Me->IsWon());
+		EXPECT_EQ(std::exchange(FileSaveData::Me->GAchievement.KillAnimal, 0), 1) << "it is one of all fights won";
 		EXPECT_EQ(HerdFights::Troop(Crabs)->Num, 2);
 		EXPECT_NEAR(hero.Hp, left, 0.01);
 		EXPECT_FALSE(hero.IsCanSceneMapFight);

@@ -210,7 +210,12 @@ TEST_F(EventsAtHome, TheLevelPassRisesAndPaysOnce) {
 	book.AddExp(44 + 48 + 5);
 	EXPECT_EQ(book.BookLv, 2);
 	EXPECT_EQ(book.BookExp, 5);
+	Assassin::Instance->IsLook = true;
+	book.GetDayRewardDay = TimeFormat::GetNowDay();
+	EXPECT_TRUE(Assassin::Instance->IsShowRedHint()) << "levels are to be claimed";
 	EXPECT_EQ(book.ReceiveLvReward().size(), 2u);
+	EXPECT_FALSE(Assassin::Instance->IsShowRedHint());
+	book.GetDayRewardDay = 0;
 	EXPECT_TRUE(book.ReceiveLvReward().empty());
 	EXPECT_FALSE(book.GetDayRewards().empty());
 	EXPECT_TRUE(book.GetDayRewards().empty());

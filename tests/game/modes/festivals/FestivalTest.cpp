@@ -185,6 +185,18 @@ TEST_F(Festivals, ALockedTradeCannotBeMade) {
 	EXPECT_EQ(Owned(Riddle), 0) << "what unlocks it is taken once";
 }
 
+TEST_F(Festivals, ATradeCallsOnlyWhenAllItTakesIsThere) {
+	constexpr int Page = 709032, Grease = 10003;
+	OnlyRows trades(CSV::holiday_exchange_def::ms_table, R"([{"id": 709261, "shop_id": 709032, "limited_time": 1,
+		"need_item_type": [206, 1], "need_item_id": [709031, 10003], "need_item_num": [12, 3],
+		"target_item_type": [1], "target_item_id": [10017], "target_item_num": [2]}])");
+	Give(LampOil, 12);
+	BackpackModule::ResetPropNum(PropType::Material, Grease, 2);
+	EXPECT_FALSE(FestivalModule::IsHaveExShop(Page));
+	BackpackModule::ResetPropNum(PropType::Material, Grease, 3);
+	EXPECT_TRUE(FestivalModule::IsHaveExShop(Page));
+}
+
 TEST_F(Festivals, TheWheelGivesNothingWithoutTickets) {
 	FestivalWheel wheel(SpringActivity);
 	for (auto &row : CSV::holiday_draw_def::ms_table)

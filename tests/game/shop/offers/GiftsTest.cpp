@@ -65,6 +65,11 @@ TEST_F(Gifts, ShelvesHaveTheirStockAndCostMoreToRefill) {
 	Show("AccumulatedRechargeExchangePanel");
 	for (int i = 0; i < 4; i++) Do("tap AccumulatedRechargeExchangePanel/Viewport/Content/2/Buy");
 	EXPECT_EQ(Count(Ticket), 3);
+	AccumulatedRechargeExchangeData single;
+	single.ShopTodayRecord["2"] = 3;
+	EXPECT_TRUE(single.IsShowRedPoint());
+	single.ExchangeTodayRecord["2"] = 3;
+	EXPECT_FALSE(single.IsShowRedPoint()) << "sold out";
 	for (int i = 0; i < 5; i++) {
 		Do("tap AccumulatedRechargeExchangePanel/Refill");
 		if (IsOpen("SmallHintPanel")) Do("tap SmallHintPanel/True"); // a special is there by chance

@@ -105,11 +105,11 @@ TEST_F(GamePassTest, ANewSeasonBeginsAfreshUnderTheOpenScreenAndKeepsTheTiers) {
 	OpenPass();
 	Tap(Rewards + "GetReward");
 	Tap(Rewards + "BuyExp");
-	EXPECT_EQ(TextOf(Rewards + "Hint"), Format(Word(2184), 0));
+	EXPECT_EQ(TextOf(Rewards + "Hint"), Format(Word(2184), 1));
 	EXPECT_EQ(Book().GetExtraRewardIDList.size(), 6u);
 	game.Pass(10);
 	EXPECT_EQ(TextOf("Content/2/Lv/Text"), "1");
-	EXPECT_EQ(TextOf(Rewards + "Hint"), Format(Word(2184), 60));
+	EXPECT_EQ(TextOf(Rewards + "Hint"), Format(Word(2184), 61));
 	EXPECT_FALSE(Part("BuyExpUI")->Shown());
 	EXPECT_EQ(TaskOf(Meals).TaskState, MainTaskInfo::Runs);
 	Tap(Rewards + "GetReward");
@@ -234,7 +234,8 @@ TEST_P(BothPlaces, LevelsAreBoughtWithDiamonds) {
 	EXPECT_EQ(TextOf("BuyExpUI/TrueBtn/Text"), "240 " + Word(404));
 	Do("type " + screen + "/BuyExpUI/ChooseNum/InputField 3");
 	for (const char *fault : {"code 500", "lost"}) {
-		fault == std::string("lost") ? Online::Lose("/pay/consumeGoods") : Online::Do("spoil /pay/consumeGoods code 500");
+		fault == std::string("lost") ? Online::Lose("/pay/consumeGoods")
+		                             : Online::Do("spoil /pay/consumeGoods code 500");
 		Tap("BuyExpUI/TrueBtn");
 		for (int seconds = 0; seconds < 130 && IsOpen("LoadingPanel"); seconds++) game.Pass(1);
 		EXPECT_FALSE(IsOpen("LoadingPanel")) << fault;

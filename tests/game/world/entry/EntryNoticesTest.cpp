@@ -8,6 +8,7 @@
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/RaceInfo.h"
+#include "game/world/WorldBaseInfo.h"
 #include "game/world/entry/OfflineCatchUp.h"
 #include "game/world/entry/OfflinePanel.h"
 #include "game/world/places/ProgressInfo.h"
@@ -102,7 +103,10 @@ TEST_F(EntryNoticesTest, AClockRunsAndThenTells) {
 	EXPECT_FALSE(OfflinePanel::Me->node->Child("Content")->Visible()) << "another dialog lies over it";
 	LoadPanel::ClosePanel("ShowHintInfoPanel");
 
+	game.Pass(0.1);
+	int64_t time = PlayerData::GetWorldInfo()->TheWorldTimeLong;
 	game.Pass(6);
+	EXPECT_EQ(PlayerData::GetWorldInfo()->TheWorldTimeLong, time) << "he gets no hungrier while he reads";
 	EXPECT_EQ(Read("OfflinePanel/Content/Hint/Text1"), "你离开了3时。兽群和资源多长了2天(最多只算这么久)。");
 	// It went on from 6:00 for two half days.
 	EXPECT_EQ(OfflinePanel::Me->node->At("Content/Clocks/HourHand")->angles.z, -240);

@@ -437,6 +437,10 @@ TEST_F(AtPlaces, AHerdTellsItsGrowthAndComesBackForDiamonds) {
 		Open<RaceInfoPanel>()->Init(herd);
 		EXPECT_EQ(Read("RaceInfoPanel/Growth"), Word(169) + growth);
 	}
+	Do("see RaceInfoPanel/Hint");
+	Open<RaceInfoPanel>()->Init(PlayerData::Me->RaceDic["50222"]);
+	Do("gone RaceInfoPanel/Hint"); // there is one giant rabbit, once
+	Open<RaceInfoPanel>()->Init(herd);
 	Tap("RaceInfoPanel/ReLive");
 	Do("gone RaceInfoPanel/ReLiveUI");
 

@@ -12,6 +12,7 @@
 #include "game/modes/expedition/causeway/UnitMove.h"
 #include "game/modes/expedition/causeway/events/OutMapEventPanel_Backup.h"
 #include "game/modes/exploration/OutMapSystem.h"
+#include "game/tasks/TaskbarModule.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/scenes/EventDispCondition.h"
 #include "tables/survive_instance_event.h"
@@ -166,6 +167,7 @@ void MapEventController::WorkEnd() {
 
 void MapEventController::Settle() {
 	constexpr int Won = 1;
+	TaskbarModule::UpdateTaskbarState_Type200_201(unitData->ID);
 	if (auto panel = Open<NewMap_2::OutMapEventSettlePanel>()) panel->Init(unitData->ID, Won, {});
 }
 

@@ -66,7 +66,10 @@ void MuseumTeamPanel::Frame() {
 	if ((updateTimer += Clock::Step()) < 1) return;
 	updateTimer = 0;
 	auto &museum = *Museum::Instance;
-	if (museum.museumTeamRequestInfo.OnUpdate()) Museum::GetMuseumunTeamRequestList(Updated()); // others have come
+	bool isOver = ThisTeam().hasTeam && ThisTeam().GetSurplusTime() < 1;
+	museum.museumTeamInfo.hasTeam &= !isOver;
+	if (museum.museumTeamRequestInfo.OnUpdate() || isOver)
+		Museum::GetMuseumunTeamRequestList(Updated());                                 // others have come
 	if (!ThisTeam().isSearch) museum.museumTeamRequestInfo.DeleteTeamRequest(OwnID()); // somebody has accepted it
 	if (museum.museumTeamRequestInfo.Version != teamRequestVersion) InitList();
 	SetText("Times", Format("{0}{1}{2} / {3}", Word(Left), Word(Words::Colon), museum.museumBaseInfo.teamTimes,

@@ -1,4 +1,5 @@
 #include "game/home/invasion/placing/Arranging.h"
+#include "game/tasks/TaskbarNature.h"
 #include "game/units/HeroInfo.h"
 #include "tables/animal_attack_def.h"
 #include "tests/game/home/invasion/ProvingGround.h"
@@ -92,6 +93,7 @@ TEST_F(InvasionBuildings, DemolishedGiveGoldAndLeaveTheirCellsToTheBeasts) {
 	int gold = PlayerData::GetHero()->Gold;
 	EXPECT_EQ(DefendBuildModule::Demolish(*gate), 50);
 	EXPECT_EQ(PlayerData::GetHero()->Gold, gold + 50);
+	EXPECT_EQ(PlayerData::Me->TaskbarDic["205"]->FinishNum, gold + 50) << "an achievement looks at it";
 	EXPECT_TRUE(HomeObstacles::Me->GetMonsterFindWayObstacles().empty());
 	EXPECT_TRUE(HomeObstacles::Me->GetFindWayObstacles().empty());
 	Begin();

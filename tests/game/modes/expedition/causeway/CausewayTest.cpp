@@ -15,7 +15,10 @@
 #include "game/modes/expedition/causeway/events/MapEventController.h"
 #include "game/modes/expedition/causeway/events/OutMapEventPanel_Backup.h"
 #include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
+#include "game/tasks/MainTaskInfo.h"
+#include "game/tasks/books/TaskBooks.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "game/world/MapJumpModule.h"
@@ -279,8 +282,11 @@ TEST(CausewayEvents, WorkWearsTheToolAndTheLastUseNeedsItsTime) {
 	EXPECT_NEAR(HeroInfo::EquipArray()[Axe].Durable, 100, 1) << "half of it was done";
 	EXPECT_EQ(mast->unitData->UseTimes, 0);
 
+	auto trees = *GameInfoData::Me->DayTaskMessage->ThisTaskDic.Find("7"); // "Fell 5 trees"
+	int felled = trees->FinishNum;
 	mast->TransformState(OutMapEventitems::Work);
 	Game::Pass(4.5);
+	EXPECT_EQ(trees->FinishNum, felled + 1) << "a mast is a tree";
 	EXPECT_NEAR(HeroInfo::EquipArray()[Axe].Durable, 60, 1);
 	EXPECT_EQ(mast->unitData->UseTimes, 1);
 	EXPECT_FALSE(mast->node->At("Image")->Shown());
@@ -319,8 +325,9 @@ TEST(CausewayEvents, WhoeverFallsIsToldWhoBeatHim) {
 	PlayerData::GetHero()->Hp = 1;
 	PlayHand hand;
 	std::string image = "NewSceneMapPanel_Backup/Map/Objects/" + crabs->node->name + "/Image";
-	for (const std::string &line : {"tap " + image, std::string("tap OutMapSquarePanel/FightBtn"),
-	                                std::string("until DeadPanel 200 tapping \"返回\""), std::string("see DeadPanel/State/1 石道蟹")})
+	for (const std::string &line :
+	     {"tap " + image, std::string("tap OutMapSquarePanel/FightBtn"),
+	      std::string("until DeadPanel 200 tapping \"返回\""), std::string("see DeadPanel/State/1 石道蟹")})
 		EXPECT_EQ(hand.Do(line), std::nullopt) << line;
 }
 

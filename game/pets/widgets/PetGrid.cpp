@@ -1,8 +1,8 @@
 #include "game/pets/widgets/PetGrid.h"
 
-#include "engine/ui/Scroll.h"
 #include "game/app/Util.h"
 #include "game/ui/Uncovered.h"
+#include "game/ui/widgets/IntoView.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/Pet.h"
 
@@ -33,22 +33,10 @@ void PetGrid::Refresh(const std::shared_ptr<Pet> &pet) {
 
 void PetGrid::Frame() { AddCells(); }
 
-/// Moves the list no further than it takes.
-static void BringIntoView(Scroll &list, const Node &cell) {
-	NodeRef content = list.Content();
-	Rect all = content->Box(), own = cell.Box();
-	float seen = content->Parent()->Size().y, hidden = all.h - seen;
-	if (hidden <= 0) return;
-	float above = all.y + all.h - (cell.LocalPos().y + own.y + own.h);
-	float moved = std::min(std::max((1 - list.Position().y) * hidden, above + own.h - seen), above);
-	list.SetPosition({0, 1 - moved / hidden});
-}
-
 Task PetGrid::FindCell(std::shared_ptr<Pet> pet) {
 	co_await Until([this] { return cells.size() >= pets.size(); });
-	co_await NextFrame(); // the last ones have their places then
 	auto place = size_t(std::ranges::find(pets, pet) - pets.begin());
-	if (place < std::min(pets.size(), cells.size())) BringIntoView(*Find<Scroll>("Scroll View"), *cells[place]->node);
+	if (place < std::min(pets.size(), cells.size())) BringIntoView(cells[place]->node);
 }
 
 void PetGrid::AddCells() {

@@ -181,7 +181,7 @@ void MainApp::AddAdComponent() {
 
 void MainApp::SaveFile(bool isRecordOfflineTime) {
 	if (!IsCanStart) return;
-	HeroInfo &hero = *PlayerData::GetHero();
+	HeroInfo &hero = *PlayerData::Me->hero;
 	// Once the time away has been counted, a game that is killed was left at its last save.
 	if (isRecordOfflineTime || hero.showOfflineTime)
 		hero.lastOfflineTime = AsText(int64_t(TimeFormat::GetNowSecondsTime()) - OfflineCatchUp::slept->seconds);

@@ -5,6 +5,7 @@
 #include "game/modes/museum/Museum.h"
 #include "game/save/PetRecords.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/ListenMouseClick.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 
@@ -28,6 +29,7 @@ bool PetLeaving::Leave(const std::shared_ptr<Pet> &pet, std::optional<PetLoseWay
 	auto &house = PlayerData::GetPetHouse();
 	auto found = std::ranges::find(house, PetData::Original(pet));
 	if (found == house.end()) return false;
+	ListenMouseClick::NoteCost(); // the next one of a list may be chosen now
 	if (way) PetRecords::Me->RecordsLostWay(**found, *way);
 	house.erase(found);
 	UpdateDuties();

@@ -17,6 +17,7 @@
 #include "game/items/info/PropSubject.h"
 #include "game/items/rewards/ItemTint.h"
 #include "game/modes/handymen/ArmorModule.h"
+#include "game/pets/lineups/PetDuty.h"
 #include "game/pets/widgets/PetSkillBox.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/ActivitiesModule.h"
@@ -45,7 +46,6 @@
 #include "tables/time_limited_items_def.h"
 
 #include <algorithm>
-#include <cmath>
 
 static const std::string Rule = "----------------------------\n";
 
@@ -206,21 +206,18 @@ static void ShowPet(NodeRef list, const PropSubject &subject) {
 	if (!species || !subject.pet) return;
 	Pet &pet = *subject.pet;
 	AttribRows rows{[&](int id) { return subject.GetAttribNum(id); }};
-	// The list of companions rounds this one.
-	AttribRows rounded{[&](int id) { return std::round(PetData::GetBaseAttrib(pet, id, true)); }};
 	ShowSectionTitle(list->At("Normal"), 66);
 	ShowSectionTitle(list->At("Top"), 67);
 	list->Find<Text>("Normal/11")->text = rows.Line(4);
 	rows.Show(list->At("Normal"), {5, 6, 7, 8});
 	rows.ShowAdvanced(list->At("Top"));
 
-	float defence = PetData::GetPetDefend(pet, true);
-	if (pet.ProjectionDataDic->Contains("1")) defence += PetData::GetAssistFightingDefend();
+	float defence = PetData::GetPetDefend(pet, true) + PetDuty::BonusOf(pet).defence;
 	int range = PetData::GetPetPatrolRange(pet);
 	const std::pair<const char *, std::string> home[] = {
 	    {"1", rows.Line(1)},
 	    {"2", Word(1410) + AsText(defence)},
-	    {"3", rounded.Line(14)},
+	    {"3", rows.Line(14)},
 	    {"4", Word(Words::WayOfAttack) + Word(Words::Colon) + subject.GetAttType()},
 	    {"5", Word(2438) + Word(Words::Colon) + AsText(subject.GetAttribNum(35))},
 	    {"6", rows.Line(34)},

@@ -149,6 +149,7 @@ bool WarehouseSystem::PutInWarehouse(const std::shared_ptr<Pet> &pet, bool isDro
 std::shared_ptr<Pet> WarehouseSystem::RemoveWarehouse(const std::shared_ptr<Pet> &stored) {
 	auto pet = stored;
 	if (std::ranges::count(tmp_PetList, pet) == 0) return nullptr;
+	ListenMouseClick::NoteCost();
 	std::erase(petList, pet);
 	if (!pet->UnitID.empty()) std::erase(petUniqueIDList, pet->UnitID);
 	SetPetCondition(petCondition);

@@ -21,6 +21,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
+#include "game/ui/widgets/IntoView.h"
 #include "game/ui/widgets/Tabs.h"
 #include "tables/artifact_def.h"
 #include "tables/artifact_type_def.h"
@@ -117,10 +118,7 @@ void ArtifactPanel::InitLeft(bool scrolls) {
 		item->At("RedPoint")->Show(isNext);
 		item->Find<Button>("")->click.Set([this, id] { OnClickItem(id); });
 	}
-	auto chosen = std::ranges::find(rows, Row());
-	if (scrolls && chosen - rows.begin() > 2 && chosen != rows.end())
-		Find<Scroll>("Left/Scroll View")
-		    ->SetPosition({0, 1 - float(chosen - rows.begin() + 1) / float(std::max<size_t>(rows.size(), 1))});
+	if (scrolls) BringIntoView(list->Child(AsText(ClickArtifactID)));
 }
 
 void ArtifactPanel::OnClickTags(int tag) {
@@ -331,7 +329,7 @@ void ArtifactPanel::OnClickLvUpUITrueBtn() {
 		TaskbarModule::UpdateTaskbarState_Type222();
 		report("神器合成", name);
 	}
-	InitLeft(false);
+	InitLeft(true); // it has moved up
 	InitRight();
 }
 

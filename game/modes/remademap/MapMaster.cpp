@@ -6,6 +6,7 @@
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
+#include "game/items/PropType.h"
 #include "game/modes/remademap/RemakeMapPanel.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
@@ -14,6 +15,7 @@
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
+#include "game/units/PetData.h"
 #include "game/world/MapIds.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/clock/TimeSchedule.h"
@@ -59,9 +61,18 @@ static void MakeHero(MapType type) {
 		HeroDataManager::AddHeroData(type, Shared<HeroInfo>(Hero::CreateHero(int(type), role)));
 }
 
-/// No screen shows the other island's bag. What has come there is the player's all the same.
-static void BringBagHome() {
-	Backpack &left = *BackpackManager::GetBackpack(MapType::主线重做);
+/// No screen shows what the hero of the other island owns. What has come there is the player's all the same.
+static void BringBelongingsHome() {
+	constexpr MapType There = MapType::主线重做;
+	if (int gold = std::exchange(HeroDataManager::GetHeroData(There)->Gold, 0)) {
+		DropModule::ShowHint(PropType::Gold, 0, gold);
+		Hero::ChangeGold(gold);
+	}
+	for (const auto &pet : std::exchange(*PetHouseManager::GetPetHouse(There), {})) {
+		DropModule::ShowHint(PropType::Pet, pet->ID, 1);
+		PetData::TakeIn(pet);
+	}
+	Backpack &left = *BackpackManager::GetBackpack(There);
 	left.Weight = 0;
 	for (const auto &prop : std::exchange(left.PropList, {})) { // as it is: it has counted when it came
 		DropModule::ShowHint(prop->Type, prop->ID, prop->Num);
@@ -89,7 +100,7 @@ Task MapMaster::Jump(MapType type, int mapID) {
 	} else {
 		LoadPanel::ClosePanel("RemakeMapPanel");
 		MapJumpModule::MapJump(mapID, true);
-		BringBagHome();
+		BringBelongingsHome();
 		LoadPanel::SetMainPanel();
 		if (MainPanel::Me) MainPanel::Me->ResetData();
 		StopAll();

@@ -161,7 +161,10 @@ void BuddyCabinListPanel::InitLeft() {
 	constexpr int NobodyAlong = 8533;
 	grid->Show(listed, IsOneOf({新副本}) ? Word(NobodyAlong) : PetTexts::WhyNone(PetWords::NoneMatches));
 
-	if (Util::ArrayContain(listed, gotoPet)) chosen = std::move(gotoPet);
+	if (Util::ArrayContain(listed, gotoPet)) {
+		chosen = std::move(gotoPet);
+		grid->Reveal(chosen);
+	}
 	if (!Util::ArrayContain(listed, chosen)) chosen = listed.empty() || gotoPet ? nullptr : First(listed);
 }
 

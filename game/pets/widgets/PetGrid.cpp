@@ -2,6 +2,7 @@
 
 #include "game/app/Util.h"
 #include "game/ui/Uncovered.h"
+#include "game/ui/widgets/IntoView.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/Pet.h"
 
@@ -31,6 +32,12 @@ void PetGrid::Refresh(const std::shared_ptr<Pet> &pet) {
 }
 
 void PetGrid::Frame() { AddCells(); }
+
+Task PetGrid::FindCell(std::shared_ptr<Pet> pet) {
+	co_await Until([this] { return cells.size() >= pets.size(); });
+	auto place = size_t(std::ranges::find(pets, pet) - pets.begin());
+	if (place < std::min(pets.size(), cells.size())) BringIntoView(cells[place]->node);
+}
 
 void PetGrid::AddCells() {
 	for (size_t end = std::min(pets.size(), cells.size() + NewCellsPerFrame); cells.size() < end;) {

@@ -24,6 +24,8 @@ public:
 	void Refresh(const std::shared_ptr<Pet> &pet);
 	/// Marks these and no others.
 	void Select(Records<Pet> chosen);
+	/// Brings that one into view, as soon as its cell is there.
+	void Reveal(std::shared_ptr<Pet> pet) { Run(FindCell(std::move(pet)), "reveal"); }
 	/// Lets these blink while they are not selected.
 	void Blink(Records<Pet> notable);
 
@@ -32,6 +34,7 @@ public:
 
 private:
 	void AddCells();
+	Task FindCell(std::shared_ptr<Pet> pet);
 	void Fill(size_t place);
 	void Mark(size_t place);
 	void MarkAll();

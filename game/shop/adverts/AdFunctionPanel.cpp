@@ -19,6 +19,7 @@
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/offers/NoviceBenefitPushPanel.h"
 #include "game/shop/sharing/ShareMoudel.h"
+#include "game/ui/ListenMouseClick.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
@@ -149,6 +150,7 @@ void AdFunctionPanel::OnClickDiamondNum() {
 		return ShopPanel::OpenTopUp();
 	}
 	auto isOver = [type = advertisementType, isHurry = isHurry] { return isHurry && Aids::HasEnded(type); };
+	ListenMouseClick::LetButtonRest(); // it may stay open, and help once more
 	Open<LoadingPanel>();
 	ServicesDataMethod::deleteDiamondsBuyGoods(
 	    0, 0, 1, "diamonds", aid->diamondnum(), AdvertisementModule::NameOf(advertisementType), advertisementType,

@@ -67,6 +67,7 @@ void AchievementPanel::Frame() {
 // Stages
 
 /// One that is open when it has been reached or the stage before it has; behind the open ones the next is shown too.
+/// A later one can be reached first, and has its rewards.
 void AchievementPanel::InitTips() {
 	int last = 0;
 	for (auto &stage : CSV::achievement_role_def::ms_table) {
@@ -78,8 +79,7 @@ void AchievementPanel::InitTips() {
 		tab->name = AsText(stage.id());
 		tab->Find<Text>("Text")->text = DescFormat::GetDesc(stage.stage_name());
 		tab->Find<Button>("")->click.Add([this, tab] { OnClickTips(tab); });
-		if (!isOpen) break;
-		last = stage.id();
+		if (isOpen) last = stage.id();
 	}
 	UpdateTipsBG();
 }

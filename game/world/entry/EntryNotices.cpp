@@ -88,7 +88,7 @@ void EntryNotices::WakeUp(double seconds) {
 	App::Paused()(true);
 	OfflineCatchUp::Sleep &slept = *OfflineCatchUp::slept;
 	bool isAwaited = slept.seconds > 0;
-	bool isPlaying = MainApp::Me && MainApp::Me->IsCanStart && PlayerData::GetHero()->showOfflineTime;
+	bool isPlaying = MainApp::Me && MainApp::Me->IsCanStart && PlayerData::Me->hero->showOfflineTime;
 	if (isPlaying && seconds >= OfflineCatchUp::Shortest)
 		slept = {isAwaited ? slept.since : int64_t(TimeFormat::GetNowSecondsTime()), slept.seconds + int64_t(seconds)};
 	Clock::Skip(seconds);

@@ -39,7 +39,7 @@ static void MoveTimers(int64_t passed) {
 }
 
 OfflineCatchUp::Away OfflineCatchUp::CatchUp() {
-	HeroInfo &hero = *PlayerData::GetHero();
+	HeroInfo &hero = *PlayerData::Me->hero; // the normal world ages, wherever he is
 	if (std::exchange(hero.showOfflineTime, true)) return {};
 	// A game that is killed soon was left now.
 	std::string now = AsText(int64_t(TimeFormat::GetNowSecondsTime()));

@@ -33,6 +33,7 @@
 #include "tables/maintask_def.h"
 
 #include <algorithm>
+#include <utility>
 
 using Check = bool (*)();
 
@@ -93,7 +94,9 @@ Task RedPoints::Requested() {
 	Dot("RightDown/IslandsPlunder/RedPoint", !IslandsPlunder::IslandsPlunder::Instance->isIntoIslandsPlunder);
 	Dot("UpRight/IslandAssassin/RedPoint", IslandAssassin::IslandAssassin::Instance->IsShowRedHint());
 	co_await NextFrame();
-	if (At("RightDown/Pet/Image")->Shown()) CheckPetAwakenRedPointHint(); // what it takes may have gone
+	// Companions come in many ways, and what their awakening takes may have gone.
+	size_t before = std::exchange(pets, PlayerData::GetPetHouse().size());
+	if (pets > before || At("RightDown/Pet/Image")->Shown()) CheckPetAwakenRedPointHint();
 }
 
 // What time and others do
@@ -128,7 +131,10 @@ static constexpr Check Festivals[] = {
 	    return !IsToday(GameInfoData::Me->festival->ShowDrawHintDay) &&
 	           FestivalModule::IsHaveWheelDiscDraw(Part(Wheel));
     },
-    [] { return FestivalModule::IsHaveFightUnit(Part(Challenge)); },
+    [] {
+	    return !IsToday(GameInfoData::Me->festival->ShowFightHintDay) &&
+	           FestivalModule::IsHaveFightUnit(Part(Challenge));
+    },
     [] {
 	    return FestivalModule::IsHaveFightReward(Part(Challenge)) || !GameInfoData::Me->festival->IsShowFestivalHint;
     },

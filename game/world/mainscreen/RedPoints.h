@@ -24,4 +24,5 @@ private:
 
 	TaskRef requested, continuous;
 	bool hasSetRedHintAwait = false;
+	size_t pets = 0; ///< in the pet house at the last look
 };

@@ -164,6 +164,38 @@ TEST_F(PetList, RetreatAndWarehouseTakeCopiesOffDuty) {
 	EXPECT_EQ(Chosen(), nullptr);
 }
 
+/// The next one is chosen by then.
+TEST_F(PetList, ADoubleTapPutsOneAwayAndTakesOneOut) {
+	for (int count = 0; count < 4; count++) Add(Gull);
+	OpenList();
+	Do("wait 0.5");
+	TapTwice(Details + "PutInWarehouse");
+	EXPECT_EQ(House().size(), 3u);
+	TapTwice(Details + "PutInWarehouse");
+	EXPECT_EQ(House().size(), 2u);
+	Tap("BuddyCabinListPanel/Warehouse");
+	Do("wait 0.5");
+	TapTwice("PetWarehousePanel/Right/Down/TakeOutBtn");
+	EXPECT_EQ(House().size(), 3u);
+}
+
+TEST_F(PetList, WhoeverWasRaisedIsInSightAfterwards) {
+	for (int count = 0; count < 80; count++) Add(Gull);
+	auto last = House().back();
+	OpenList();
+	Do("wait 0.5");
+	BuddyCabinListPanel::Me->SetSelectPet(last);
+	BuddyCabinListPanel::Me->Redraw();
+	Do("wait 0.5");
+	Tap(Details + "Advance");
+	Tap("BuddyCabinAdvancePanel/Ret");
+	Do("wait 0.5");
+	EXPECT_EQ(Chosen(), last);
+	auto listed = Listed(Pets);
+	int place = int(std::ranges::find(listed, last) - listed.begin());
+	Do(Format("see [{0}/Scroll View/Viewport/Content/{1}]", Pets, place));
+}
+
 TEST_F(PetList, ADefenderThatWasReadFromASaveLeavesWithItsPet) {
 	auto guards = AddIn(Dog, {3});
 	PetData::GetHomePetProjection();

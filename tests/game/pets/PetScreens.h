@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
 #include "game/app/Words.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
@@ -57,6 +59,17 @@ protected:
 		Game::Pass(0.05);
 		auto pets = Listed(grid);
 		Tap(grid, int(std::ranges::find(pets, pet) - pets.begin()));
+	}
+	/// In a moment.
+	static void TapTwice(const std::string &path) {
+		Vec2 place = Canvas::ToScreen(Canvas::Node()->At(path)->WorldPos());
+		for (int taps = 0; taps < 2; taps++) {
+			Input::Press(place);
+			Game::Pass(0.05);
+			Input::Release();
+			Game::Pass(0.1);
+		}
+		Game::Pass(0.5);
 	}
 	/// Whether that text of the word table floats over the screens.
 	static bool Told(int word) {

@@ -112,6 +112,19 @@ TEST_F(SnareScreens, TheWaitCanBeShortened) {
 	EXPECT_EQ(Read(Capture + "Slots/0/Text").substr(0, 15), "还要等 00:59");
 }
 
+TEST_F(SnareScreens, ADoubleTapPaysForOneHelp) {
+	constexpr const char *Diamonds = "AdFunctionPanel/Scroll View/Viewport/Content/diamond/Go";
+	Online::LogIn(game, 100);
+	Give(BelledNet, 1);
+	SnareSlots::Set(Slot, BelledNet.id);
+	Open<BuddyCabinCapturePanel>()->Init(1004);
+	Tap(Capture + "Slots/0");
+	TapTwice(Diamonds);
+	int price = 100 - Online::Diamonds();
+	Tap(Diamonds);
+	EXPECT_EQ(Online::Diamonds(), 100 - 2 * price) << "he wants one more";
+}
+
 TEST_F(SnareScreens, AWaitThatEndsWhileItIsPaidForCostsNothing) {
 	Online::LogIn(game, 25);
 	Give(BelledNet, 1);

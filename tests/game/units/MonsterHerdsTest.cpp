@@ -1,3 +1,4 @@
+#include "engine/base/Global.h"
 #include "engine/base/Texts.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/save/FileSaveData.h"
@@ -22,7 +23,7 @@ protected:
 		PlayerData::GetWorldInfo()->SeasonID = 51;
 		PlayerData::GetWorldInfo()->TheWorldTimeLong = 1000;
 	}
-	~MonsterHerdsTest() { PlayerData::Clear(); }
+	~MonsterHerdsTest() { ResetGlobals(); }
 
 	static RaceInfo &Herd(int id) { return *PlayerData::Me->RaceDic[AsText(id)]; }
 	/// A herd and its teams, each with its largest size: "5: 2/4 3/4".
@@ -100,7 +101,7 @@ TEST_F(MonsterHerdsTest, TellHowLongTheyAreAwayDuringAFestivalToo) {
 		"monster_team_num": 1, "monster_team_include_num": [1], "monster_team_max_num": [1], "renew": 2}])");
 	OnlyRows festival(CSV::holiday_def::ms_table, R"([{"id": 4, "start_time": [0, 6, 1], "end_time": [0, 8, 31]}])");
 	OnlyRows quicker(CSV::game_para::ms_table, R"([{"id": 46, "para": 1.5}])");
-	double before = TimeSystem::Me().RealTime, tideFeast = double(DateTime{2026, 7, 1}.Seconds());
+	double tideFeast = double(DateTime{2026, 7, 1}.Seconds());
 	TimeSystem::Me().RealTime += tideFeast - TimeFormat::GetNowSecondsTime();
 	Monster::AddRace(1);
 	Monster::KillMonster(1, 0);
@@ -112,7 +113,6 @@ TEST_F(MonsterHerdsTest, TellHowLongTheyAreAwayDuringAFestivalToo) {
 	PlayerData::GetWorldInfo()->TheWorldTimeLong++;
 	Monster::MonsterReLive();
 	EXPECT_EQ(Monster::GetRaceNum(1), 1);
-	TimeSystem::Me().RealTime = before;
 }
 
 /// A player who clears one place finds others of the kind elsewhere, and none there for a while.

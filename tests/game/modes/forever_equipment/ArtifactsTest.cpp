@@ -216,6 +216,25 @@ TEST_F(ArtifactsTest, OnShowAddToAttributesWithTheirStars) {
 	EXPECT_EQ(ArtifactShowModule::GetHeroAddAttrib(9), 20);
 }
 
+/// The owned ones stand first, so one that is put together moves up.
+TEST_F(ArtifactsTest, TheChosenOneIsInSightWhereverItStandsInTheList) {
+	auto panel = Open<ArtifactPanel>();
+	panel->Init();
+	NodeRef list = panel->node->At("Left/Scroll View/Viewport/Content");
+	int last = ToInt(list->Child(list->Count() - 1)->name);
+	std::string entry = Format("[ArtifactPanel/Left/Scroll View/Viewport/Content/{0}]", last);
+	auto Do = [](const std::string &line) { EXPECT_EQ(PlayHand().Do(line).value_or(""), "") << line; };
+	panel->Init(last);
+	Do("wait 0.2");
+	Do("see " + entry);
+	Give(PropType::ArtifactShard, last, CSV::artifact_def::Get(last)->fragment_num());
+	for (const char *button : {"Right/LvUp", "LvUpUI/True", "GetArtifactUI/True"})
+		Do(Format("tap [ArtifactPanel/{0}]", button));
+	EXPECT_TRUE(ArtifactModule::Owned(last));
+	EXPECT_EQ(list->Child(0)->name, AsText(last));
+	Do("see " + entry);
+}
+
 TEST_F(ArtifactsTest, TheShowRoomsTourLeavesOutWhatTheVisitorCannotDo) {
 	constexpr int Teapot = 705001, SecondCase = 301, FirstCase = 305, Last = 310;
 	int &step = WorldRecords::Progress().GuideID;

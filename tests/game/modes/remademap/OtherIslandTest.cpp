@@ -2,6 +2,7 @@
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
+#include "game/items/PropType.h"
 #include "game/modes/remademap/MapMaster.h"
 #include "game/modes/remademap/RemakeMapPanel.h"
 #include "game/modes/remademap/views/MapAnimator.h"
@@ -14,7 +15,9 @@
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Pet.h"
+#include "game/units/RaceInfo.h"
 #include "game/world/WorldBaseInfo.h"
+#include "game/world/entry/EntryNotices.h"
 #include "tests/game/ui/Playing.h"
 
 #include <gtest/gtest.h>
@@ -109,6 +112,45 @@ TEST_F(OtherIsland, WhatHasComeThereIsBroughtHome) {
 		EXPECT_EQ(owned(), before + 50);
 		GoThere();
 		EXPECT_EQ(owned(), 0);
+	}
+}
+
+TEST_F(OtherIsland, GoldAndCompanionsThatComeThereAreBroughtHome) {
+	constexpr int Booby = 11031;
+	auto gold = [] { return PlayerData::GetHero()->Gold; };
+	auto companions = [] { return PlayerData::GetPetHouse().size(); };
+	int hadGold = gold();
+	size_t hadCompanions = companions();
+	GoThere();
+	DropModule::AddDropProp(PropType::Gold, 0, 500, DropPropWay::其他);
+	DropModule::AddDropProp(PropType::Pet, Booby, 2, DropPropWay::其他);
+	for (int i = 0; i < 2; i++) {
+		Do("tap RemakeMapPanel/Export");
+		game.Pass(4);
+		EXPECT_EQ(gold(), hadGold + 500);
+		EXPECT_EQ(companions(), hadCompanions + 2);
+		GoThere();
+		EXPECT_EQ(gold(), 0);
+		EXPECT_EQ(companions(), 0u);
+	}
+}
+
+TEST_F(OtherIsland, ATimeAwayCountsForTheNormalWorld) {
+	constexpr double Hour = 3600;
+	auto &herd = *PlayerData::Me->RaceDic.begin()->second;
+	game.Pass(2);
+	GoThere();
+	for (int night = 0; night < 2; night++) {
+		herd.DeadTime = "5000000";
+		EntryNotices::WakeUp(5 * Hour);
+		game.Pass(2);
+		EXPECT_TRUE(IsOpen("OfflinePanel"));
+		EXPECT_LT(ToInt(herd.DeadTime), 5000000);
+		LoadPanel::ClosePanel("OfflinePanel");
+		game.Pass(1);
+		if (night > 0) continue;
+		Do("tap RemakeMapPanel/Export");
+		game.Pass(4);
 	}
 }
 

@@ -1,8 +1,9 @@
 #include "engine/base/Texts.h"
+#include "engine/ui/Button.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/Backpack.h"
-#include "game/items/DropModule.h"
 #include "game/items/PropType.h"
+#include "game/modes/festivals/FestivalModule.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/TimeSystem.h"
 #include "game/shop/ActivityRecord.h"
@@ -11,9 +12,11 @@
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/books/TaskBooks.h"
+#include "game/units/PetData.h"
 #include "game/world/mainscreen/MainPanel.h"
 #include "tables/box_def.h"
 #include "tables/debris_collection_attribute_def.h"
+#include "tables/holiday_mall.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/world/mainscreen/MainScreen.h"
 
@@ -100,14 +103,47 @@ TEST_F(RedPointsTest, ANewDayIsSeenWithoutATap) {
 	EXPECT_TRUE(IsRed("UpLeft/DayTask"));
 }
 
-TEST_F(RedPointsTest, AwakeningIsNoNewsOnceItsMaterialsAreGone) {
+TEST_F(RedPointsTest, AwakeningIsNewsAsLongAsItsMaterialsAreThere) {
 	constexpr int Dog = 11002;
-	for (int i = 0; i < 3; i++) DropModule::AddDropProp(PropType::Pet, Dog, 1, DropPropWay::其他);
-	MainPanel::Me->CheckPetAwakenRedPointHint();
-	EXPECT_TRUE(Widget("RightDown/Pet/Image")->Shown());
+	auto isRedSoon = [&] {
+		MainPanel::Me->SetRedHint(); // as each screen that closes does
+		game.Pass(APass);
+		EXPECT_EQ(Widget("RightDown/Pet/Image")->Shown(), Widget("RightDown/List2/Awaken/Image")->Shown());
+		return Widget("RightDown/Pet/Image")->Shown();
+	};
+	EXPECT_FALSE(isRedSoon());
+	for (int i = 0; i < 3; i++) PetData::TakeIn(PetData::CreatPet(Dog));
+	EXPECT_TRUE(isRedSoon());
+	Widget("RightDown/List2/Awaken")->Get<Button>()->click();
+	LoadPanel::ClosePanel("AwakenPanel");
+	EXPECT_FALSE(isRedSoon()) << "he has looked";
+	PetData::TakeIn(PetData::CreatPet(Dog));
+	EXPECT_TRUE(isRedSoon());
 	PlayerData::GetPetHouse().resize(1);
-	MainPanel::Me->SetRedHint(); // as each screen that closes does
-	game.Pass(APass);
-	EXPECT_FALSE(Widget("RightDown/Pet/Image")->Shown());
-	EXPECT_FALSE(Widget("RightDown/List2/Awaken/Image")->Shown());
+	EXPECT_FALSE(isRedSoon());
+}
+
+TEST_F(RedPointsTest, AFestivalsBeastsCallOnceADay) {
+	auto isRed = [&] {
+		game.Pass(APass);
+		return IsRed("UpLeft/Festival");
+	};
+	EXPECT_TRUE(isRed());
+	LoadPanel::AddPanel("FestivalPanel");
+	game.Pass(0.1);
+	LoadPanel::ClosePanel("FestivalPanel");
+	for (auto &row : CSV::holiday_mall::ms_table) // what is free is taken
+		if (row.price() == 0) FestivalModule::CountPurchase(row.id(), row.limit_num());
+	ASSERT_TRUE(FestivalModule::IsHaveFightUnit(FestivalModule::GetHolidyActShopID(1)));
+	EXPECT_FALSE(isRed());
+	TimeSystem::Me().RealTime += 86400;
+	EXPECT_TRUE(isRed());
+}
+
+TEST_F(RedPointsTest, TheDayTasksAreSeenWhereverTheyWereOpened) {
+	EXPECT_TRUE(IsRedSoon("UpLeft/DayTask"));
+	LoadPanel::AddPanel("DayAndWeekTaskPanel");
+	game.Pass(0.1);
+	LoadPanel::ClosePanel("DayAndWeekTaskPanel");
+	EXPECT_FALSE(IsRedSoon("UpLeft/DayTask"));
 }

@@ -185,6 +185,8 @@ void Mask::Draw(Painter &painter, const Matrix &place) {
 		return;
 	}
 	Rect box = node->Box();
+	box.x += sides;
+	box.w -= 2 * sides;
 	Vec2 low = place.Apply({box.x, box.y}), high = low;
 	for (Vec2 corner : {Vec2{box.x + box.w, box.y}, Vec2{box.x, box.y + box.h}, Vec2{box.x + box.w, box.y + box.h}}) {
 		Vec2 p = place.Apply(corner);

@@ -111,7 +111,8 @@ public:
 class Mask : public Component {
 public:
 	bool byPicture = false;
-	FIELDS(byPicture)
+	float sides = 0; ///< how far within the left and the right edge it already cuts off
+	FIELDS(byPicture, sides)
 	bool Admits(Vec2 point) override;
 	void Draw(Painter &, const Matrix &place) override;
 	void DrawEnd(Painter &, const Matrix &place) override;

@@ -57,6 +57,14 @@ TEST_F(Mall, TheDayShopHasItsGiftAndEightOthers) {
 	Do("see ShopPanel/Pages/Goods/Counter/Limit 1/1");
 }
 
+TEST_F(Mall, TheLargestCountCanBeReadWhole) {
+	Visit(ShopPanel::DiamondShop, DayList, 200);
+	NodeRef count = ShopPanel::Me->node->At("Pages/Goods/Counter/Count");
+	count->Get<CountControl>()->Set(1'000'000);
+	Do("wait 0.1");
+	EXPECT_TRUE(count->Find<Text>("InputField/Text")->Fits());
+}
+
 TEST_F(Mall, FragmentsForWhichThereIsNoRoomAreNotSold) {
 	constexpr int Fragments = 1004, WithHelper = 1010;
 	constexpr ItemKind Instruments{PropType::ChestFragment, 704003}, Tools{PropType::ChestFragment, 704001};

@@ -22,6 +22,7 @@
 #include "game/save/PlayerData.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/MonsterInfo.h"
@@ -57,7 +58,7 @@ static std::string Note(const std::string &text) { return "\n\n" + InRed(text); 
 static std::string GetEquipTime(const PropSubject &subject) {
 	constexpr int Torch = 20014, BurnsFor = 86400;
 	const PropInfo *piece = subject.id == Torch ? subject.Piece() : nullptr;
-	if (!piece) return "";
+	if (!piece || piece->ID != Torch) return "";
 	double worn = piece->WearTotalTime;
 	if (subject.equipped) worn += double(PlayerData::GetWorldInfo()->TheWorldTimeLong) - piece->WearStartTime;
 	return Word(3113) + TimeFormat::GetTimeFormat_2(int64_t(std::max(0.0, BurnsFor - worn)), "时分秒", "");
@@ -120,11 +121,15 @@ static std::string ItemText(const PropSubject &subject) {
 	return text;
 }
 
-void PropInfoMain::ShowText(NodeRef list, const PropSubject &subject) {
+static std::string TextOf(const PropSubject &subject) {
+	if (subject.type == PropType::Equipment) return EquipText(subject);
 	auto *part = subject.type == PropType::ArmourPart ? CSV::armour_parts_def::Find(subject.id) : nullptr;
-	list->Find<Text>("Text")->text = subject.type == PropType::Equipment ? EquipText(subject)
-	                                 : part ? ArmorModule::GetPartDesc(*part) + "\n" + Rule + Desc(part->desc())
-	                                        : ItemText(subject);
+	return part ? ArmorModule::GetPartDesc(*part) + "\n" + Rule + Desc(part->desc()) : ItemText(subject);
+}
+
+/// Some of it may be a clock.
+void PropInfoMain::ShowText(NodeRef list, const PropSubject &subject) {
+	Uncovered::Keep(list->Find<Text>("Text"), [subject] { return TextOf(subject); });
 }
 
 // Game passes

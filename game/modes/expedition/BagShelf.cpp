@@ -70,7 +70,7 @@ void BagShelf::AddCells() {
 		handle->isInList = true;
 		auto act = [this, i](const auto &handler) {
 			auto item = bag[listed[i]]; // the handler may show another bag
-			if (handler && Screen::TakesTap(node)) handler(item);
+			if (handler && Screen::TakesTap(node) && taps.IsMeant(i, item.get())) handler(item);
 		};
 		handle->tapped = [=, this] { act(tapped); };
 		if (held) handle->held = [=, this] { act(held); };

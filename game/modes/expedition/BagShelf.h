@@ -2,6 +2,7 @@
 
 #include "engine/ui/Panel.h"
 #include "game/items/PropInfo.h"
+#include "game/ui/gestures/EntryTaps.h"
 
 #include <functional>
 #include <string>
@@ -34,4 +35,5 @@ private:
 	Records<PropInfo> bag;
 	std::vector<size_t> listed; ///< places in the bag
 	std::vector<NodeRef> cells;
+	EntryTaps taps;
 };

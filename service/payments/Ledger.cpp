@@ -25,6 +25,10 @@ constexpr const char *LedgerTables = R"(
 /// comes again by chance.
 int64_t Recently(const State &state) { return state.Now() - Day; }
 
+/// What was left unsettled is taken back at the next login, for which it waits that long. Another request of years ago
+/// with the same token keeps what it has brought.
+int64_t Unsettled(const State &state) { return state.Now() - 90 * Day; }
+
 void Book(State &state, int64_t user, int item, int64_t amount, std::string_view reason, const std::string &token) {
 	state.store.Run("INSERT INTO bookings VALUES (?, ?, ?, ?, ?, nullif(?, ''))",
 	                {user, item, state.Now(), amount, reason, token});
@@ -38,19 +42,22 @@ Json CancelUnsettled(Call &call) {
 	std::vector<std::string> tokens;
 	for (const Json &token : call.body["tokens"].Elements())
 		if (!token.AsText().empty()) tokens.push_back(token.AsText());
+	int64_t since = Unsettled(call.state);
 	auto hasPaidOut = [&](const std::string &token) {
-		return !store.Row("SELECT 1 FROM bookings WHERE user = ? AND token = ? AND amount > 0", {call.user, token})
+		return !store
+		            .Row("SELECT 1 FROM bookings WHERE user = ? AND token = ? AND amount > 0 AND time > ?",
+		                 {call.user, token, since})
 		            .IsNull();
 	};
 	std::ranges::stable_partition(tokens, std::not_fn(hasPaidOut));
 	for (const std::string &token : tokens) {
 		if (!store
 		         .Row("SELECT 1 FROM bookings WHERE user = ? GROUP BY item HAVING sum(amount) < "
-		              "sum(iif(token = ?, amount, 0))",
-		              {call.user, token})
+		              "sum(iif(token = ? AND time > ?, amount, 0))",
+		              {call.user, token, since})
 		         .IsNull())
 			continue;
-		store.Run("DELETE FROM bookings WHERE user = ? AND token = ?", {call.user, token});
+		store.Run("DELETE FROM bookings WHERE user = ? AND token = ? AND time > ?", {call.user, token, since});
 		Receipts::Undo(call, token, answer);
 		undone.Add(token);
 	}

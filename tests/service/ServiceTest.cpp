@@ -219,6 +219,22 @@ TEST_F(TheService, TheSameRequestManyTimesAtOnceCountsOnceForEachPlayer) {
 	EXPECT_EQ(Online::LogIn(game)["diamonds"], 70);
 }
 
+TEST_F(TheService, ACancelledRequestTakesNothingBackThatCameYearsAgoWithItsToken) {
+	auto balanceWithout = [](const char *token) {
+		Online::Await([&](Callback done) { Client::cancelUnsettled(Json::Array().Add(token), done); });
+		return Online::Diamonds();
+	};
+	Service::Change([](Service::State &state) {
+		int64_t user = Service::Players::Last(state);
+		for (auto [token, days] : {std::pair("1000001", 800), {"1000002", 30}})
+			state.store.Run("INSERT INTO bookings VALUES (?, 200, ?, 60, 'bought', ?)",
+			                {user, state.Now() - days * Service::Day, token});
+	});
+	EXPECT_EQ(Online::Diamonds(), 220);
+	EXPECT_EQ(balanceWithout("1000001"), 220);
+	EXPECT_EQ(balanceWithout("1000002"), 160);
+}
+
 TEST_F(TheService, AFullDiskRefusesWhatItCannotKeep) {
 	auto fill = [](const char *most) { Service::Change([=](Service::State &state) { state.store.Script(most); }); };
 	auto pay = [](int token) {

@@ -4,6 +4,7 @@
 #include "engine/ui/Text.h"
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
+#include "game/units/Attributes.h"
 #include "tables/role_attribute_def.h"
 
 /// In ten-thousandths.
@@ -18,9 +19,9 @@ std::string AttribRows::Line(int AttribID) const {
 	auto *attribute = CSV::role_attribute_def::Get(AttribID);
 	float number = value(AttribID);
 	return (attribute ? DescFormat::GetDesc(attribute->attribute_name()) : "") + Word(Words::Colon) +
-	       (IsChance(AttribID) ? Percent(number)
-	        : whole            ? AsText(Truncate(number))
-	                           : AsText(number));
+	       (IsChance(AttribID)                           ? Percent(number)
+	        : whole && AttribID < Attributes::HomeAttack ? AsText(Truncate(number))
+	                                                     : AsText(number));
 }
 
 std::string AttribRows::Line(int AttribID, int FactorID) const {

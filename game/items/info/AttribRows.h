@@ -9,7 +9,7 @@
 /// Attributes as lines of text: "Accuracy: 90", "Critical chance: 5.0% (1.5×)".
 struct AttribRows {
 	std::function<float(int AttribID)> value;
-	bool whole = true;        ///< without decimals
+	bool whole = true;        ///< without decimals, which only reach and factor at home keep
 	bool fullFactors = false; ///< always two decimals, "1.50×"
 
 	std::string Line(int AttribID) const;

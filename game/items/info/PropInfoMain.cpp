@@ -17,10 +17,12 @@
 #include "game/items/info/PropSubject.h"
 #include "game/items/rewards/ItemTint.h"
 #include "game/modes/handymen/ArmorModule.h"
+#include "game/pets/lineups/PetDuty.h"
 #include "game/pets/widgets/PetSkillBox.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/MonsterInfo.h"
@@ -44,7 +46,6 @@
 #include "tables/time_limited_items_def.h"
 
 #include <algorithm>
-#include <cmath>
 
 static const std::string Rule = "----------------------------\n";
 
@@ -57,7 +58,7 @@ static std::string Note(const std::string &text) { return "\n\n" + InRed(text); 
 static std::string GetEquipTime(const PropSubject &subject) {
 	constexpr int Torch = 20014, BurnsFor = 86400;
 	const PropInfo *piece = subject.id == Torch ? subject.Piece() : nullptr;
-	if (!piece) return "";
+	if (!piece || piece->ID != Torch) return "";
 	double worn = piece->WearTotalTime;
 	if (subject.equipped) worn += double(PlayerData::GetWorldInfo()->TheWorldTimeLong) - piece->WearStartTime;
 	return Word(3113) + TimeFormat::GetTimeFormat_2(int64_t(std::max(0.0, BurnsFor - worn)), "时分秒", "");
@@ -120,11 +121,15 @@ static std::string ItemText(const PropSubject &subject) {
 	return text;
 }
 
-void PropInfoMain::ShowText(NodeRef list, const PropSubject &subject) {
+static std::string TextOf(const PropSubject &subject) {
+	if (subject.type == PropType::Equipment) return EquipText(subject);
 	auto *part = subject.type == PropType::ArmourPart ? CSV::armour_parts_def::Find(subject.id) : nullptr;
-	list->Find<Text>("Text")->text = subject.type == PropType::Equipment ? EquipText(subject)
-	                                 : part ? ArmorModule::GetPartDesc(*part) + "\n" + Rule + Desc(part->desc())
-	                                        : ItemText(subject);
+	return part ? ArmorModule::GetPartDesc(*part) + "\n" + Rule + Desc(part->desc()) : ItemText(subject);
+}
+
+/// Some of it may be a clock.
+void PropInfoMain::ShowText(NodeRef list, const PropSubject &subject) {
+	Uncovered::Keep(list->Find<Text>("Text"), [subject] { return TextOf(subject); });
 }
 
 // Game passes
@@ -201,21 +206,18 @@ static void ShowPet(NodeRef list, const PropSubject &subject) {
 	if (!species || !subject.pet) return;
 	Pet &pet = *subject.pet;
 	AttribRows rows{[&](int id) { return subject.GetAttribNum(id); }};
-	// The list of companions rounds this one.
-	AttribRows rounded{[&](int id) { return std::round(PetData::GetBaseAttrib(pet, id, true)); }};
 	ShowSectionTitle(list->At("Normal"), 66);
 	ShowSectionTitle(list->At("Top"), 67);
 	list->Find<Text>("Normal/11")->text = rows.Line(4);
 	rows.Show(list->At("Normal"), {5, 6, 7, 8});
 	rows.ShowAdvanced(list->At("Top"));
 
-	float defence = PetData::GetPetDefend(pet, true);
-	if (pet.ProjectionDataDic->Contains("1")) defence += PetData::GetAssistFightingDefend();
+	float defence = PetData::GetPetDefend(pet, true) + PetDuty::BonusOf(pet).defence;
 	int range = PetData::GetPetPatrolRange(pet);
 	const std::pair<const char *, std::string> home[] = {
 	    {"1", rows.Line(1)},
 	    {"2", Word(1410) + AsText(defence)},
-	    {"3", rounded.Line(14)},
+	    {"3", rows.Line(14)},
 	    {"4", Word(Words::WayOfAttack) + Word(Words::Colon) + subject.GetAttType()},
 	    {"5", Word(2438) + Word(Words::Colon) + AsText(subject.GetAttribNum(35))},
 	    {"6", rows.Line(34)},

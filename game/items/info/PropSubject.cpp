@@ -8,6 +8,7 @@
 #include "game/items/PropType.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/modes/expedition/OutMapBagPanel.h"
+#include "game/pets/lineups/PetDuty.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Monster.h"
@@ -15,8 +16,6 @@
 #include "tables/building_def.h"
 #include "tables/pet_def.h"
 #include "tables/role_def.h"
-
-#include <cmath>
 
 const PropInfo *PropSubject::Piece() const {
 	if (equipped) {
@@ -36,10 +35,7 @@ float PropSubject::GetAttribNum(int AttribID) const {
 	if (monster) return Monster::GetMonsterAttrib(*monster, AttribID);
 	if (type == PropType::Role) return Hero::GetRoleBaseAttrib(id, AttribID);
 	if (type != PropType::Pet) return DefendBuildModule::GetDefendBuildAttrib(id, AttribID);
-	if (!pet) return 0;
-	float value = std::trunc(PetData::GetBaseAttrib(*pet, AttribID, true));
-	bool fights = Attributes::IsAttack(AttribID) || Attributes::IsDefence(AttribID);
-	return fights && pet->ProjectionDataDic->Find("1") ? value + PetData::GetAssistFightingAttrib(AttribID) : value;
+	return pet ? PetDuty::Shown(*pet, AttribID) : 0;
 }
 
 std::string PropSubject::GetAttType() const {

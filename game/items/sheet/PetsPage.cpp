@@ -137,7 +137,7 @@ void PetsPage::InitRight_4() {
 	At("Content/BG/1/Left/2/Free")->Show(species && PetWorth::MayGo(*pet));
 	if (!species) return;
 
-	AttribRows rows{[&](int id) { return PetData::GetBaseAttrib(*pet, id, true); }, false, true};
+	AttribRows rows{[&](int id) { return PetDuty::Shown(*pet, id); }, true, true};
 	NodeRef list = right->At("4/Scroll View/Viewport/Content");
 	ShowSectionTitle(list->At("Normal"), 66);
 	rows.Show(list->At("Normal"), {4, 9, 5, 10, 6, 11, 7, 12, 8, 13, 14});

@@ -88,7 +88,10 @@ void PlayerInfoPanel::FirstFrame() {
 void PlayerInfoPanel::Init(int IntoTag) {
 	if (IntoTag == Warehouse) {
 		Open<Warehouse::PropWarehousePanel>();
-		if (LoadPanel::PanelIsActive("PropWarehousePanel")) LoadPanel::ClosePanel(node);
+		if (!LoadPanel::PanelIsActive("PropWarehousePanel")) return;
+		// A hasty finger may have opened one of these, whose buttons do nothing without this screen.
+		for (const char *above : {"PropInfoPanel", "BagEquipListPanel"}) LoadPanel::ClosePanel(above);
+		LoadPanel::ClosePanel(node);
 		return;
 	}
 	if (IntoTag != Bag && NowTagID == Bag) bagPage->Clear();

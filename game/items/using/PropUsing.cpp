@@ -33,8 +33,9 @@
 #include <cmath>
 
 static bool IsLimited(int food) { return food >= 206 && food <= 209; }
-static constexpr int LimitedUses = 10; ///< of each such food in a day
-static constexpr int FieldKit = 100;   ///< a medicine after which the hero can fight again
+static constexpr int LimitedUses = 10;     ///< of each such food in a day
+static constexpr int FieldKit = 100;       ///< a medicine after which the hero can fight again
+static constexpr int MostChests = 100'000; ///< at once: each is rolled by itself, and nobody waits for millions
 
 /// "Received: " and the like, in front of what an item did.
 static std::string Received() { return Word(340); }
@@ -295,7 +296,7 @@ int PropUsing::GetUsePropMaxNum(int type, int ID, int num) {
 		auto *drug = CSV::drug_def::Get(ID);
 		return drug ? std::min(num, MostAtOnce(*drug, true)) : 0;
 	}
-	return num;
+	return type == PropType::Chest ? std::min(num, MostChests) : num;
 }
 
 template<class Row> static std::string EffectDesc(const Row &row, int num) {

@@ -45,13 +45,15 @@ void OpponentDataPanel::OnClickFightButton() {
 }
 
 void OpponentDataPanel::OpenFrom(NodeRef item, const RankRow &row) {
-	if (row.entry.IsNull()) return;
-	item->Find<Button>("")->click.Set([place = row.index, entry = row.entry] {
+	int self = ToInt(FileSaveData::UserID());
+	Json entry = row.entry.IsNull() ? Json::Object().Set("userID", self).Set("nickName", row.name) : row.entry;
+	entry.Set("score", ToInt(row.score)); // the game may know more than the list
+	item->Find<Button>("")->click.Set([place = row.place, entry, self] {
 		int user = entry["userID"].Int();
 		auto show = [=](const Json &answer) {
 			if (auto panel = Open<OpponentDataPanel>()) panel->Init(place, answer, entry);
 		};
-		bool isPlayer = user == ToInt(FileSaveData::UserID()); // his own line-up may have changed since
+		bool isPlayer = user == self; // his own line-up may have changed since
 		const Json *known = isPlayer ? nullptr : GameInfoData::Me->PVPOpponentDataDic.Find(user);
 		if (known) return show(Json(*known));
 		Open<LoadingPanel>();

@@ -30,12 +30,10 @@ std::vector<RankRow> Ranking::Now(LoadRankInfo &list) {
 	};
 
 	const auto &entries = list.NowRankList.Elements();
-	int index = 0;
 	for (const Json &entry : entries) {
 		std::string name = NameIn(entry);
 		int score = entry["score"].Int();
 		bool isOwn = name == list.MyName;
-		index++;
 		if (isOwn && isPlaced) continue; // he has moved up since
 		if (isOwn) {
 			score = std::max(score, list.FightGrades);
@@ -43,7 +41,7 @@ std::vector<RankRow> Ranking::Now(LoadRankInfo &list) {
 		} else if (!isPlaced && score < list.FightGrades) {
 			addOwn();
 		}
-		add({.name = std::move(name), .isOwn = isOwn, .entry = entry, .index = index}, score);
+		add({.name = std::move(name), .isOwn = isOwn, .entry = entry}, score);
 	}
 	bool hasRoom = entries.empty() || int(entries.size()) < list.RankListLimit;
 	if (!isPlaced && hasRoom && list.FightGrades >= 1) {
@@ -58,7 +56,7 @@ std::vector<RankRow> Ranking::Last(const LoadRankInfo &list) {
 	for (const Json &entry : list.LastRankList.Elements()) {
 		int place = int(rows.size()) + 1;
 		std::string name = NameIn(entry);
-		rows.push_back({place, name, entry["score"].AsText(), name == list.LastMyName, entry, place});
+		rows.push_back({place, name, entry["score"].AsText(), name == list.LastMyName, entry});
 	}
 	return rows;
 }

@@ -11,8 +11,7 @@ struct RankRow {
 	int place = 0;
 	std::string name, score;
 	bool isOwn = false;
-	Json entry;    ///< the game service's; null where only the game knows how far the player has come
-	int index = 0; ///< from 1, among the service's entries
+	Json entry; ///< the game service's; null where only the game knows how far the player has come
 };
 
 /// What is to be read in a rank list.

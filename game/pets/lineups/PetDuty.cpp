@@ -4,6 +4,8 @@
 #include "game/units/PetData.h"
 #include "tables/pet_def.h"
 
+#include <cmath>
+
 using enum PetProjectionType;
 
 bool PetDuty::Serves(const Pet &pet, PetProjectionType type) { return pet.ProjectionDataDic->Contains(KeyOf(type)); }
@@ -21,6 +23,15 @@ bool PetDuty::StaysAtHome(const Pet &pet) {
 PetDuty::Bonus PetDuty::BonusOf(const Pet &pet, PetProjectionType fighting) {
 	if (!Serves(pet, fighting)) return {};
 	return {PetData::GetAssistFightingAtt(), PetData::GetAssistFightingDefend()};
+}
+
+float PetDuty::Shown(Pet &pet, int attribute) {
+	float value = PetData::GetBaseAttrib(pet, attribute, true);
+	if (attribute == Attributes::AttackSpeed) return std::round(value);
+	if (attribute >= Attributes::HomeAttack) return value;
+	bool isLent = Attributes::IsAttack(attribute) || Attributes::IsDefence(attribute);
+	return std::trunc(value) +
+	       (isLent && Serves(pet, 出战) ? std::trunc(PetData::GetAssistFightingAttrib(attribute)) : 0);
 }
 
 static PetDuty::Outcome Rest(Pet &pet) {

@@ -30,6 +30,9 @@ public:
 	static bool StaysAtHome(const Pet &pet);
 	/// None for a pet that does not follow the hero.
 	static Bonus BonusOf(const Pet &pet, PetProjectionType fighting = PetProjectionType::出战);
+	/// An attribute as every sheet of the pet shows it: whole but for its factors at home, with what the assisting pets
+	/// lend to it.
+	static float Shown(Pet &pet, int attribute);
 
 	/// The pet follows the hero in place of another, or rests when it did.
 	static Outcome ToggleFighting(Pet &pet);

@@ -53,7 +53,7 @@ void PetGrid::Fill(size_t place) {
 	if (dress) dress(cells[place]->node, pets[place]);
 	cells[place]->OnTap([this, place] {
 		auto pet = pets[place]; // the handler may fill the list anew
-		if (tapped) tapped(pet);
+		if (tapped && taps.IsMeant(place, pet.get())) tapped(pet);
 	});
 	Mark(place);
 }

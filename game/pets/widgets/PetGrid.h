@@ -2,6 +2,7 @@
 
 #include "game/pets/widgets/PetCell.h"
 #include "game/save/Records.h"
+#include "game/ui/gestures/EntryTaps.h"
 
 /// Pets to choose from, as cells in a list that scrolls. The cells are called "0", "1" … and serve again when the list
 /// is filled anew; a long list gets its cells over several frames. Layouts place it with <pets columns="3">.
@@ -41,4 +42,5 @@ private:
 
 	Records<Pet> pets, selected, blinking;
 	std::vector<Ref<PetCell>> cells;
+	EntryTaps taps;
 };

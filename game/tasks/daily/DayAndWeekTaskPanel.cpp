@@ -51,6 +51,7 @@ static bool IsWaiting(int tagID) {
 void DayAndWeekTaskPanel::Created() {
 	static constexpr int Names[Tags] = {2168, 2169, 2170, 222, 2711};
 	PlayerData::Me->eventHappenTimes->DayTaskIntoDay = TimeFormat::GetNowDay();
+	Note("Into" + AsText(ActivitiesModule::GetHappenHolidy())); // each festival is new
 	OnClick("Content/Ret", &DayAndWeekTaskPanel::OnClose);
 	for (int i = 0; i < Tags; i++) {
 		SetText(TagPath(i + 1) + "/Text", DescFormat::GetWorldStockDesc(Names[i]));

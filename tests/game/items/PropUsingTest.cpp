@@ -159,6 +159,7 @@ TEST_F(PropUsingTest, AsManyAsMakeSense) {
 	EXPECT_EQ(PropModule::GetUsePropMaxNum(101, 101, 9), 1);
 	EXPECT_EQ(PropModule::GetUsePropMaxNum(101, 102, 9), 6);
 	EXPECT_EQ(PropModule::GetUsePropMaxNum(1, 1, 9), 9);
+	EXPECT_EQ(PropModule::GetUsePropMaxNum(2, 1, 2'000'000'000), 100'000) << "the game would stand still for hours";
 
 	std::string line = PropModule::GetPropEffectDesc(101, 100, 2);
 	EXPECT_NE(line.find("<color=#ab0e0e>"), std::string::npos) << line;

@@ -372,6 +372,12 @@ TEST_F(SheetTest, TheWarehouseGivesBackAndSells) {
 	for (int i = 0; i < 12; i++) store.PutInWarehouse(axe, 1);
 	store.PutInWarehouse(timber, 8);
 	Open(3);
+	LoadPanel::AddPanel("PropInfoPanel"); // by a second finger
+	PlayerInfoPanel::Me->Init(8);
+	game.Pass(0.1);
+	for (const char *gone : {"PlayerInfoPanel", "PropInfoPanel"}) EXPECT_FALSE(IsOpen(gone));
+	LoadPanel::ClosePanel("PropWarehousePanel");
+	Open(3);
 	Do("tap PlayerInfoPanel/Content/Tag/8");
 	EXPECT_FALSE(IsOpen("PlayerInfoPanel"));
 	game.Pass(0.2);

@@ -3,6 +3,9 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/home/invasion/EggsInfo.h"
 #include "game/home/invasion/HomeInvasionModule.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/items/info/PropInfoPanel.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
 #include "game/modes/handymen/CityRecords.h"
 #include "game/modes/handymen/HandyManSystem.h"
@@ -13,6 +16,7 @@
 #include "game/save/TimeSystem.h"
 #include "game/shop/mall/SmallShopPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/places/butterflies/ButterflyRiddle.h"
@@ -120,6 +124,23 @@ TEST_F(RunningOut, NoTripIsHurriedThatIsOver) {
 	Game::Pass(3);
 	EXPECT_TRUE(land.IsFinishExplore);
 	EXPECT_FALSE(LoadPanel::PanelIsActive("LostLandSpeedUpPanel"));
+}
+
+TEST_F(RunningOut, AWornTorchBurnsDownOnItsSheet) {
+	constexpr int Torch = 20014;
+	game.Begin("settled");
+	PropInfo &worn = HeroInfo::EquipArray()[PropModule::GetEquipType(Torch) - 1];
+	worn.Type = PropType::Equipment;
+	worn.ID = Torch;
+	worn.WearTotalTime = 0;
+	worn.WearStartTime = double(PlayerData::GetWorldInfo()->TheWorldTimeLong);
+	LoadPanel::AddPanel("PropInfoPanel");
+	PropInfoPanel::Me->Init(PropType::Equipment, Torch, 1, true, {}, {}, true, PropInfoType::其他,
+	                        OperationPlace::Normal);
+	Game::Pass(0.1);
+	Seen before = See(*LoadPanel::GetPanelTrans("PropInfoPanel"));
+	Game::Pass(2);
+	EXPECT_NE(before, See(*LoadPanel::GetPanelTrans("PropInfoPanel")));
 }
 
 } // namespace

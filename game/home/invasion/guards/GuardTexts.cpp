@@ -5,6 +5,7 @@
 #include "game/app/text/DescFormat.h"
 #include "game/home/invasion/map/InvasionTexts.h"
 #include "game/home/invasion/rules/HomeGuards.h"
+#include "game/pets/lineups/PetDuty.h"
 #include "game/pets/widgets/PetTexts.h"
 #include "game/units/Pet.h"
 #include "game/units/PetData.h"
@@ -33,10 +34,12 @@ std::string Patrol(const Pet &pet) {
 std::string AttackKind(const Pet &pet) {
 	return Word(AttackKindIs) + DescFormat::GetDesc(CSV::pet_def::Find(pet.ID)->atk_type_desc());
 }
-std::string Attack(Pet &pet) { return Word(PetWords::AttackIs) + AsText(PetData::GetPetAtt(pet, true)); }
-std::string Defence(Pet &pet) { return Word(PetWords::DefenceIs) + AsText(PetData::GetPetDefend(pet, true)); }
-std::string Attribute(Pet &pet, int id) {
-	return InvasionTexts::AttributeLine(id, PetData::GetBaseAttrib(pet, id, true));
+std::string Attack(Pet &pet) {
+	return Word(PetWords::AttackIs) + AsText(PetDuty::BonusOf(pet).attack + PetData::GetPetAtt(pet, true));
 }
+std::string Defence(Pet &pet) {
+	return Word(PetWords::DefenceIs) + AsText(PetDuty::BonusOf(pet).defence + PetData::GetPetDefend(pet, true));
+}
+std::string Attribute(Pet &pet, int id) { return InvasionTexts::AttributeLine(id, PetDuty::Shown(pet, id)); }
 
 } // namespace GuardTexts

@@ -11,6 +11,7 @@
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/items/PropModule.h"
 #include "game/pets/widgets/PetTexts.h"
+#include "game/units/Attributes.h"
 #include "tables/animal_attack_level.h"
 
 #include <algorithm>
@@ -22,7 +23,9 @@ enum { TimeLeftIs = 1974 };
 std::string AttributeLine(int attribute, const std::string &value) {
 	return AttributeName(attribute) + Word(Words::Colon) + value;
 }
-std::string AttributeLine(int attribute, float value) { return AttributeLine(attribute, AsText(Truncate(value))); }
+std::string AttributeLine(int attribute, float value) {
+	return AttributeLine(attribute, attribute < Attributes::HomeAttack ? AsText(Truncate(value)) : AsText(value));
+}
 
 std::string InBrackets(const std::string &text) { return Word(Words::OpenBracket) + text + Word(Words::CloseBracket); }
 
@@ -35,8 +38,7 @@ std::string AttackType(int type) { return Word(Words::WayOfAttack) + Word(Words:
 
 std::string Listed(const Costs &items) {
 	std::vector<std::string> entries;
-	for (auto [type, id, count] : items)
-		entries.push_back(Format("{0}*{1}", PropModule::GetPropName(type, id), count));
+	for (auto [type, id, count] : items) entries.push_back(Format("{0}*{1}", PropModule::GetPropName(type, id), count));
 	return Join(entries, Punctuation::Also());
 }
 

@@ -4,6 +4,7 @@
 #include "game/items/costs/CostLine.h"
 #include "game/pets/growth/advance/PetStarUp.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
+#include "game/pets/lineups/PetDuty.h"
 #include "game/pets/widgets/PetGains.h"
 #include "game/pets/widgets/PetPortrait.h"
 #include "game/pets/widgets/PetTexts.h"
@@ -48,18 +49,19 @@ void BuddyCabinAddStarPanel::Refresh() {
 
 void BuddyCabinAddStarPanel::ShowGains() {
 	float hp = PetData::GetBaseAttrib(*pet, Attributes::Hp, true);
+	auto [attack, defence] = PetDuty::BonusOf(*pet);
 	std::optional<float> nextHp, nextAttack, nextDefence;
 	if (!HasAllStars()) {
 		nextHp =
 		    PetData::GetNextLvFightBaseAttrib(*pet, pet->StarStrengthenLV, pet->StarLv + 1,
 		                                      ToFloat(pet->StarGrowVauleString), pet->awakenLv, Attributes::Hp, true);
-		nextAttack = PetData::GetPetNextStarAtt(*pet);
-		nextDefence = PetData::GetPetNextStarDefend(*pet);
+		nextAttack = attack + PetData::GetPetNextStarAtt(*pet);
+		nextDefence = defence + PetData::GetPetNextStarDefend(*pet);
 	}
 	Find<PetGains>("Gains")->Show({
 	    {AttributeName(Attributes::Hp), hp, nextHp},
-	    {PetTexts::Bare(PetWords::AttackIs), PetData::GetPetAtt(*pet, true), nextAttack},
-	    {PetTexts::Bare(PetWords::DefenceIs), PetData::GetPetDefend(*pet, true), nextDefence},
+	    {PetTexts::Bare(PetWords::AttackIs), attack + PetData::GetPetAtt(*pet, true), nextAttack},
+	    {PetTexts::Bare(PetWords::DefenceIs), defence + PetData::GetPetDefend(*pet, true), nextDefence},
 	});
 }
 

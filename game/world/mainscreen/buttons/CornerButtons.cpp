@@ -26,7 +26,6 @@
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/mall/SmallShopPanel.h"
 #include "game/tasks/ActivitiesModule.h"
-#include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "game/tasks/pass/CodexPanel.h"
@@ -172,22 +171,14 @@ void CornerButtons::OnClickHomeInvasion() {
 		OpenWith<AdFunctionPanel>(AdvertisementType::入侵时间加速);
 }
 
-/// A festival's daily tasks and game pass are marked with a red dot until they have been looked at.
-static void NoteLook(const char *what) {
-	auto &seen = PlayerData::Me->eventHappenTimes->DayTaskInitList;
-	std::string entry = what + AsText(ActivitiesModule::GetHappenHolidy());
-	if (!Util::ArrayContain(seen, entry)) seen.push_back(entry);
-}
-
 void CornerButtons::OnClickDayTask() {
 	Open<DayAndWeekTaskPanel>();
-	NoteLook("Into");
 	TalkingDataMoudle::GameMonitorByKeyValuePair("月卡", "点击【生命之轮】入口", "*");
 }
 
 void CornerButtons::OnClickCodex() {
 	Open<CodexPanel>();
-	NoteLook("IntoCodexPanel");
+	DayAndWeekTaskPanel::Note("IntoCodexPanel" + AsText(ActivitiesModule::GetHappenHolidy()));
 }
 
 // The lists above the lower row

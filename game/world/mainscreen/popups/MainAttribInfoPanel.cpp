@@ -212,8 +212,10 @@ void MainAttribInfoPanel::FillWeather() {
 	auto *weather = CSV::weather::Get(world.WeatherID), *next = CSV::weather::Get(world.NextWeatherID);
 	if (!weather || !next) return;
 	int64_t left = Left(world.WeatherStartTime, int64_t(world.WeatherContinueTime) * 3600);
-	SetText("Text", DescFormat::GetDesc(weather->weather_name()) +
-	                    InBrackets(Word(662) + std::string(Trim(TimeFormat::GetTimeFormat_2(left, "时分", "")))));
+	// It changes with a full hour, which can come some seconds too early for that.
+	std::string time =
+	    left > 0 ? Word(662) + std::string(Trim(TimeFormat::GetTimeFormat_2(left, "时分", ""))) : std::string();
+	SetText("Text", DescFormat::GetDesc(weather->weather_name()) + InBrackets(time));
 	SetText("Desc", DescFormat::GetDesc(weather->weather_desc()));
 	SetText("NextInfo", Word(661) + DescFormat::GetDesc(next->weather_name()));
 }

@@ -1,3 +1,5 @@
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
 #include "game/app/Words.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
@@ -162,6 +164,26 @@ TEST_F(ExpeditionScreens, ACompanionAmongTheSpoilsJoinsTheOthers) {
 	Do("tap OutMapEventSettlePanel/Pack/TrueBtn");
 	EXPECT_EQ(Pack().GetPropCount(PropType::Pet, Gull), 1);
 	EXPECT_TRUE(Pack().propList.empty());
+}
+
+/// What lies behind moves up meanwhile.
+TEST_F(ExpeditionScreens, ADoubleTapPacksOneThing) {
+	auto &home = PlayerData::GetbackpackInfo()->PropList;
+	home = {Thing(PropType::Equipment, Axe, 1), Thing(PropType::Equipment, Axe, 1), Thing(PropType::Material, Stone, 1)};
+	Open<OutChoosePropPanel>()->Init(100000);
+	Do("wait 0.5");
+	Vec2 place = Canvas::ToScreen(
+	    Canvas::Node()->At("OutChoosePropPanel/Left/Shelf/Scroll View/Viewport/Content/0")->WorldPos());
+	for (size_t packed : {1, 2}) {
+		for (int taps = 0; taps < 2; taps++) {
+			Input::Press(place);
+			Game::Pass(0.05);
+			Input::Release();
+			Game::Pass(0.1);
+		}
+		EXPECT_EQ(Pack().propList.size(), packed);
+		Do("wait 0.5");
+	}
 }
 
 TEST_F(ExpeditionScreens, WhatIsPackedStaysWhatItIs) {

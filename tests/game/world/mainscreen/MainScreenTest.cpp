@@ -220,6 +220,11 @@ TEST_F(MainScreen, EachValueIsExplained) {
 		Do("tap MainAttribInfoPanel/Ret");
 	}
 
+	World().WeatherStartTime = AsText(World().TheWorldTimeLong - World().WeatherContinueTime * 3600);
+	Do("tap MainPanel/UpRight/Weather");
+	EXPECT_THAT(Read("MainAttribInfoPanel/Text"), Not(testing::HasSubstr("00时00分"))) << "until the hour is full";
+	Do("tap MainAttribInfoPanel/Ret");
+
 	hero.MoveState.MapID = 100001; // exploration maps have states of their own
 	Open<MainAttribInfoPanel>()->Init(MainAttribInfoPanel::Food, OperationPlace::NewMap);
 	Do("see MainAttribInfoPanel/States 每小时损失24点生命，多消耗4点精力");

@@ -139,3 +139,11 @@ TEST_F(RedPointsTest, AFestivalsBeastsCallOnceADay) {
 	TimeSystem::Me().RealTime += 86400;
 	EXPECT_TRUE(isRed());
 }
+
+TEST_F(RedPointsTest, TheDayTasksAreSeenWhereverTheyWereOpened) {
+	EXPECT_TRUE(IsRedSoon("UpLeft/DayTask"));
+	LoadPanel::AddPanel("DayAndWeekTaskPanel");
+	game.Pass(0.1);
+	LoadPanel::ClosePanel("DayAndWeekTaskPanel");
+	EXPECT_FALSE(IsRedSoon("UpLeft/DayTask"));
+}

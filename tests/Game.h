@@ -10,6 +10,7 @@
 #include "game/app/StartScene.h"
 #include "game/net/LocalService.h"
 #include "game/plays/PreparedGame.h"
+#include "game/save/SlotSave.h"
 #include "tests/SourceFolder.h"
 #include "tests/TempFolder.h"
 
@@ -45,6 +46,12 @@ public:
 	}
 	/// Whether the next restarts have the service.
 	void StartsOnline(bool online) { isOnline = online; }
+	/// The present state is on the disk afterwards, also when another save was being written.
+	static void Save() {
+		SlotSave::End();
+		MainApp::Me->SaveFile(false);
+		SlotSave::End();
+	}
 	static void Pass(double seconds) {
 		for (int frames = int(seconds * 60 + 0.5); frames > 0; frames--) Engine::Step(1 / 60.0f);
 	}

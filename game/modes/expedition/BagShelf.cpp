@@ -3,10 +3,12 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/fight/lineups/UnitHandle.h"
 #include "game/items/PropType.h"
+#include "game/modes/expedition/OutBackpack.h"
 #include "game/ui/Screen.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/ui/widgets/Tabs.h"
@@ -18,6 +20,10 @@ COMPONENT_NAME(BagShelf)
 SCREEN(BagShelf, .taps = Screen::Guided)
 
 static constexpr size_t NewCellsPerFrame = 100;
+
+std::string WeightOf(const OutBackpack &bag) {
+	return Format("{0}{1}{2}/{3}", Word(Words::Weight), Word(Words::Colon), bag.GetPropWeight(), bag.GetLoadWeight());
+}
 
 void BagShelf::ShowTabs(bool isBeforeFight) {
 	constexpr int Page = 101, ForFights = 4; // rows of survive_tab_def

@@ -5,7 +5,13 @@
 #include "game/ui/gestures/EntryTaps.h"
 
 #include <functional>
+#include <string>
 #include <vector>
+
+struct OutBackpack;
+
+/// "Weight: 12.5/200", of an expedition's bag and of what can be carried.
+std::string WeightOf(const OutBackpack &bag);
 
 /// The things in a bag, with tabs that choose among them. The cells are called "0", "1" … by their places in the bag
 /// and serve again when it is shown anew; a full bag gets its cells over several frames. Layouts place it with <shelf>,

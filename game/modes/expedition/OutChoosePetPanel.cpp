@@ -9,6 +9,7 @@
 #include "game/fight/engine/NewFightTypeModule.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
+#include "game/modes/expedition/BagShelf.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/expedition/entry/MapEntry.h"
 #include "game/modes/exploration/OutMapSystem.h"
@@ -125,8 +126,7 @@ void OutChoosePetPanel::InitTopHint() {
 	std::string needs = IsExpedition() ? Format(Word(HeroNeedsFood), 2 * FoodOfEntry()) : Word(PetsMustEat);
 	SetText("T1", Format("{0}{1}{2}    {3}", PropModule::GetPropName(Biscuit.type, Biscuit.id), Word(Words::Colon),
 	                     BackpackModule::GetPropNum(Biscuit), InRed(needs)));
-	float load = OutMapSystem::Instance->outBackpack.GetLoadWeight();
-	SetText("Weight", IsExpedition() ? Format("{0}{1}{2}", Word(Words::Weight), Word(Words::Colon), load) : "");
+	SetText("Weight", IsExpedition() ? WeightOf(OutMapSystem::Instance->outBackpack) : "");
 }
 
 // The five places

@@ -53,9 +53,7 @@ void OutChoosePropPanel::Init(int Map) {
 void OutChoosePropPanel::ShowBoth() {
 	home->Show(Home());
 	bag->Show(OutMapSystem::Instance->outBackpack.propList);
-	SetText("Right/Weight", Format("{0}{1}{2}/{3}", Word(Words::Weight), Word(Words::Colon),
-	                               OutMapSystem::Instance->outBackpack.GetPropWeight(),
-	                               OutMapSystem::Instance->outBackpack.GetLoadWeight()));
+	SetText("Right/Weight", WeightOf(OutMapSystem::Instance->outBackpack));
 }
 
 void OutChoosePropPanel::Choose(const std::shared_ptr<PropInfo> &item, bool intoBag) {

@@ -145,8 +145,7 @@ void OutMapBagPanel::UnLoadEquip() {
 
 void OutMapBagPanel::InitRight() {
 	SetText("Right/T1", Word(Words::InTheBag));
-	SetText("Right/Weight", Format("{0}{1}{2}/{3}", Word(Words::Weight), Word(Words::Colon), Carried().GetPropWeight(),
-	                               Carried().GetLoadWeight()));
+	SetText("Right/Weight", WeightOf(Carried()));
 	shelf->Show(Carried().propList);
 }
 

@@ -40,7 +40,6 @@ namespace {
 enum : int {
 	TaskDone = 1387,
 	Leave = 2293,
-	Load = 2526,
 	TakeThem = 6960,
 	LeaveThese = 7100,
 	NoRoomFor = 7101,
@@ -179,7 +178,7 @@ void OutMapEventSettlePanel::UpdatePanel() {
 	drops->Show(Lying());
 	bag->Show(Bag().propList);
 	SetText("Pack/TrueBtn/Text", Word(Lying().empty() ? Leave : TakeThem));
-	SetText("Pack/T2", Format("{0}{1}/{2}", Word(Load), Bag().GetPropWeight(), Bag().GetLoadWeight()));
+	SetText("Pack/T2", WeightOf(Bag()));
 }
 
 // Taking and leaving

@@ -72,9 +72,17 @@ void AdFunctionPanel::Init(AdvertisementType type, std::function<void()> callbac
 	InitAccess();
 }
 
-/// What it offers to shorten may end while the player thinks about it.
+bool AdFunctionPanel::IsLate() const { return isHurry && Aids::HasEnded(advertisementType); }
+
+bool AdFunctionPanel::LeaveIfLate(AdvertisementType help) {
+	if (help != advertisementType || !IsLate()) return false;
+	Toast(WaitIsOver);
+	Leave();
+	return true;
+}
+
 void AdFunctionPanel::Frame() {
-	if (isHurry && Aids::HasEnded(advertisementType)) SetText("Desc", Word(WaitIsOver));
+	if (IsLate()) SetText("Desc", Word(WaitIsOver));
 }
 
 // The ways
@@ -116,9 +124,7 @@ void AdFunctionPanel::AddWay(AccessType way, std::string name, const Sprite *ico
 	int most = AidUses::GetMaxTimes(*aid, way);
 	if (most == 0) return;
 	NodeRef entry = AddEntry(std::move(name), icon, std::move(desc), [this, go] {
-		if (!isHurry || !Aids::HasEnded(advertisementType)) return (this->*go)();
-		Toast(WaitIsOver);
-		Leave();
+		if (!LeaveIfLate(advertisementType)) (this->*go)();
 	});
 	if (most > 0) entry->Find<Text>("Times")->text = Format("{0}/{1}", AidUses::GetHaveTimes(*aid, way), most);
 }

@@ -20,6 +20,8 @@ public:
 	void Close();
 	/// The player leaves.
 	void OnClose();
+	/// Leaves, and says why, if this help would shorten a wait that has ended while the player thought about it.
+	bool LeaveIfLate(AdvertisementType help);
 	/// A share has ended. It may have been for another help than this one.
 	void ShareFinishCallBack(AdvertisementType shared);
 
@@ -34,6 +36,7 @@ private:
 	void AddPack();
 	/// Says so when the way is used up for today.
 	bool IsLeft(AccessType way) const;
+	bool IsLate() const;
 	void Leave();
 	void OnClickDiamondNum();
 	void OnClickAd();

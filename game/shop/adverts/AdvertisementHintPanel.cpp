@@ -54,6 +54,7 @@ void AdvertisementHintPanel::Show(View next) {
 
 void AdvertisementHintPanel::OnClickViewAds() {
 	if (view != Question) return;
+	if (AdFunctionPanel::Me && AdFunctionPanel::Me->LeaveIfLate(AdvertisementModule::Info().Type)) return OnClose();
 	if (!Network::Reachable()) return Toast(Words::NoNetwork);
 	Show(Waiting);
 	WaitST = Clock::Real();

@@ -2,6 +2,7 @@
 #include "game/items/warehouse/WarehouseSystem.h"
 #include "game/pets/PetLeaving.h"
 #include "game/pets/PetOrder.h"
+#include "game/pets/growth/AwakenPanel.h"
 #include "game/pets/house/BuddyCabinBookPanel.h"
 #include "game/pets/house/BuddyCabinInfoPanel.h"
 #include "game/pets/widgets/PetFilter.h"
@@ -191,9 +192,15 @@ TEST_F(PetList, WhoeverWasRaisedIsInSightAfterwards) {
 	Tap("BuddyCabinAdvancePanel/Ret");
 	Do("wait 0.5");
 	EXPECT_EQ(Chosen(), last);
-	auto listed = Listed(Pets);
-	int place = int(std::ranges::find(listed, last) - listed.begin());
-	Do(Format("see [{0}/Scroll View/Viewport/Content/{1}]", Pets, place));
+	auto see = [&](const std::string &grid) {
+		auto listed = Listed(grid);
+		int place = int(std::ranges::find(listed, last) - listed.begin());
+		Do(Format("see [{0}/Scroll View/Viewport/Content/{1}]", grid, place));
+	};
+	see(Pets);
+	AwakenPanel::OpenFor(last);
+	Do("wait 0.5");
+	see("AwakenPanel/Single/Pets");
 }
 
 TEST_F(PetList, ADefenderThatWasReadFromASaveLeavesWithItsPet) {

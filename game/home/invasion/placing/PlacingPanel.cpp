@@ -85,6 +85,7 @@ void PlacingPanel::OnClickPlace() {
 	ClickTipsID = 1;
 	InitTips();
 	InitBuildList();
+	list->Find<Scroll>("Scroll View")->SetPosition({0, 1});
 }
 
 void PlacingPanel::InitTips() {

@@ -86,6 +86,7 @@ void SingleAwakening::Begin(std::shared_ptr<Pet> pet) {
 	const Records<Pet> &listed = grid->Pets();
 	if (!pet && !listed.empty()) pet = listed.front();
 	Choose(Util::ArrayContain(listed, pet) ? pet : nullptr);
+	grid->Reveal(currentSelectPet);
 }
 
 void SingleAwakening::ShowList() {

@@ -1,4 +1,5 @@
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
 #include "game/items/PropType.h"
 #include "game/modes/expedition/OutMapBagPanel.h"
 #include "tests/game/modes/exploration/Woods.h"
@@ -39,6 +40,30 @@ TEST(SmallBag, GivesNothingTwice) {
 	Do("tap " + cell);
 	EXPECT_EQ(worn.ID, 0);
 	Do("gone " + cell);
+}
+
+/// The next thing moves up as soon as one is used.
+TEST(SmallBag, ADoubleTapUsesOneThing) {
+	constexpr int Axe = 5011;
+	Woods woods;
+	OutBackpack &bag = Woods::Visit().outBackpack;
+	PropInfo &worn = HeroInfo::EquipArray()[4];
+	worn = {};
+	bag.propList.clear();
+	for (int durable : {7, 9}) {
+		bag.DropProp_OutMap(PropType::Equipment, Axe, 1);
+		bag.propList.back()->Durable = durable;
+	}
+	Do("tap OutMapMainPanel/SmallBag/Icon");
+	NodeRef cell = Canvas::Node()->At("OutMapMainPanel/SmallBag/List/Shelf/Scroll View/Viewport/Content/0");
+	Vec2 place = Canvas::ToScreen(cell->WorldPos());
+	for (int taps = 0; taps < 2; taps++) {
+		Input::Press(place);
+		Game::Pass(0.05);
+		Input::Release();
+		Game::Pass(0.1);
+	}
+	EXPECT_EQ(worn.Durable, 7);
 }
 
 /// Where he comes in, the map can't be moved any further from the corner in which his tasks are told.

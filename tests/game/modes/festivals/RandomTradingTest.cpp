@@ -1,5 +1,4 @@
 #include "engine/base/Random.h"
-#include "game/app/MainApp.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/modes/festivals/FestivalModule.h"
@@ -88,8 +87,7 @@ TEST_F(RandomTrading, NothingIsTakenForNothing) {
 	}
 	int oil = Oil(), made = FestivalTrade::Of(Trades)[0].Made();
 	SlotSave::End();
-	MainApp::Me->SaveFile(false);
-	SlotSave::End();
+	Game::Save();
 	game.Restart();
 	ASSERT_EQ(PlayHand().Do("resume"), std::nullopt);
 	EXPECT_EQ(Oil(), oil);

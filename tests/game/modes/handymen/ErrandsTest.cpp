@@ -4,6 +4,7 @@
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/lost_land/events/LostLandUnLockPanel.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
+#include "game/shop/adverts/AdvertisementHintPanel.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/adverts/Aids.h"
 #include "game/world/WorldRecords.h"
@@ -100,6 +101,16 @@ TEST_F(HelpersErrands, AnOfferToHurryHimSaysWhenHeIsBack) {
 	Later(0.2);
 	game.Pass(0.1);
 	EXPECT_EQ(Read("AdFunctionPanel/Desc"), Word(WaitIsOver));
+}
+
+TEST_F(HelpersErrands, NobodyWatchesAnAdvertToHurryHimWhoIsBack) {
+	Rules::Delegate(*TheCook(), Beach);
+	PlayerData::Me->ThisAdvertisementInfo->HandymanID = Hob;
+	Open<AdFunctionPanel>()->Init(AdvertisementType::帮工加速);
+	AdvertisementHintPanel::Ask(AdvertisementType::帮工加速);
+	Later(8.1);
+	Do("tap AdvertisementHintPanel/1/Button");
+	EXPECT_FALSE(IsOpen("AdvertisementHintPanel") || IsOpen("AdFunctionPanel"));
 }
 
 TEST_F(HelpersErrands, AStayOpensABoxOfTheLostLand) {

@@ -99,7 +99,7 @@ TEST_F(HelpersRoster, PiecesAreNeitherLostNorDoubledWhateverIsDone) {
 		}
 		ASSERT_EQ(worth(), given) << step;
 		if (step % 100) continue;
-		if (step != 200) MainApp::Me->SaveFile(false), Game::Pass(1); // once the last steps are lost
+		if (step != 200) Game::Save(); // once the last steps are lost
 		game.Restart();
 		ASSERT_FALSE(hand.Do("resume"));
 		ASSERT_EQ(worth(), given) << step;

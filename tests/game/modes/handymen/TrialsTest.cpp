@@ -59,8 +59,7 @@ TEST_F(HelpersTrials, TheGiantKeepsItsWoundsForAWeek) {
 	int first = handymen.BigBossTabID, health = handymen.BigBoss->MaxHp;
 	ASSERT_GT(health, 0);
 	handymen.BigBoss->Hp = 77;
-	MainApp::Me->SaveFile(false);
-	Game::Pass(1);
+	Game::Save();
 	game.Restart();
 	ASSERT_FALSE(hand.Do("resume"));
 	EXPECT_EQ(Handymen().BigBoss->Hp, 77);
@@ -178,8 +177,7 @@ TEST_F(HelpersTrials, AFightThatIsCutShortCostsNoHealth) {
 	Do("tap LostLandBossPanel/Fight");
 	game.Pass(3);
 	PlayerData::GetHero()->Hp = -5; // between the last blow and the end
-	MainApp::Me->SaveFile(false);
-	game.Pass(0.3);
+	Game::Save();
 	game.Restart();
 	ASSERT_FALSE(hand.Do("resume"));
 	EXPECT_EQ(PlayerData::GetHero()->Hp, health);

@@ -3,7 +3,6 @@
 #include "engine/base/Report.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
-#include "game/app/MainApp.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/save/PlayerData.h"
@@ -88,8 +87,7 @@ protected:
 	/// The game is saved as it is in this frame; then the power fails.
 	void SaveAndKill() {
 		SlotSave::End(); // else this save would wait for one that is being written
-		MainApp::Me->SaveFile(false);
-		SlotSave::End();
+		Game::Save();
 		game.Restart();
 		Do("resume");
 	}

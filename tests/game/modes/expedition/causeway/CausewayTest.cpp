@@ -105,8 +105,7 @@ TEST(Causeway, WhatWasFoundComesHomeHoweverTheHeroLeaves) {
 	EXPECT_TRUE(OutMapSystem::Instance->outBackpack.propList.empty()) << "nothing came home twice";
 	find(9);
 	OutMapSystem::Instance->EventDataDic.begin()->second->UseTimes = 5;
-	MainApp::Me->SaveFile(false);
-	Game::Pass(1);
+	Game::Save();
 	game.Restart();
 	PlayHand().Do("resume");
 	EXPECT_EQ(Pieces(1021, 9), 1);

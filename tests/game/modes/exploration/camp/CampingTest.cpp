@@ -44,8 +44,7 @@ TEST_F(Camping, ATentStaysWhereItWasPutUntilItIsTakenDown) {
 	EXPECT_FALSE(BuildPlacement::Me->IsPlaceBuild);
 
 	FinishWork();
-	MainApp::Me->SaveFile(false);
-	FinishWork();
+	Game::Save();
 	woods.game.Restart();
 	PlayHand().Do("resume");
 	woods.game.Pass(3);

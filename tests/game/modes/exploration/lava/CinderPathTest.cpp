@@ -121,8 +121,7 @@ TEST(KilledWork, IsDoneAndPaidOrNeither) {
 		PlayHand().Do("listen");
 		EXPECT_EQ(PlayHand().Do("tap NewSceneMapPanel/Map/Objects/702685_3_6_Event/Image"), std::nullopt);
 		woods.game.Pass(seconds);
-		MainApp::Me->SaveFile(false);
-		FinishWork();
+		Game::Save();
 		woods.game.Restart();
 		PlayHand().Do("resume");
 		woods.game.Pass(1);

@@ -2,7 +2,6 @@
 #include "engine/base/Jobs.h"
 #include "engine/base/Texts.h"
 #include "engine/ui/Canvas.h"
-#include "game/app/MainApp.h"
 #include "game/modes/exploration/OutMapFinishPanel.h"
 #include "game/modes/exploration/leaving/RunStars.h"
 #include "game/units/Hero.h"
@@ -77,8 +76,7 @@ TEST(Leaving, ARunThatHasExpiredEndsOnTheWorldMap) {
 	woods.Enter(Winter);
 	EXPECT_EQ(PlayerData::GetWorldInfo()->SeasonID, 54);
 	PlayerData::GetWorldInfo()->Temperature_Out = "-40";
-	MainApp::Me->SaveFile(false);
-	FinishWork();
+	Game::Save();
 	ASSERT_FALSE(PlayHand().Do("later 1d"));
 	woods.game.Restart();
 	ASSERT_FALSE(PlayHand().Do("resume"));
@@ -123,8 +121,7 @@ TEST(Leaving, AfterAKillOutThereTheMainScreenStandsAsAlways) {
 	Woods woods(false);
 	Vec3 before = portrait();
 	woods.Enter();
-	MainApp::Me->SaveFile(false);
-	FinishWork();
+	Game::Save();
 	woods.game.Restart();
 	EXPECT_EQ(PlayHand().Do("resume"), std::nullopt);
 	Leaving::GoHome();

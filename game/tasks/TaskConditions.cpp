@@ -306,9 +306,9 @@ constexpr TaskCondition Conditions[] = {
 
 /// Tasks that are looked at again, and those that count events and bosses by their ids.
 constexpr TaskCondition WithoutEvent[] = {
-    {3, LookingTasks, Any, Shows, InBag, Para4, GoesOn},  {4, CountingTasks, SameId, Adds, One, Para4},
-    {5, LookingTasks, Any, Shows, AtHand, Para4, GoesOn}, {6, CountingTasks, SameId, Adds, One, Para4},
-    {63, LookingTasks, Any, Checks, LostLandTimes},       {200, LookingTasks, Any, Raises, PassedThere, Para4},
+    {3, LookingTasks, Any, Shows, InBag, Para4, GoesOn},   {4, CountingTasks, SameId, Adds, One, Para4},
+    {5, LookingTasks, Any, Shows, AtHand, Para4, GoesOn},  {6, CountingTasks, SameId, Adds, One, Para4},
+    {63, LookingTasks, Any, Checks, LostLandTimes},        {200, LookingTasks, Any, Raises, PassedThere, Para4},
     {201, LookingTasks, Any, Raises, LastFightWon, Para4},
 };
 

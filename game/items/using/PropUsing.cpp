@@ -250,9 +250,9 @@ template<class Row> static int MostUseful(const Row &row, int strongest = NumFor
 	                 count(row.increase_food(), hero.Food, 3), MostHealing(row, strongest)});
 }
 
-/// How many to take at once. As long as the hero lacks what one restores most of, or at least half as much of, no lesser
-/// effect counts: nobody who is hungry wants to empty his bag for the little vigour in a coconut. Medicine is taken for
-/// injuries, too.
+/// How many to take at once. As long as the hero lacks what one restores most of, or at least half as much of, no
+/// lesser effect counts: nobody who is hungry wants to empty his bag for the little vigour in a coconut. Medicine is
+/// taken for injuries, too.
 template<class Row> static int MostAtOnce(const Row &row, bool isMedicine) {
 	const HeroInfo &hero = *PlayerData::GetHero();
 	struct Effect {

@@ -124,7 +124,7 @@ TEST_F(TaskConditionsTest, EachIsMetByWhatItNames) {
 	    {121, {-5}, 0, [] { T::UpdateTaskbarState_Type121(-5); }, "0:2", "0:2"},
 	    {200, {9, 0, 0, 1}, 0, [] { T::UpdateTaskbarState_Type200_201(9); }, "1:2", "1:2"},
 	    {201, {4, 0, 0, 1}, 0, [] { T::UpdateTaskbarState_Type200_201(9); }, "1:2", "1:2"},
-	    {201, {4, 0, 0, 1}, 0, [] { T::UpdateTaskbarState_Type200_201(8); }, "0:1", "0:1"}, // no such event
+	    {201, {4, 0, 0, 1}, 0, [] { T::UpdateTaskbarState_Type200_201(8); }, "0:1", "0:1"},      // no such event
 	    {201, {1, 0, 0, 1}, 0, [] { T::UpdateTaskbarState_Type200_201(702350); }, "1:2", "1:2"}, // a hare of the winter
 	    {201, {1, 0, 0, 1}, 0, [] { T::UpdateTaskbarState_Type200_201(702340); }, "1:2", "1:2"}, // its snowman
 	    {201, {9, 0, 0, 1}, 0, [] { T::UpdateTaskbarState_Type200_201(702344); }, "1:2", "1:2"},

@@ -72,12 +72,9 @@ TEST_F(RunningOut, AScreenShowsWhatHasCome) {
 		const char *panel;
 		std::function<void()> fill = [] {};
 	} Screens[] = {
-	    {"ArmorMiningPanel"},
-	    {"HandymanDelegatePanel"},
-	    {"HandymanTrialPanel"},
-	    {"HomeTestPanel"},
-	    {"ResearchingPanel"},
-	    {"SmallShopPanel", [] { Open<SmallShopPanel>()->Init(SmallShopType::秘器); }},
+	    {"ArmorMiningPanel"},   {"HandymanDelegatePanel"},
+	    {"HandymanTrialPanel"}, {"HomeTestPanel"},
+	    {"ResearchingPanel"},   {"SmallShopPanel", [] { Open<SmallShopPanel>()->Init(SmallShopType::秘器); }},
 	    {"TrackerPanel"},
 	};
 	game.Begin("deep-pit");

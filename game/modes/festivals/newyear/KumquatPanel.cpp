@@ -26,14 +26,7 @@ SCREEN(KumquatPanel, .taps = Screen::Guided)
 
 namespace {
 
-enum {
-	Experience = 1402,
-	Raise = 1407,
-	NothingToReset = 3034,
-	NothingPicked,
-	AboutTree = 3041,
-	AllOfItGoes = 9002
-};
+enum { Experience = 1402, Raise = 1407, NothingToReset = 3034, NothingPicked, AboutTree = 3041, AllOfItGoes = 9002 };
 constexpr int ResetPrice = 200, Manure = 10241;
 
 KumquatData &Tree() { return SpringFestivalData::Instance->kumquatData; }

@@ -169,7 +169,8 @@ TEST_F(ExpeditionScreens, ACompanionAmongTheSpoilsJoinsTheOthers) {
 /// What lies behind moves up meanwhile.
 TEST_F(ExpeditionScreens, ADoubleTapPacksOneThing) {
 	auto &home = PlayerData::GetbackpackInfo()->PropList;
-	home = {Thing(PropType::Equipment, Axe, 1), Thing(PropType::Equipment, Axe, 1), Thing(PropType::Material, Stone, 1)};
+	home = {Thing(PropType::Equipment, Axe, 1), Thing(PropType::Equipment, Axe, 1),
+	        Thing(PropType::Material, Stone, 1)};
 	Open<OutChoosePropPanel>()->Init(100000);
 	Do("wait 0.5");
 	Vec2 place = Canvas::ToScreen(

@@ -25,9 +25,9 @@ constexpr const char *LedgerTables = R"(
 /// comes again by chance.
 int64_t Recently(const State &state) { return state.Now() - Day; }
 
-/// What was left unsettled is taken back at the next login, for which it waits that long. Another request of years ago
-/// with the same token keeps what it has brought.
-int64_t Unsettled(const State &state) { return state.Now() - 90 * Day; }
+/// What was left unsettled is taken back at the next login, for which it waits that long: players come back after many
+/// months. Another request of years ago with the same token keeps what it has brought.
+int64_t Unsettled(const State &state) { return state.Now() - 2 * 365 * Day; }
 
 void Book(State &state, int64_t user, int item, int64_t amount, std::string_view reason, const std::string &token) {
 	state.store.Run("INSERT INTO bookings VALUES (?, ?, ?, ?, ?, nullif(?, ''))",

@@ -226,13 +226,14 @@ TEST_F(TheService, ACancelledRequestTakesNothingBackThatCameYearsAgoWithItsToken
 	};
 	Service::Change([](Service::State &state) {
 		int64_t user = Service::Players::Last(state);
-		for (auto [token, days] : {std::pair("1000001", 800), {"1000002", 30}})
-			state.store.Run("INSERT INTO bookings VALUES (?, 200, ?, 60, 'bought', ?)",
-			                {user, state.Now() - days * Service::Day, token});
+		for (auto [token, days, amount] : {std::tuple("1000001", 800, 60), {"1000002", 30, 60}, {"1000003", 200, -50}})
+			state.store.Run("INSERT INTO bookings VALUES (?, 200, ?, ?, 'bought', ?)",
+			                {user, state.Now() - days * Service::Day, amount, token});
 	});
-	EXPECT_EQ(Online::Diamonds(), 220);
-	EXPECT_EQ(balanceWithout("1000001"), 220);
-	EXPECT_EQ(balanceWithout("1000002"), 160);
+	EXPECT_EQ(Online::Diamonds(), 170);
+	EXPECT_EQ(balanceWithout("1000001"), 170);
+	EXPECT_EQ(balanceWithout("1000002"), 110);
+	EXPECT_EQ(balanceWithout("1000003"), 160) << "he was away for long after a payment that brought nothing";
 }
 
 TEST_F(TheService, AFullDiskRefusesWhatItCannotKeep) {

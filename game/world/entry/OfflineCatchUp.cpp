@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/save/GameEnd.h"
+#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/units/HeroInfo.h"
@@ -39,7 +40,7 @@ static void MoveTimers(int64_t passed) {
 }
 
 OfflineCatchUp::Away OfflineCatchUp::CatchUp() {
-	HeroInfo &hero = *PlayerData::Me->hero; // the normal world ages, wherever he is
+	HeroInfo &hero = *PlayerData::Me->hero;
 	if (std::exchange(hero.showOfflineTime, true)) return {};
 	// A game that is killed soon was left now.
 	std::string now = AsText(int64_t(TimeFormat::GetNowSecondsTime()));
@@ -51,8 +52,11 @@ OfflineCatchUp::Away OfflineCatchUp::CatchUp(int64_t since, int64_t seconds) {
 	if (seconds < Shortest) return {};
 	int realMinute = int(std::min<int64_t>(seconds / 60, INT32_MAX));
 	int minute = std::min(realMinute, Longest(since));
+	// The normal world ages by its own clock, wherever he is.
+	const auto place = std::exchange(GameInfoData::Me->MapManager, {});
 	MoveTimers(minute * WorldSecondsPerMinute);
 	WorkDesk::Skip(0); // all that it has made meanwhile comes together, and is told as one sum
 	for (int growths = std::max(minute / 60, 1); growths > 0; growths--) Monster::MonsterGrow();
+	GameInfoData::Me->MapManager = place;
 	return {since, minute, realMinute};
 }

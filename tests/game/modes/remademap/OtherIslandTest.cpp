@@ -18,9 +18,12 @@
 #include "game/units/RaceInfo.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/entry/EntryNotices.h"
+#include "tables/monster_grow.h"
 #include "tests/game/ui/Playing.h"
 
 #include <gtest/gtest.h>
+
+#include <algorithm>
 
 using namespace RemakeMap;
 
@@ -152,6 +155,23 @@ TEST_F(OtherIsland, ATimeAwayCountsForTheNormalWorld) {
 		Do("tap RemakeMapPanel/Export");
 		game.Pass(4);
 	}
+}
+
+TEST_F(OtherIsland, HerdsComeBackByTheNormalWorldsClockMeanwhile) {
+	auto row = std::ranges::find_if(CSV::monster_grow::ms_table, [](auto &herd) {
+		return herd.renew() > 0 && PlayerData::Me->RaceDic.Contains(AsText(herd.id()));
+	});
+	auto herd = [&]() -> RaceInfo & { return *PlayerData::Me->RaceDic[AsText(row->id())]; };
+	constexpr int Day = 86400;
+	WorldTime() = 1000 * Day;
+	GoThere();
+	for (auto &team : herd().RaceModelList) team.Num = 0;
+	herd().Num = 0;
+	herd().DeadTime = AsText(900 * Day);
+	EntryNotices::WakeUp(3600);
+	game.Pass(2);
+	EXPECT_GT(herd().Num, 0);
+	EXPECT_EQ(Place(), MapType::主线重做);
 }
 
 TEST_F(OtherIsland, ItsMapShowsWhatStandsThere) {

@@ -22,6 +22,8 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/EventHappenTimes.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
 #include "tables/holiday_challenge_def.h"
 #include "tables/holiday_def.h"
 #include "tables/holiday_draw_def.h"
@@ -131,6 +133,11 @@ bool FestivalModule::ShopIsCanBuy(int ShopID) {
 	for (int i = 0; i < row->mall_type().size(); i++)
 		if (!WasBought(row->mall_type()[i], row->mall_id()[i])) return true;
 	return false;
+}
+
+void FestivalModule::CloseOver(const NodeRef &screen) {
+	Toast(IsOver);
+	LoadPanel::ClosePanel(screen);
 }
 
 int FestivalModule::GetCanExchangeMaxLayer(int ShopID) {

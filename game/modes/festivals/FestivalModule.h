@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/scene/Node.h"
+
 #include <string>
 #include <vector>
 
@@ -28,6 +30,9 @@ public:
 	static void UpdateSeason();
 	/// Begins the tasks and fights of another festival, 0 for none. Its shops keep what was counted.
 	static void UpdateHolidayInfo(int Holiday);
+	static constexpr int IsOver = 2413; ///< the text that says so
+	/// With a festival's last day its screens close, and say why.
+	static void CloseOver(const NodeRef &screen);
 	/// The highest layer of a trading page that is open.
 	static int GetCanExchangeMaxLayer(int ShopID);
 

@@ -19,7 +19,6 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
-#include "game/ui/Toast.h"
 #include "game/world/clock/UpdateChains.h"
 #include "game/world/elements/MapElementModule.h"
 #include "tables/game_para.h"
@@ -31,7 +30,7 @@ SCREEN(FestivalPanel, .taps = Screen::Guided, .parts = {{"Wheel/Odds", Screen::F
 
 namespace {
 
-enum { FestivalIsOver = 2413, UntilWhen = 2472, GoneAfterwards, Breeding };
+enum { UntilWhen = 2472, GoneAfterwards, Breeding };
 constexpr int LastWithoutActivities = 2, Beasts = 4; ///< festivals
 constexpr int Trades = 1;                            ///< a kind of shop
 
@@ -60,8 +59,7 @@ void FestivalPanel::Created() {
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { ResetUI(); });
 	UpdateChains::dateChanged->Add(*this, [this] {
 		if (ActivitiesModule::GetHappenHolidy() == holiday) return ResetUI();
-		Toast(FestivalIsOver);
-		LoadPanel::ClosePanel(node);
+		FestivalModule::CloseOver(node);
 	});
 
 	Find<Image>("BG")->sprite = LoadSprite::GetFestivalRes("BG_" + AsText(holiday));

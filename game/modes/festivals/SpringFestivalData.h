@@ -27,7 +27,6 @@ public:
 	SAVED(UpdataDay, BillboardSkinID, IsShowHint, ExchangRecodes, CoupletActivateIDs, kumquatData)
 
 	static bool IsOpen();
-	static constexpr int IsOver = 2413; ///< the text that says so
 	/// A word that the player has already becomes fertilizer: the callback gets the id and count of that. For other
 	/// items nothing happens.
 	static void WordToFertilizer(int pType, int pID, int pNum, const std::function<void(int id, int num)> &callback);

@@ -6,6 +6,7 @@
 #include "game/home/HomeFunctionPanel.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/costs/Costs.h"
+#include "game/modes/festivals/FestivalModule.h"
 #include "game/modes/festivals/SpringFestivalData.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
@@ -34,7 +35,7 @@ void CoupletPanel::Created() {
 	});
 	Uncovered::screens->Add(*this, [this] { Init(); });
 	UpdateChains::dateChanged->Add(*this, [this] {
-		if (!SpringFestivalData::IsOpen()) return Toast(SpringFestivalData::IsOver), LoadPanel::ClosePanel(node);
+		if (!SpringFestivalData::IsOpen()) return FestivalModule::CloseOver(node);
 		Init();
 	});
 	for (int word = 1; word <= SpringFestivalData::WordCount; word++) {

@@ -7,6 +7,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/items/costs/CostLine.h"
 #include "game/items/currency/DiamondCount.h"
+#include "game/modes/festivals/FestivalModule.h"
 #include "game/modes/festivals/SpringFestivalData.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/ui/Screen.h"
@@ -45,7 +46,7 @@ void KumquatPanel::Created() {
 	});
 	OnClick("Reset", [this] { OnClickResetKumquat(); });
 	UpdateChains::dateChanged->Add(*this, [this] {
-		if (!SpringFestivalData::IsOpen()) return Toast(SpringFestivalData::IsOver), LoadPanel::ClosePanel(node);
+		if (!SpringFestivalData::IsOpen()) return FestivalModule::CloseOver(node);
 		InitTree();
 		InitRewards();
 	});
@@ -77,8 +78,8 @@ void KumquatPanel::OnClickResetKumquat() {
 	auto question = Open<SmallHintPanel>();
 	if (!question) return;
 	question->Init(Word(Words::Note), Format(Word(AllOfItGoes), ResetPrice), [self = Ref(this)] {
-		if (!SpringFestivalData::IsOpen()) return Toast(SpringFestivalData::IsOver); // it is cleared away meanwhile
-		if (Tree().Lv < 1) return Toast(NothingToReset);              // or another year's tree has begun
+		if (!SpringFestivalData::IsOpen()) return Toast(FestivalModule::IsOver); // it is cleared away meanwhile
+		if (Tree().Lv < 1) return Toast(NothingToReset);                         // or another year's tree has begun
 		auto reset = [self] {
 			Tree().Reset();
 			if (self) self->InitTree(), self->InitRewards();

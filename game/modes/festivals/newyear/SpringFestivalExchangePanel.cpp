@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/modes/festivals/FestivalModule.h"
 #include "game/modes/festivals/SpringFestivalData.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/shop/Goods.h"
@@ -36,7 +37,7 @@ void SpringFestivalExchangePanel::Created() {
 	Find<CountControl>("Detail/Count")->changed.Add([this](int count) { PutPrice(At("Detail"), Order(count)); });
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { Refresh(); });
 	UpdateChains::dateChanged->Add(*this, [this] {
-		if (!SpringFestivalData::IsOpen()) return Toast(SpringFestivalData::IsOver), LoadPanel::ClosePanel(node);
+		if (!SpringFestivalData::IsOpen()) return FestivalModule::CloseOver(node);
 		SpringFestivalData::Instance->UpdateShopRecodes();
 		Refresh();
 	});

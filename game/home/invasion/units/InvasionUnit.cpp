@@ -11,6 +11,7 @@
 #include <algorithm>
 #include <cmath>
 #include <unordered_map>
+#include <utility>
 
 static Global<std::unordered_map<const void *, Ref<InvasionUnit>>> units;
 
@@ -39,14 +40,16 @@ bool InvasionUnit::StandsStill() {
 
 void InvasionUnit::DamageText(const std::string &hint, DamageType type) {
 	constexpr size_t MostAtOnce = 6;
-	constexpr float Aside[] = {0, 16, -16};
+	constexpr float Aside[] = {0, 16, -16}, Line = 24;
 	while (!hints.empty() && (!hints.front() || hints.size() >= MostAtOnce)) {
 		if (hints.front()) hints.front()->Remove();
 		hints.pop_front();
 	}
 	NodeRef figure = Util::CloneObj(At("Damage"), node);
 	figure->name = "DamageHint";
-	figure->SetLocalPos(picture->node->LocalPos() + Vec3(Aside[hints.size() % std::size(Aside)], 0));
+	sameBlow = std::exchange(lastHint, Now()) == Now() ? sameBlow + 1 : 0;
+	figure->SetLocalPos(picture->node->LocalPos() +
+	                    Vec3(Aside[hints.size() % std::size(Aside)], Line * float(sameBlow % int(MostAtOnce))));
 	figure->Get<Text>()->text = hint;
 	if (type == 爆炸伤害) figure->scale = {1.5f, 1.5f, 1.5f};
 	hints.push_back(figure);

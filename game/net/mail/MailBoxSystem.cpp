@@ -47,6 +47,7 @@ void FollowLogin() {
 void Take(const std::string &owner, const Json &answer) {
 	if (owner != FileSaveData::UserID() || CodeOf(answer) != Codes::Done || !state->mailBox.Init(answer)) return;
 	auto isWaiting = [](auto &mail) { return mail->mailType == Mail::OfServer && !mail->isConfirmed; };
+	state->mailBox.UpdateMail();
 	state->hasObtain = true;
 	MailBoxSystem::globalHasSystemMail = state->hasSystemMail = std::ranges::any_of(state->mailBox.mailList, isWaiting);
 }

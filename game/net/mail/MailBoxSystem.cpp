@@ -47,7 +47,6 @@ void FollowLogin() {
 void Take(const std::string &owner, const Json &answer) {
 	if (owner != FileSaveData::UserID() || CodeOf(answer) != Codes::Done || !state->mailBox.Init(answer)) return;
 	auto isWaiting = [](auto &mail) { return mail->mailType == Mail::OfServer && !mail->isConfirmed; };
-	state->mailBox.UpdateMail();
 	state->hasObtain = true;
 	MailBoxSystem::globalHasSystemMail = state->hasSystemMail = std::ranges::any_of(state->mailBox.mailList, isWaiting);
 }
@@ -81,7 +80,10 @@ void MailBoxSystem::LookAgain() {
 
 bool MailBoxSystem::IsShowRedPoint() {
 	FollowLogin();
-	return state->hasSystemMail || (state->hasLocalMail && !state->mailBox.mailList.empty());
+	auto &mails = state->mailBox.mailList;
+	auto isOpen = [](auto &mail) { return mail->mailType == Mail::OfServer && !mail->IsExpiration(); };
+	if (state->hasSystemMail && (!state->hasObtain || std::ranges::any_of(mails, isOpen))) return true;
+	return state->hasLocalMail && std::ranges::any_of(mails, [](auto &mail) { return !mail->IsExpiration(); });
 }
 
 bool MailBoxSystem::IsComplete() { return state->hasObtain || !state->hasSystemMail; }

@@ -11,7 +11,6 @@
 #include <algorithm>
 #include <cmath>
 #include <unordered_map>
-#include <utility>
 
 static Global<std::unordered_map<const void *, Ref<InvasionUnit>>> units;
 
@@ -45,11 +44,18 @@ void InvasionUnit::DamageText(const std::string &hint, DamageType type) {
 		if (hints.front()) hints.front()->Remove();
 		hints.pop_front();
 	}
+	Vec3 start = picture->node->LocalPos() + Vec3(Aside[hints.size() % std::size(Aside)], 0);
+	// Those before it make room, such as what a shield has taken for what gets through.
+	float lowest = start.y;
+	for (auto before = hints.rbegin(); before != hints.rend(); ++before) {
+		if (!*before) continue;
+		Vec3 place = (*before)->LocalPos();
+		lowest = std::max(lowest + Line, place.y);
+		(*before)->SetLocalPos({place.x, lowest});
+	}
 	NodeRef figure = Util::CloneObj(At("Damage"), node);
 	figure->name = "DamageHint";
-	sameBlow = std::exchange(lastHint, Now()) == Now() ? sameBlow + 1 : 0;
-	figure->SetLocalPos(picture->node->LocalPos() +
-	                    Vec3(Aside[hints.size() % std::size(Aside)], Line * float(sameBlow % int(MostAtOnce))));
+	figure->SetLocalPos(start);
 	figure->Get<Text>()->text = hint;
 	if (type == 爆炸伤害) figure->scale = {1.5f, 1.5f, 1.5f};
 	hints.push_back(figure);

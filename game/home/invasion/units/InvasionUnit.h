@@ -41,9 +41,6 @@ protected:
 private:
 	const void *embodied = nullptr;
 	std::deque<NodeRef> hints;
-	float lastHint =
-	    -1; ///< those of one moment stand above each other, such as what a shield takes and what gets through
-	int sameBlow = 0;
 };
 
 /// The seven pictures of an explosion, played over a unit that fades in it.

@@ -94,7 +94,7 @@ TEST_F(InvasionTalents, AShieldTakesItsShareAndSilencesTowersAndPetsWhenItBreaks
 	std::vector<float> heights;
 	for (const NodeRef &child : InvasionUnit::Of(turtle.get())->node->Children())
 		if (child->name == "DamageHint") heights.push_back(child->LocalPos().y);
-	EXPECT_GT(heights.back() - heights.front(), 20); // one would hide the other
+	EXPECT_GT(heights.front() - heights.back(), 20); // one would hide the other
 
 	Hit(turtle, 400);
 	game.Pass(1);

@@ -63,18 +63,10 @@ Json TellList(Call &call) {
 	return Answered(call, match, RankRewards::Waiting(call, match.list));
 }
 
-bool HasFought(Call &call) {
-	return !call.state.store
-	            .Row("SELECT 1 FROM match_scores WHERE list = ? AND user = ?", {int(Matches::Arena), call.user})
-	            .IsNull();
-}
-
 Json TellLastList(Call &call) {
 	Match match = Matches::Running(call.state, call.body["type"].Int());
 	match.period--;
 	Json info = DescribeList(call, match);
-	// The game shows it unasked, which would greet newcomers with the ten best of something they have never seen.
-	if (match.list == Matches::Arena && !HasFought(call)) info.Set("ranklist", Json::Array());
 	if (match.list == Matches::Museum)
 		info.Set("highestRank_305",
 		         Matches::BestPlace(call.state, call.user, Matches::Running(call.state, Matches::Museum)))

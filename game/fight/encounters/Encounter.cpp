@@ -33,8 +33,8 @@ RaceModelInfo *Encounter::TeamOf(const MonsterInfo &monster) {
 
 bool Encounter::HasMoreInTeam() const { return Team() && Team()->Num >= 1; }
 
-std::string Encounter::LineOf(int unit, int moment) const {
-	return EventActionDesc::GetActionDesc(unit, Minfo->ID, NowEventID, moment);
+std::string Encounter::LineOf(int unit, int moment, bool isHeroInIt) const {
+	return EventActionDesc::GetActionDesc(unit, Minfo->ID, NowEventID, moment, isHeroInIt);
 }
 
 int Encounter::WoundOf(int damage) {

@@ -32,7 +32,7 @@ public:
 	bool HasMoreInTeam() const;
 
 	/// One of a unit's lines for that moment (see EventActionDesc).
-	std::string LineOf(int unit, int moment) const;
+	std::string LineOf(int unit, int moment, bool isHeroInIt = true) const;
 
 	/// Takes health, and leaves a wound in proportion.
 	static void HurtHero(int damage);

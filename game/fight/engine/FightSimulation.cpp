@@ -5,6 +5,7 @@
 #include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/engine/TalismanModule.h"
 #include "game/fight/engine/rounds/ThisFight.h"
+#include "game/fight/engine/sides/EnemySide.h"
 #include "game/fight/engine/sides/PreparedUnit.h"
 #include "game/fight/engine/skills/GrantedSkills.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
@@ -110,6 +111,7 @@ void FightSimulation::SetUp() {
 	data.NumberOfActions = data.PlayerBeCritTimes = data.MonsterBeCritTimes = 0;
 	data.HeroBuffInfos.clear();
 	data.MonsterBuffInfos.clear();
+	data.BossGrade = EnemySide::BossGrade(data); // a win counts before it is shown
 
 	ThisFight::Scope scope(*this);
 	ClearUnits();

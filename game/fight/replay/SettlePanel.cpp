@@ -82,12 +82,13 @@ void SettlePanel::ShowLoss(const std::string &level, Links links) {
 	const FightSimulation *fight = NewFightPanel::Me ? NewFightPanel::Me->fight.get() : nullptr;
 	bool stands = false, hadAllRounds = fight && fight->RoundNum > FightSimulation::MostRounds;
 	if (fought.data) ForUnits(fought.data->HeroSquareDic, [&](const FightUnit &unit) { stands |= unit.Hp > 0; });
-	if (stands && hadAllRounds) SetText("Fail/Title/Desc", Format(Word(RoundsAreOver), FightSimulation::MostRounds));
-	if (PlayerData::GetHero()->Hp <= 0) { // nothing helps him before he has got up, which the next screen offers
+	bool isFallen = PlayerData::GetHero()->Hp <= 0;
+	if (stands && hadAllRounds)
+		SetText("Fail/Title/Desc", Format(Word(RoundsAreOver), FightSimulation::MostRounds));
+	else if (isFallen)
 		SetText("Fail/Title/Desc", Word(YouFall));
-		SetText("Fail/Center/T2", "");
-		return;
-	}
+	if (isFallen) // nothing helps him before he has got up, which the next screen offers
+		return SetText("Fail/Center/T2", "");
 	int count = 0;
 	for (const auto &link : CSV::jump_page_def::ms_table) {
 		if (link.apply_page() != links.page || count == links.most) continue;

@@ -80,15 +80,15 @@ void BuildLvUpPanel::OnClickBuildTrans(int id) {
 	if (auto building = Open<OutputBuildPanel>()) building->Init(id);
 }
 
+/// What a building has made rises as one: each at its own speed, they would run into each other.
 void BuildLvUpPanel::AddDropHintText(const OrderedMap<int, std::vector<std::string>> &Dropinfo) {
 	constexpr float Lowest = 60, Line = 20;
 	for (auto &[id, texts] : Dropinfo) {
 		NodeRef *site = sites.Find(id);
-		for (size_t i = 0; site && i < texts.size(); i++) {
-			NodeRef hint = Util::CloneObj(At("DropHint"), *site);
-			hint->Get<Text>()->text = texts[i];
-			hint->SetLocalPos({(*site)->At("Icon")->LocalPos().x, Lowest + Line * float(texts.size() - 1 - i)});
-			hint->Add<ActionDamageMove>();
-		}
+		if (!site || texts.empty()) continue;
+		NodeRef hint = Util::CloneObj(At("DropHint"), *site);
+		hint->Get<Text>()->text = Join(texts, "\n");
+		hint->SetLocalPos({(*site)->At("Icon")->LocalPos().x, Lowest + Line * float(texts.size() - 1) / 2});
+		hint->Add<ActionDamageMove>();
 	}
 }

@@ -103,6 +103,8 @@ void PVPModule::Upload(const NewFightData &fightData, std::function<void()> arri
 
 void PVPModule::ShowHonorRank(const LoadRankInfo &rankinfo) {
 	if (GuidePanel::Me || DeadPanel::Me) return;
+	// Newcomers would be greeted with the ten best of something they have never seen.
+	if (Arena().AllHadFightTimes < 1 && rankinfo.FightGrades < 1 && rankinfo.LastMyRank < 1) return;
 	int &last = PlayerData::Me->timeUpdateInfo->LastShowHonorWeek, today = TimeFormat::GetNowDay();
 	if (std::exchange(last, today) == today || rankinfo.LastRankList.Size() == 0) return;
 	Singleton<PopupWindowManager>::Instance->PopupWindow({{

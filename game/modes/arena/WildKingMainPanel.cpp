@@ -196,13 +196,16 @@ void WildKingMainPanel::TakeState(const Json &answer) {
 	arena.maxTimes = answer["maxTimes"].Int(arena.maxTimes);
 	if (answer.Has("rank")) arena.rank = answer["rank"].Int() + 1;
 	arena.score = answer["score"].Int(arena.score);
+	// A fight whose answer was lost, or one on another device
+	LoadRankInfo &list = Ranking::Of(RankLists::Arena);
+	list.hasGrown |= list.FightGrades != std::max(arena.score, 0);
 	if (answer.Has("integral")) RankLists::TakeCoins(RankLists::Arena, answer["integral"].Int());
 	arena.ChallengesTimes = std::min(answer["times"].Int(), arena.maxTimes);
 	arena.mBoughtTimes = answer["mBoughtTimes"].Int();
 	ShowStanding();
 	if (arena.IsLineUpUnsent) PVPModule::Upload(*newFightData);
 
-	if (Ranking::IsFresh(Ranking::Of(RankLists::Arena), 300)) return RankRewards::Claim(RankLists::Arena);
+	if (Ranking::IsFresh(list, 300)) return RankRewards::Claim(RankLists::Arena);
 	Open<LoadingPanel>();
 	ServicesDataMethod::GetRankList(RankLists::Arena);
 }

@@ -39,6 +39,7 @@
 #include "game/ui/PopupWindowManager.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/WayOut.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/ScreenFit.h"
 #include "game/world/clock/UpdateChains.h"
@@ -92,6 +93,7 @@ void MuseumPanel::WithOwnMuseum(std::function<void()> then) {
 
 void MuseumPanel::Created() {
 	editor = Find<MuseumEditor>("Image");
+	node->Add<OpenPart>()->close = [this] { return StepBack(); };
 	map = Find<MuseumMapMove>("Image");
 	map->tapped.Add(*this, FoldList);
 	editor->changed.Add(*this, [this] {
@@ -389,14 +391,32 @@ void MuseumPanel::OnClickFightRecord() {
 }
 
 /// What is being furnished would be lost.
+/// Nothing that the player has put up is lost by one tap beside its confirmation.
+void MuseumPanel::DropChanges(std::function<void()> then) {
+	if (editor->Pending().IsEmpty()) return then();
+	if (auto question = Open<SmallHintPanel>()) question->Init(Word(Words::Note), Word(DropsChanges), std::move(then));
+}
+
 void MuseumPanel::OnClose() {
 	if (!View().IsOwn()) return LeaveVisit();
 	Museum::TellScores();
-	if (editor->Pending().IsEmpty()) return LoadPanel::ClosePanel(node);
-	auto leave = [self = Ref(this)] {
+	DropChanges([self = Ref(this)] {
 		if (self) LoadPanel::ClosePanel(self->node);
-	};
-	if (auto question = Open<SmallHintPanel>()) question->Init(Word(Words::Note), Word(DropsChanges), leave);
+	});
+}
+
+/// The back key leaves the museum last: before that the thing in hand, the way of editing and the list.
+bool MuseumPanel::StepBack() {
+	if (editor->DropModel()) return true;
+	if (editor->Now() != MuseumEditor::View) {
+		DropChanges([editor = editor] {
+			if (editor) editor->Cancel();
+		});
+		return true;
+	}
+	bool isListOpen = MuseumPlacePanel::Me && MuseumPlacePanel::Me->IsListOpen();
+	FoldList();
+	return isListOpen;
 }
 
 }

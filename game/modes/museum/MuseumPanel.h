@@ -49,7 +49,9 @@ private:
 	void LeaveVisit();
 	void LoadRanks();
 	void ShowcaseBuilt();
+	void DropChanges(std::function<void()> then);
 	void OnClose();
+	bool StepBack();
 
 	Ref<MuseumEditor> editor;
 	Ref<MuseumMapMove> map;

@@ -80,7 +80,10 @@ void MailBoxSystem::LookAgain() {
 
 bool MailBoxSystem::IsShowRedPoint() {
 	FollowLogin();
-	return state->hasSystemMail || (state->hasLocalMail && !state->mailBox.mailList.empty());
+	auto &mails = state->mailBox.mailList;
+	auto isOpen = [](auto &mail) { return mail->mailType == Mail::OfServer && !mail->IsExpiration(); };
+	if (state->hasSystemMail && (!state->hasObtain || std::ranges::any_of(mails, isOpen))) return true;
+	return state->hasLocalMail && std::ranges::any_of(mails, [](auto &mail) { return !mail->IsExpiration(); });
 }
 
 bool MailBoxSystem::IsComplete() { return state->hasObtain || !state->hasSystemMail; }

@@ -125,6 +125,16 @@ TEST_F(NetMail, WhatWasTakenOnAnotherDeviceCallsNobody) {
 	EXPECT_FALSE(MailBoxSystem::IsShowRedPoint());
 }
 
+TEST_F(NetMail, WhatRanOutUnclaimedCallsNobody) {
+	ASSERT_EQ(OpenBox(), 2);
+	Receive(1); // the game's own
+	EXPECT_TRUE(MailBoxSystem::IsShowRedPoint());
+	Do("later 16d");
+	game.Pass(3);
+	EXPECT_EQ(Listed(), 0);
+	EXPECT_FALSE(MailBoxSystem::IsShowRedPoint());
+}
+
 TEST_F(NetMail, WhoClaimsFromTheMiddleGoesOnThere) {
 	for (int count : {11, 12, 13}) Send(Format(R"([{"type": 1, "id": 10010, "count": {0}}])", count).c_str());
 	Send(R"([{"type": 508, "id": 1, "count": 501}])");

@@ -71,16 +71,17 @@ Task FightAction::Blows() {
 }
 
 Task FightAction::Attack() {
-	stage.Tell(fight.LineOf(attacker, EventActionDesc::Attack));
+	bool isHeroInIt = attacker != EventUnit::Pet && defender != EventUnit::Pet;
+	stage.Tell(fight.LineOf(attacker, EventActionDesc::Attack, isHeroInIt));
 	if (immunity) {
 		stage.Tell(Format(Word(ImmuneLine), units.GetFightName(defender), immunity.Name()));
 		stage.Tell(Format(Word(HitLine), units.GetFightName(defender), Figure(0)));
 		stage.Float(defender, Format(Word(Immune), immunity.Name()));
 	} else if (exchange.hit.lands) {
-		stage.Tell(fight.LineOf(defender, EventActionDesc::BeingAttacked));
+		stage.Tell(fight.LineOf(defender, EventActionDesc::BeingAttacked, isHeroInIt));
 		Land(defender, exchange.hit, DamageLine());
 	} else {
-		stage.Tell(fight.LineOf(defender, EventActionDesc::Dodge));
+		stage.Tell(fight.LineOf(defender, EventActionDesc::Dodge, isHeroInIt));
 		stage.Float(defender, Word(Missed));
 	}
 

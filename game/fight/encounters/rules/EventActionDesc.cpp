@@ -1,5 +1,6 @@
 #include "game/fight/encounters/rules/EventActionDesc.h"
 
+#include "engine/base/Texts.h"
 #include "engine/base/Whim.h"
 #include "game/app/text/DescFormat.h"
 #include "game/fight/encounters/rules/EventKind.h"
@@ -10,6 +11,8 @@
 #include "tables/instance_event_desc.h"
 #include "tables/monster_def.h"
 #include "tables/monster_riddle_def.h"
+
+#include <algorithm>
 
 static int KindOfEvent(int eventID) {
 	if (eventID == 0) return EventKind::Fight;
@@ -55,7 +58,12 @@ int EventActionDesc::GetMonsterActionID(int EventID, int MonsterID) {
 	return own || !picture ? own : rowOf([=](int target) { return PictureOf(target) == picture; });
 }
 
-std::string EventActionDesc::GetActionDesc(int FightUnit, int MonsterID, int EventID, int DescType) {
+/// As it is written, in both languages.
+static bool SpeaksToPlayer(std::string_view line) {
+	return line.find("你") != line.npos || ToLower(std::string(line)).find("you") != std::string::npos;
+}
+
+std::string EventActionDesc::GetActionDesc(int FightUnit, int MonsterID, int EventID, int DescType, bool isHeroInIt) {
 	int id = FightUnit == EventUnit::Monster ? GetMonsterActionID(EventID, MonsterID)
 	         : FightUnit == EventUnit::Pet   ? GetPetFightActionID()
 	         : FightUnit == EventUnit::Hero  ? GetHeroActionID(EventID)
@@ -64,6 +72,8 @@ std::string EventActionDesc::GetActionDesc(int FightUnit, int MonsterID, int Eve
 	if (!row || DescType < Attack || DescType > Failure) return {};
 	const CSV::Texts moments[] = {row->attack_action(), row->being_attacked_action(), row->dodge_action(),
 	                              row->success_result_desc(), row->fail_result_desc()};
-	CSV::Texts lines = moments[DescType - Attack];
-	return lines.empty() ? "" : DescFormat::GetDesc(lines[Whim::Range(0, lines.size())]);
+	std::vector<std::string_view> lines;
+	for (std::string_view line : moments[DescType - Attack]) lines.push_back(line);
+	if (!isHeroInIt && !std::ranges::all_of(lines, SpeaksToPlayer)) std::erase_if(lines, SpeaksToPlayer);
+	return lines.empty() ? "" : DescFormat::GetDesc(lines[Whim::Range(0, int(lines.size()))]);
 }

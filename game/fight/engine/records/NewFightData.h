@@ -29,6 +29,7 @@ struct NewFightData {
 	Records<Pet> UnitList;             ///< the player's pets
 	int MonsterGatherID = 0;           ///< row of group_monster_gather
 	int GroupMonsterGrowID = 0;        ///< row of group_monster_grow, or 0
+	int BossGrade = 0;                 ///< how often that boss had been challenged when the fight began; 0 before it
 	Records<MonsterInfo> MonsterUnitList;
 
 	FightSide HeroSquareDic, MonsterSquareDic;

@@ -141,6 +141,12 @@ void EnemySide::MonsterGrow(int gatherID) {
 	}
 }
 
+int EnemySide::BossGrade(const NewFightData &fightData) {
+	const int *challenges =
+	    PlayerData::Me->snaresSystem->SnaresExtraChallengeTimesDic.Find(AsText(fightData.GroupMonsterGrowID));
+	return challenges ? *challenges : 0;
+}
+
 std::array<float, 4> EnemySide::GrowthFactors(const NewFightData &fightData) {
 	std::array<float, 4> factors{1, 1, 1, 1};
 	if (const Gather *row = fightData.IsAddAttribLvPara ? Gather::Find(fightData.MonsterGatherID) : nullptr)
@@ -149,10 +155,9 @@ std::array<float, 4> EnemySide::GrowthFactors(const NewFightData &fightData) {
 			                            std::max(std::min(*defeats, row->group_monster_grow_time()), 0))));
 
 	auto *boss = CSV::group_monster_grow::Find(fightData.GroupMonsterGrowID);
-	const int *challenges =
-	    boss ? PlayerData::Me->snaresSystem->SnaresExtraChallengeTimesDic.Find(AsText(boss->id())) : nullptr;
-	if (!challenges || boss->grade_max() < 1) return factors;
-	float grade = float(std::min(*challenges, boss->grade_max())) / float(boss->grade_max());
+	int challenges = fightData.BossGrade != 0 ? fightData.BossGrade : BossGrade(fightData);
+	if (!boss || boss->grade_max() < 1) return factors;
+	float grade = float(std::min(challenges, boss->grade_max())) / float(boss->grade_max());
 	factors[0] += grade * boss->growth_coefficient1_max();
 	factors[1] += grade * boss->growth_coefficient2_max();
 	factors[2] += grade * boss->growth_coefficient3_max();

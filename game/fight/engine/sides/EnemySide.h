@@ -16,6 +16,8 @@ public:
 
 	/// Counts a win over a line-up, and raises the levels of its monsters.
 	static void MonsterGrow(int gatherID);
+	/// How often the growing boss of this fight has been challenged.
+	static int BossGrade(const NewFightData &fightData);
 	/// The four factors by which earlier defeats and challenges have made the monsters of this fight stronger.
 	static std::array<float, 4> GrowthFactors(const NewFightData &fightData);
 };

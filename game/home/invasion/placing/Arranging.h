@@ -27,6 +27,7 @@ public:
 
 	void Add(Piece piece) { pieces.push_back(std::move(piece)); }
 	void Clear() { pieces.clear(); }
+	bool IsEmpty() const { return pieces.empty(); }
 	/// Gives whether a pet was among them; all guards stand on their posts anew then.
 	bool Commit();
 

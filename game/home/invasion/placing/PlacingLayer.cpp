@@ -161,6 +161,12 @@ void PlacingLayer::PlaceAll(Mode next) {
 
 void PlacingLayer::CancelPlace() { SetMode(None); }
 
+bool PlacingLayer::DropModel() {
+	bool hasOne = mode == Placing && model->Shown();
+	if (hasOne) ShowModel(false);
+	return hasOne;
+}
+
 // Taking back
 
 /// Who has misplaced one of many takes that one back, and keeps the others.

@@ -25,6 +25,8 @@ public:
 	void OpenRecoveryModel();
 	void TruePlace();
 	void CancelPlace();
+	/// Puts away what the player has in hand. False when that is nothing.
+	bool DropModel();
 	void OnClickHomeMap();
 
 	/// In the mode for that: the first of each kind is asked about.

@@ -21,6 +21,8 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/WayOut.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/ScreenFit.h"
 #include "game/units/Pet.h"
 #include "game/units/PetData.h"
@@ -44,6 +46,7 @@ void PlacingPanel::Refresh() {
 
 void PlacingPanel::Created() {
 	open = this;
+	node->Add<OpenPart>()->close = [this] { return StepBack(); };
 	list = At("1/BuildList");
 	entries = list->At("Scroll View/Viewport/Content");
 	Bind(At("1/Image"), [this] { OnClickPlace(); });
@@ -78,6 +81,19 @@ void PlacingPanel::Bind(NodeRef button, std::function<void()> handler) {
 	button->Find<Button>("")->click.Set([this, handler] {
 		if (HomePanel::Me && IsUsable()) handler();
 	});
+}
+
+/// The back key closes the list, drops the piece in hand, and asks before it sweeps away what was put up.
+bool PlacingPanel::StepBack() {
+	constexpr int DropsChanges = 8801; // a text
+	if (!HomePanel::Me || list->Shown()) return false;
+	if (Layer().DropModel()) return true;
+	if (Layer().Pending().IsEmpty()) return false;
+	if (auto question = Open<SmallHintPanel>())
+		question->Init(Word(Words::Note), Word(DropsChanges), [] {
+			if (HomePanel::Me) Layer().CancelPlace();
+		});
+	return true;
 }
 
 void PlacingPanel::OnClickPlace() {

@@ -35,6 +35,7 @@ private:
 	void Bind(NodeRef button, std::function<void()> handler);
 	NodeRef AddEntry(int name, const std::string &caption, int count, bool isChosen);
 	void OnClickPlace();
+	bool StepBack();
 	void InitTips();
 	void InitBuildList();
 

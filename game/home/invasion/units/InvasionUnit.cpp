@@ -39,14 +39,23 @@ bool InvasionUnit::StandsStill() {
 
 void InvasionUnit::DamageText(const std::string &hint, DamageType type) {
 	constexpr size_t MostAtOnce = 6;
-	constexpr float Aside[] = {0, 16, -16};
+	constexpr float Aside[] = {0, 16, -16}, Line = 24;
 	while (!hints.empty() && (!hints.front() || hints.size() >= MostAtOnce)) {
 		if (hints.front()) hints.front()->Remove();
 		hints.pop_front();
 	}
+	Vec3 start = picture->node->LocalPos() + Vec3(Aside[hints.size() % std::size(Aside)], 0);
+	// Those before it make room, such as what a shield has taken for what gets through.
+	float lowest = start.y;
+	for (auto before = hints.rbegin(); before != hints.rend(); ++before) {
+		if (!*before) continue;
+		Vec3 place = (*before)->LocalPos();
+		lowest = std::max(lowest + Line, place.y);
+		(*before)->SetLocalPos({place.x, lowest});
+	}
 	NodeRef figure = Util::CloneObj(At("Damage"), node);
 	figure->name = "DamageHint";
-	figure->SetLocalPos(picture->node->LocalPos() + Vec3(Aside[hints.size() % std::size(Aside)], 0));
+	figure->SetLocalPos(start);
 	figure->Get<Text>()->text = hint;
 	if (type == 爆炸伤害) figure->scale = {1.5f, 1.5f, 1.5f};
 	hints.push_back(figure);

@@ -79,7 +79,8 @@ void DailyBuffSelectPanel::OnClickBuffItem(int index) {
 void DailyBuffSelectPanel::ShowButton() {
 	bool isChosen = ClickIndex >= 0;
 	SetText("Owned", OwnedText());
-	SetText("RefreshDiamond/Text", Format("{0} ({1})", Word(Refresh), DiamondCount::OutOf(RefreshPrice())));
+	SetText("RefreshDiamond/Text",
+	        Format("{0} ({1})", Word(Refresh), DiamondCount::OutOf(RefreshPrice()) + Word(Words::DiamondsUnit)));
 	SetText("NoChoice", isChosen ? "" : Word(Words::PickOne));
 	At("Receive")->Show(isChosen);
 	auto *row = isChosen ? CSV::Daily_buff_def::Get(buffIDList[ClickIndex]) : nullptr;

@@ -69,7 +69,8 @@ void KumquatPanel::InitRewards() {
 	for (int drop : Tree().DropRecords) list += KumquatData::DropName(drop) + "\n";
 	SetText("None", list.empty() ? Word(NothingPicked) : "");
 	SetText("Rewards/Viewport/Content/Text", std::move(list));
-	SetText("Reset/Text", Format("{0} ({1})", Word(Words::Reset), DiamondCount::OutOf(ResetPrice)));
+	SetText("Reset/Text",
+	        Format("{0} ({1})", Word(Words::Reset), DiamondCount::OutOf(ResetPrice) + Word(Words::DiamondsUnit)));
 }
 
 void KumquatPanel::OnClickResetKumquat() {

@@ -220,12 +220,25 @@ void OpenLineUp(const std::shared_ptr<Island> &island, ChallengeType type) {
 } // namespace
 
 void IslandsInfoPanel::OnClickOccupy(std::shared_ptr<Island> island, ChallengeType type) {
+	Occupy(island, type, false);
+}
+
+/// A stay that has ended behind this screen leaves a place, and may have been the last one in other waters. So nobody
+/// is refused for his own islands, or sold a place, before the service has been asked.
+void IslandsInfoPanel::Occupy(std::shared_ptr<Island> island, ChallengeType type, bool isTold) {
 	const UserIslandInfo &info = IslandsPlunder::Instance->userIslandInfo;
 	if (island->isAwaited || IslandsPlunder::Instance->AwaitsResult()) return Toast(StillAwaited);
 	if (!IsForQueue(type) && island->IsProtected()) return Toast(IsProtected);
 	if (island->occupyingUserID != Island::Nobody) return Toast(FoughtFor);
 	if (TimeFormat::GetNowHour() < TruceEnds) return Toast(Truce);
-	if (IsElsewhere(*island, info.occupyed) || IsElsewhere(*island, info.candidate)) return Toast(Elsewhere);
+	bool isElsewhere = IsElsewhere(*island, info.occupyed) || IsElsewhere(*island, info.candidate);
+	if (!isTold && (isElsewhere || info.PlacesTaken() >= info.occupyLimit)) {
+		auto told = [=](const Json &answer) {
+			CodeOf(answer) == Codes::Done ? Occupy(island, type, true) : Refusals::TellCode(answer);
+		};
+		return IslandsPlunder::Instance->GetIslandInfo(island->id, 0, 1, 2, told, true);
+	}
+	if (isElsewhere) return Toast(Elsewhere);
 	if (info.dayResidueTimes < 1) {
 		if (auto offer = Open<IslandsPlunderAddTimesPanel>()) offer->Init_AddDayFightTimes();
 		return Toast(NoTryLeft);

@@ -23,6 +23,7 @@ public:
 	void Frame() override;
 
 private:
+	static void Occupy(std::shared_ptr<Island> island, ChallengeType type, bool isTold);
 	void Refresh();
 	void ShowState();
 	void ShowMark();

@@ -175,6 +175,12 @@ void MuseumEditor::OnClickModelCancel() {
 	HideModel();
 }
 
+bool MuseumEditor::DropModel() {
+	bool hasOne = model->Shown();
+	if (hasOne) OnClickModelCancel();
+	return hasOne;
+}
+
 void MuseumEditor::BeginMove(PlacedView &view) {
 	if (!Museum::Instance->museumViewData->IsOwn()) return;
 	chosen = view.info->Row();

@@ -33,6 +33,8 @@ public:
 	bool IsSweeping() const;
 	void Confirm();
 	void Cancel();
+	/// Puts away what the player has in hand. False when that is nothing.
+	bool DropModel();
 	/// Takes back all that stands there, at once.
 	void RecoverAll();
 

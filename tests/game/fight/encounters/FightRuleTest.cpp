@@ -146,7 +146,9 @@ TEST_F(FightRuleTest, TheHeroHasOtherWordsWithEmptyHands) {
 		{"id": 1, "target_type": 1, "event_desc_id": 2, "equipment": 1, "attack_action": ["axe"]},
 		{"id": 2, "target_type": 1, "event_desc_id": 2, "attack_action": ["hands"]},
 		{"id": 3, "target_type": 3, "event_desc_id": 1, "action_target": 9000, "dodge_action": ["hop"]}])");
-	auto line = EventActionDesc::GetActionDesc;
+	auto line = [](int unit, int id, int event, int moment) {
+		return EventActionDesc::GetActionDesc(unit, id, event, moment);
+	};
 	EXPECT_EQ(line(EventUnit::Hero, Tree, Tree, EventActionDesc::Attack), "hands");
 	Wear(Axe, 10);
 	EXPECT_EQ(line(EventUnit::Hero, Tree, Tree, EventActionDesc::Attack), "axe");
@@ -154,6 +156,19 @@ TEST_F(FightRuleTest, TheHeroHasOtherWordsWithEmptyHands) {
 	EXPECT_EQ(line(EventUnit::Monster, Beast, 0, EventActionDesc::Dodge), "hop");
 	EXPECT_EQ(line(EventUnit::Monster, Beast, Tree, EventActionDesc::Dodge), "");
 	EXPECT_EQ(line(EventUnit::Monster, Beast, 0, 6), "");
+}
+
+/// "Teeth in your hand" is no way to tell that the dog was bitten.
+TEST_F(PlayingTest, WhatHappensToTheCompanionIsNotToldAsThePlayers) {
+	for (auto &row : CSV::instance_event_desc::ms_table) {
+		if (row.target_type() != EventUnit::Monster || row.event_desc_id() != EventKind::Fight) continue;
+		using enum EventActionDesc::DescType;
+		for (int moment : {Attack, BeingAttacked, Dodge})
+			for (int i = 0; i < 10; i++) {
+				auto line = EventActionDesc::GetActionDesc(EventUnit::Monster, row.action_target(), 0, moment, false);
+				EXPECT_EQ(line.find("你"), line.npos) << row.id() << ": " << line;
+			}
+	}
 }
 
 /// A fight tells what both sides do, whoever they are and wherever they meet.

@@ -224,6 +224,20 @@ TEST_F(FightSides, FactorsCountAsTheyAreAtTheSetUp) {
 	EXPECT_NEAR(dealt(0.5f), dealt(1) / 2, 40);
 }
 
+/// The next one is stronger from the moment of the victory, while the player still watches this one.
+TEST_F(FightSides, AReplayShowsTheBossThatWasFought) {
+	OnlyRows boss(CSV::group_monster_grow::ms_table, R"([{"id": 4, "growth_coefficient2_max": 2, "grade_max": 4}])");
+	Ring ring({{.hp = 100000}}, {});
+	ring.data->GroupMonsterGrowID = 4;
+	int &challenges = PlayerData::Me->snaresSystem->SnaresExtraChallengeTimesDic["4"] = 1;
+	Rules::InitMonsterUnit(*ring.data, 900);
+	auto attack = [&] { return Rules::GetUnitAttrib(*ring.data, *Codes::GetUnit(*ring.data, 30100), 100); };
+	float fought = attack();
+	ring.Rounds(1);
+	challenges++;
+	EXPECT_EQ(attack(), fought);
+}
+
 TEST_F(FightSides, BeatenLineUpsGainLevels) {
 	for (int wins = 0; wins < 2; wins++) Rules::MonsterGrow(900);
 	Rules::InitMonsterUnit(data, 900);

@@ -217,6 +217,15 @@ TEST_F(TheArena, CoinsThatAnotherAnswerHasToldAreNotAddedOnceMore) {
 	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Token, Coin), Coins());
 }
 
+TEST_F(TheArena, TheListKnowsWhatWasFoughtOnAnotherDevice) {
+	Facade::GetRankList(List);
+	game.Pass(1);
+	Online::Do("score 102 0 40");
+	LoadPanel::AddPanel("WildKingMainPanel");
+	game.Pass(1);
+	EXPECT_EQ(Ranking::Of(List).FightGrades, 40);
+}
+
 TEST_F(TheArena, TheRollOfHonourOpensOnceADayAndNotForNewcomers) {
 	auto load = [&] {
 		PlayerData::Me->LoadRankDic.Erase(List);
@@ -225,6 +234,7 @@ TEST_F(TheArena, TheRollOfHonourOpensOnceADayAndNotForNewcomers) {
 	};
 	load();
 	EXPECT_FALSE(PVPHonorPanel::Me);
+	EXPECT_GT(Ranking::Of(List).LastRankList.Size(), 0u) << "he can look it up";
 	Online::Do("score 102 0 20");
 	PlayerData::Me->timeUpdateInfo->LastShowHonorWeek--; // the next day
 	load();

@@ -15,8 +15,10 @@
 #include "game/modes/exploration/throwing/ThrowingBullet.h"
 #include "game/units/Hero.h"
 #include "game/units/PetData.h"
+#include "game/world/MapIds.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
+#include "tables/device_make.h"
 #include "tables/drop_def.h"
 #include "tables/map_data.h"
 #include "tables/part_respond_event_def.h"
@@ -123,6 +125,43 @@ TEST(ShippedMaps, ToolsCanBeHadAgainWithoutAnyTool) {
 			for (int tool : tools) woods.Visit().outBackpack.DropProp_OutMap(PropType::Equipment, tool, 1);
 			EXPECT_GE(OutMapUtil::GetAllEquipDurable(event.id()), event.need_durability()) << event.id();
 		}
+	}
+}
+
+TEST(ShippedMaps, WhatIsMadeThereIsFoundThere) {
+	const struct {
+		int map, shop;
+		std::set<int> devices;
+	} Maps[] = {{MapIds::WinterMap, 0, {100000, 1000000}},
+	            {MapIds::AutumnMap, 715000, {200000, 200001}},
+	            {MapIds::LavaMap, 702710, {200000, 300000}}};
+	Woods woods;
+	for (const auto &[map, shop, devices] : Maps) {
+		std::set<std::pair<int, int>> found;
+		auto has = [&](CSV::Ints types, CSV::Ints ids) {
+			for (int i = 0; i < ids.size(); i++)
+				if (!found.contains({types[i], ids[i]})) return false;
+			return true;
+		};
+		for (const auto &event : CSV::survive_instance_event::ms_table) {
+			auto *drop = event.survive_instance_id() == map ? CSV::drop_def::Find(event.drop_id()) : nullptr;
+			for (int i = 0; drop && i < drop->item_id().size(); i++)
+				found.emplace(drop->item_type()[i], drop->item_id()[i]);
+		}
+		for (int round = 0; round < 3; round++) { // what is made or traded is needed elsewhere
+			for (const auto &offer : CSV::part_respond_exchange_normal::ms_table)
+				if (offer.exchange_normal_id() == shop && !offer.is_out_appendage() &&
+				    has(offer.need_auxiliary_type(), offer.need_auxiliary_id()))
+					found.emplace(offer.reward_auxiliary_type(), offer.reward_auxiliary_id());
+			for (const auto &recipe : CSV::device_make::ms_table)
+				if (devices.contains(recipe.make_device()) &&
+				    has(recipe.request_material_type(), recipe.request_material_id()))
+					found.emplace(recipe.target_type()[0], recipe.target_id()[0]);
+		}
+		for (const auto &recipe : CSV::device_make::ms_table)
+			if (devices.contains(recipe.make_device()))
+				EXPECT_TRUE(has(recipe.request_material_type(), recipe.request_material_id()))
+				    << map << ": " << recipe.id();
 	}
 }
 

@@ -338,6 +338,23 @@ TEST_F(Islands, NobodyGivesUpAFightWhoseReportIsOnItsWay) {
 	EXPECT_FALSE(State().AwaitsResult());
 }
 
+TEST_F(Islands, StaysThatEndedBehindAScreenLeaveTheirPlaces) {
+	Online::Do("island 1 leave");
+	Online::Do("island 2 leave");
+	OpenMap();
+	Fight(1, true);
+	Fight(2, true);
+	Online::Do("island 1001 leave");
+	OpenMap(1);
+	ASSERT_EQ(State().userIslandInfo.PlacesTaken(), State().userIslandInfo.occupyLimit);
+	Move(11 * 60);
+	Online::Do("island 1001 leave");
+	IslandsPlunder::IslandsInfoPanel::OnClickOccupy(State().Find(1001), ChallengeType::Attack);
+	game.Pass(0.5);
+	EXPECT_FALSE(IsOpen("IslandsPlunderAddTimesPanel")) << "nobody is sold what he has";
+	EXPECT_TRUE(IsOpen("IslandsPlunderSquarePanel")) << "nor held back by islands that he had in other waters";
+}
+
 TEST_F(Islands, AFightThatTheServiceCouldNotJudgeCountsAfterAKill) {
 	LeaveUnjudged();
 	SpoilReport();

@@ -36,6 +36,7 @@ void MuseumSearchPanel::OnClickMuseumRecommend() {
 void MuseumSearchPanel::OnClickSearch() {
 	constexpr size_t Shortest = 6; // bytes: two Chinese characters
 	std::string keyWord = Find<InputField>("InputField")->Value();
+	SetText("Null", ""); // it was said of another name
 	if (keyWord.empty()) return Toast(EnterName);
 	if (SensitiveWords::IsHaveSentiWords(keyWord)) return Toast(NotAllowed);
 	if (keyWord.size() < Shortest) return Toast(TooShort);

@@ -91,6 +91,10 @@ TEST_F(InvasionTalents, AShieldTakesItsShareAndSilencesTowersAndPetsWhenItBreaks
 	EXPECT_EQ(turtle->Shield, 160);
 	EXPECT_EQ(Lost(turtle), 60);
 	EXPECT_THAT(Hints(turtle.get()), ElementsAre("100(" + Word(AIModule::Absorbed) + ")", "60"));
+	std::vector<float> heights;
+	for (const NodeRef &child : InvasionUnit::Of(turtle.get())->node->Children())
+		if (child->name == "DamageHint") heights.push_back(child->LocalPos().y);
+	EXPECT_GT(heights.front() - heights.back(), 20); // one would hide the other
 
 	Hit(turtle, 400);
 	game.Pass(1);

@@ -4,6 +4,7 @@
 #include "game/modes/remademap/MapStores.h"
 #include "game/pets/lineups/PetProjectionType.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/Toast.h"
 #include "game/units/Attributes.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
@@ -55,8 +56,10 @@ void Hero::ChangeGold(int Num) {
 	gold = int(std::clamp<int64_t>(int64_t(gold) + Num, 0, 2100000000));
 }
 
+static constexpr int Torch = 20014;
+
 PropInfo *Hero::FindEquipByID(int EquipID) {
-	constexpr int Torch = 20014, BurnsFor = 86400;
+	constexpr int BurnsFor = 86400, BurntOut = 13880;
 	auto *equipment = CSV::equipment_def::Find(EquipID);
 	if (!equipment || equipment->equip_type() < 1 || equipment->equip_type() > 7) return nullptr;
 	PropInfo &piece = HeroInfo::EquipArray()[equipment->equip_type() - 1];
@@ -64,10 +67,15 @@ PropInfo *Hero::FindEquipByID(int EquipID) {
 	double worn = double(PlayerData::GetWorldInfo()->TheWorldTimeLong) - piece.WearStartTime + piece.WearTotalTime;
 	if (EquipID == Torch && worn > BurnsFor) {
 		piece = {};
+		UpdateCacheHeroEquipAttribute();
+		GetTemState(); // it warmed him
+		Toast(BurntOut);
 		return nullptr;
 	}
 	return &piece;
 }
+
+void Hero::BurnTorch() { FindEquipByID(Torch); }
 
 void Hero::SaveOtherPetProjectionData(PetProjectionType type, const std::vector<std::string> &keyParas) {
 	HeroInfo &hero = *PlayerData::GetHero();

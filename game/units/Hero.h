@@ -28,6 +28,8 @@ public:
 
 	/// The piece if it is worn in its place. A torch that has burnt for a world day is gone.
 	static PropInfo *FindEquipByID(int EquipID);
+	/// Looks whether a worn torch has burnt out meanwhile.
+	static void BurnTorch();
 
 	/// Keeps a copy of the hero's present place in a line-up under a key made of several parts.
 	static void SaveOtherPetProjectionData(PetProjectionType type, const std::vector<std::string> &keyParas);

@@ -31,6 +31,8 @@
 #include <cmath>
 #include <ranges>
 
+static constexpr int CannotBeSold = 2468; // a text
+
 /// Several at once are sold, or equipment put into the warehouse.
 static bool MayChoose(const PropInfo &prop) {
 	return prop.Type == PropType::Equipment || ItemProtection::IsForSale(prop.Type, prop.ID);
@@ -254,7 +256,7 @@ void BagPage::SetBatchButtons() {
 }
 
 void BagPage::Choose(const std::shared_ptr<PropInfo> &prop, const NodeRef &cell) {
-	if (!MayChoose(*prop)) return Toast(2468);
+	if (!MayChoose(*prop)) return Toast(CannotBeSold);
 	bool isChosen = std::erase(LotSizePropList, prop) == 0;
 	if (isChosen) LotSizePropList.push_back(prop);
 	cell->At("Click")->Show(isChosen);
@@ -286,7 +288,13 @@ void BagPage::PutInWarehouse() {
 void BagPage::OnClickLotSizeSale() {
 	if (!IsOpenLotSzie) return Toast(2469);
 	if (LotSizePropList.empty()) return Toast(2487);
-	InitLotSizeSaleUI();
+	// Gear that nobody buys can be chosen too, for the warehouse.
+	if (std::erase_if(LotSizePropList, [](auto &prop) { return !ItemProtection::IsForSale(prop->Type, prop->ID); })) {
+		Toast(CannotBeSold);
+		SetBatchButtons();
+		InitRight_3();
+	}
+	if (!LotSizePropList.empty()) InitLotSizeSaleUI();
 }
 
 void BagPage::InitLotSizeSaleUI() {

@@ -176,10 +176,12 @@ bool PropUsing::UseFood(int type, int ID, int num) {
 	if (food) {
 		std::string message = DescFormat::GetDesc(food->batch_use_desc());
 		ChangeVitals(*food, num);
-		if (food->time() < 1)
+		if (food->time() < 1) {
 			ChangeAttributes(*food, num, message);
-		else
+		} else {
 			EatForAWhile(type, ID, num);
+			Hero::GetTemState(); // soup warms at once
+		}
 		EndFeeding(*food, num, message);
 	}
 	ShowHero();

@@ -37,7 +37,6 @@ COMPONENT_NAME(PetWarehousePanel)
 namespace {
 enum : int {
 	SetFree = 672,
-	NobodyToFree = 1436,
 	SetThemFree = 2410,
 	SetValuedFree = 2923,
 	BackInTheHouse = 3054,
@@ -47,7 +46,7 @@ enum : int {
 	BreakValuedDown = 3151,
 	MaterialsAreLost = 3152,
 	BreakItDown = 3153,
-	NobodyToBreakDown = 3158
+	ChooseSomebody = 3158
 };
 }
 
@@ -258,7 +257,7 @@ void PetWarehousePanel::InitMaterial_Free() {
 
 void PetWarehousePanel::OnClickFreeTrueBtn() {
 	bool isFree = currentMode == Free;
-	if (selectPetList.empty()) return Toast(isFree ? NobodyToFree : NobodyToBreakDown);
+	if (selectPetList.empty()) return Toast(isFree ? int(PetWords::NoneChosen) : ChooseSomebody);
 	bool arePlain = std::ranges::all_of(selectPetList, [](const auto &pet) { return PetRelease::IsPlain(*pet); });
 	int asks = isFree ? (arePlain ? SetThemFree : SetValuedFree) : (arePlain ? BreakThemDown : BreakValuedDown);
 	auto question = Open<SmallHintPanel>();

@@ -160,14 +160,19 @@ void HeroVitals::GetTemState() {
 	}
 }
 
-/// By how many degrees the temperature is more than the hero bears.
+/// By how many degrees the temperature is more than the hero bears. Who dresses or eats soup pays for no hour twice.
 static void ChooseByTemperature(const Band &band, float excess) {
 	Present().lifeAttribState.*band.state = 0;
 	if (excess <= 0) return Remove(band);
+	std::string paid = "0";
+	for (int id = band.first; id < band.first + 5; id++)
+		if (BuffInfo *before = Present().BuffDic.Find(AsText(id))) paid = before->LastEffectTime;
 	ChooseBuffs(band, [&](const auto &buff) {
 		return excess >= float(buff.atrri_iden_temp_min()) &&
 		       (buff.atrri_iden_temp_max() == -1 || excess < float(buff.atrri_iden_temp_max()));
 	});
+	for (int id = band.first; id < band.first + 5; id++)
+		if (BuffInfo *now = Present().BuffDic.Find(AsText(id))) now->LastEffectTime = paid;
 }
 
 static constexpr int HeatBegins = 10, ColdBegins = 11; // rows of game_para

@@ -233,7 +233,7 @@ void BurnFuel() {
 		if (build->BuildIsCanUse()) build->DeleteDurability();
 }
 
-constexpr Step NewMinute[] = {BurnFuel, Milestones::CatchUp};
+constexpr Step NewMinute[] = {BurnFuel, Hero::BurnTorch, Milestones::CatchUp};
 
 // All the time
 

@@ -207,6 +207,22 @@ TEST_F(SheetTest, SellsAndStoresSeveralAtOnce) {
 	EXPECT_EQ(PlayerData::GetHero()->Gold, PropModule::GetPropSellValue(102, 1013));
 }
 
+TEST_F(SheetTest, WhatNobodyBuysIsNotPutUpForSale) {
+	Give(102, 10000, 1);
+	Give(102, 1011, 1);
+	Open(3);
+	TapButton("Right/3/LotSize");
+	TapCell(0);
+	TapButton("Right/3/Sale");
+	Do("gone PlayerInfoPanel/LotSizeSaleUI/TrueBtn");
+	TapCell(0);
+	TapCell(1);
+	TapButton("Right/3/Sale");
+	Do("tap PlayerInfoPanel/LotSizeSaleUI/TrueBtn");
+	ASSERT_EQ(Bag().size(), 1u);
+	EXPECT_EQ(Bag()[0]->ID, 10000);
+}
+
 TEST_F(SheetTest, SellsSeveralOnlyAsThePlayerWasAsked) {
 	Give(1, 10002, 5);
 	Give(1, 10001, 2);

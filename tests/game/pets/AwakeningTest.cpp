@@ -67,7 +67,7 @@ TEST_F(Awakening, ByHandOnlyAtHomeAndWithEverySlotFilled) {
 	EXPECT_EQ(Read(Single + "Down/Cost"), "消耗：初醒小野猪，任意同族的未觉醒伙伴");
 	Fill(0, 0);
 	Tap(Single + "Down/Awaken");
-	EXPECT_TRUE(Told(191));
+	EXPECT_TRUE(Told(13560));
 	Fill(1, 1); // the fox, and then the stones in its place
 	Fill(1, 1);
 	Tap(Single + "Down/Awaken");

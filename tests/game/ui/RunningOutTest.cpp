@@ -138,6 +138,11 @@ TEST_F(RunningOut, AWornTorchBurnsDownOnItsSheet) {
 	Seen before = See(*LoadPanel::GetPanelTrans("PropInfoPanel"));
 	Game::Pass(2);
 	EXPECT_NE(before, See(*LoadPanel::GetPanelTrans("PropInfoPanel")));
+
+	LoadPanel::ClosePanel("PropInfoPanel");
+	worn.WearTotalTime = 86400; // it has burnt for a day
+	Game::Pass(2);
+	EXPECT_EQ(worn.ID, 0);
 }
 
 } // namespace

@@ -1,7 +1,10 @@
 #include "game/fight/encounters/rules/GearWear.h"
 
+#include "engine/base/Texts.h"
 #include "game/fight/encounters/rules/Chance.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/Toast.h"
@@ -14,7 +17,7 @@
 
 namespace {
 
-constexpr int GearBroke = 2464; // a text
+constexpr int NoOtherLikeIt = 2464; // a text
 enum ArcaneUse { OfTools = 1, OfWeapons = 2 };
 
 int CostWithArcaneWeapons(int equipID, ArcaneUse use) {
@@ -36,8 +39,10 @@ template<class Cost> void WearSlots(int first, Cost cost, OperationPlace place =
 	for (int slot : {first, first + 1}) {
 		PropInfo &piece = HeroInfo::EquipArray()[slot];
 		if (piece.ID == 0) continue;
-		piece.Durable -= cost(piece.ID);
-		if (piece.Durable < 1 && !ReplaceBroken(piece, place)) Toast(GearBroke);
+		int id = piece.ID;
+		piece.Durable -= cost(id);
+		if (piece.Durable < 1 && !ReplaceBroken(piece, place))
+			Toast(Format(Word(NoOtherLikeIt), PropModule::GetPropName(PropType::Equipment, id)));
 	}
 	Hero::UpdateCacheHeroEquipAttribute();
 }

@@ -205,7 +205,9 @@ void SingleAwakening::OnClickSlot(size_t index) {
 }
 
 void SingleAwakening::OnClickAwaken() {
-	if (std::ranges::any_of(fillings, &AwakenFilling::IsEmpty)) return Toast(Costs::NotEnough);
+	constexpr int PutInFirst = 13560;
+	if (std::ranges::any_of(fillings, &AwakenFilling::IsEmpty))
+		return Toast(AwakenPlans::IsAwaken(currentSelectPet) ? PutInFirst : int(Costs::NotEnough));
 	AwakenPlan plan = PlanWithout(fillings.size());
 	if (!plan.UsesTrained()) return Awaken(plan);
 	if (auto question = Open<SmallHintPanel>())

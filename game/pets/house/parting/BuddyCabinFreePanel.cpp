@@ -66,7 +66,7 @@ void BuddyCabinFreePanel::OnClickAllButton() {
 }
 
 void BuddyCabinFreePanel::OnClickTrueBtn() {
-	if (picked.empty()) return Toast(NobodyToFree);
+	if (picked.empty()) return Toast(grid->Pets().empty() ? int(NobodyToFree) : PetWords::NoneChosen);
 	bool arePlain = std::ranges::all_of(picked, [](const auto &pet) { return PetRelease::IsPlain(*pet); });
 	if (auto question = Open<SmallHintPanel>())
 		question->Init(Word(Words::Note),

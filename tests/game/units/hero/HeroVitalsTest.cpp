@@ -120,6 +120,17 @@ TEST_F(HeroVitalsTest, BuffsCostSomethingEveryHour) {
 	EXPECT_EQ(hero->Hp, 890);
 }
 
+TEST_F(HeroVitalsTest, ADegreeLessCostsNoSecondHour) {
+	world->TheWorldTimeLong = 10000;
+	hero->MoveState.MapID = 1002;
+	for (const char *outdoors : {"50", "36"}) {
+		world->Temperature_Out = outdoors;
+		Hero::GetTemState();
+		Finish(BuffModule::BuffSetUp());
+		EXPECT_EQ(hero->Hp, 950) << outdoors;
+	}
+}
+
 TEST_F(HeroVitalsTest, NobodyDiesByTheHourWhereThePlayerCannotHelp) {
 	world->TheWorldTimeLong = 10000;
 	for (int id : {13, 15}) BuffModule::AddBuff(id); // 55 together

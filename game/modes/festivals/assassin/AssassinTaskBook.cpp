@@ -196,7 +196,7 @@ void AssassinTaskBook::ShowTasks() {
 		Put(entry, "True/Text", Word(Words::Claim));
 		entry->Find<Button>("True")->click.Set([this, task] { OnClickTask(task); });
 	}
-	SetText("Book/Reset/Text", Format("{0} ({1})", Word(Refreshing), ResetPrice));
+	SetText("Book/Reset/Text", Format("{0} ({1}{2})", Word(Refreshing), ResetPrice, Word(Words::DiamondsUnit)));
 }
 
 void AssassinTaskBook::OnClickTask(std::shared_ptr<MainTaskInfo> task) {

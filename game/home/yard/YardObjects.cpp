@@ -24,8 +24,10 @@
 #include "game/modes/lost_land/LostLandInfo.h"
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/ranks/LoadRankInfo.h"
+#include "game/modes/ranks/Ranking.h"
 #include "game/modes/tournament/ExternePeakPVPBaseInfo.h"
 #include "game/net/SensitiveWords.h"
+#include "game/net/ServicesDataMethod.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/adverts/AdvertisementModule.h"
@@ -142,7 +144,10 @@ void YardObjects::Frame() {
 	(this->*Updates[nextUpdate])();
 	nextUpdate = (nextUpdate + 1) % std::size(Updates);
 	peakPVPTimer += Clock::Step();
-	if (peakPVPTimer >= 1) PeakPVP::ExternePeakPVPBaseInfo::RequstServerData(std::exchange(peakPVPTimer, 0));
+	if (peakPVPTimer < 1) return;
+	PeakPVP::ExternePeakPVPBaseInfo::RequstServerData(std::exchange(peakPVPTimer, 0));
+	if (Ranking::IsForeign(Ranking::Of(RankLists::Arena)) && !std::exchange(hasAskedForNames, true))
+		ServicesDataMethod::GetRankList(RankLists::Arena);
 }
 
 void YardObjects::Show(const std::string &object, bool isThere, bool hasNews) {

@@ -37,5 +37,6 @@ private:
 	using Update = void (YardObjects::*)();
 	static const Update Updates[];
 	size_t nextUpdate = 0;
-	float peakPVPTimer = 0; ///< seconds since the tournament was last asked
+	float peakPVPTimer = 0;        ///< seconds since the tournament was last asked
+	bool hasAskedForNames = false; ///< on the arena's board, in a language that was chosen since they came
 };

@@ -15,6 +15,7 @@
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/units/PetData.h"
+#include "tables/equipment_def.h"
 #include "tables/pet_def.h"
 
 #include <algorithm>
@@ -95,6 +96,13 @@ int WarehouseSystem::GetPropNum(int type, int id) const {
 	for (const auto &entry : propInfoList)
 		if (entry->Type == type && entry->ID == id) sum += entry->Num;
 	return int(std::min<int64_t>(sum, NumFormat::Largest));
+}
+
+bool WarehouseSystem::HasEquip(int equipType) const {
+	return std::ranges::any_of(propInfoList, [&](const auto &entry) {
+		auto *row = entry->Type == PropType::Equipment ? CSV::equipment_def::Find(entry->ID) : nullptr;
+		return row && row->equip_type() == equipType && row->map_attack() == 0;
+	});
 }
 
 bool WarehouseSystem::DeleteProp(int type, int id, int count) {

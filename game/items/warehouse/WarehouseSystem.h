@@ -53,6 +53,7 @@ public:
 	std::shared_ptr<Pet> RemoveWarehouse(const std::shared_ptr<Pet> &pet);
 
 	int GetPropNum(int type, int id) const;
+	bool HasEquip(int equipType) const; ///< something to wear of that kind
 	/// Uses up items, the most worn first. False when there were too few; those are gone then.
 	bool DeleteProp(int type, int id, int count);
 	int GetEquipCount() const; ///< pieces in the view

@@ -203,7 +203,8 @@ void WildKingMainPanel::TakeState(const Json &answer) {
 	arena.ChallengesTimes = std::min(answer["times"].Int(), arena.maxTimes);
 	arena.mBoughtTimes = answer["mBoughtTimes"].Int();
 	ShowStanding();
-	if (arena.IsLineUpUnsent) PVPModule::Upload(*newFightData);
+	// Whoever stands in the list is looked up there, and his companions may have grown since, or have left him.
+	if (arena.IsLineUpUnsent || arena.score > 0) PVPModule::Upload(*newFightData);
 
 	if (Ranking::IsFresh(list, 300)) return RankRewards::Claim(RankLists::Arena);
 	Open<LoadingPanel>();

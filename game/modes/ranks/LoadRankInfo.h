@@ -40,6 +40,7 @@ void TakeToldCoins(int list, const Json &told);
 struct LoadRankInfo {
 	float GetRankListTime = 0;      ///< seconds since the start; 0 before the first answer
 	int GetRankListDay = 0;         ///< with the next one another period may have begun
+	int language = 0;               ///< in which the names came
 	Json NowRankList, LastRankList; ///< entries with "nickName" and "score", the best first
 	Json Rewards;                   ///< that wait to be claimed
 	int MyRank = 0;                 ///< below 1 for none

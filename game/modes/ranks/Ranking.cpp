@@ -7,6 +7,7 @@
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/ranks/RankRecord.h"
 #include "game/net/SensitiveWords.h"
+#include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 
 #include <algorithm>
@@ -73,8 +74,12 @@ std::string Ranking::MyLastPlace(const LoadRankInfo &list) {
 
 bool Ranking::IsKnown(const LoadRankInfo &list) { return list.GetRankListTime != 0; }
 
+bool Ranking::IsForeign(const LoadRankInfo &list) {
+	return IsKnown(list) && list.language != FileSaveData::Me->GSystem.language;
+}
+
 bool Ranking::IsFresh(const LoadRankInfo &list, double seconds) {
-	return IsKnown(list) && !list.hasGrown && list.GetRankListDay == TimeFormat::GetNowDay() &&
+	return IsKnown(list) && !IsForeign(list) && !list.hasGrown && list.GetRankListDay == TimeFormat::GetNowDay() &&
 	       Clock::Real() - list.GetRankListTime <= seconds;
 }
 

@@ -28,6 +28,8 @@ std::string MyLastPlace(const LoadRankInfo &list);
 
 /// Whether the service has told the list in this run.
 bool IsKnown(const LoadRankInfo &list);
+/// Whether its names are in another language than the player has chosen since.
+bool IsForeign(const LoadRankInfo &list);
 /// Whether a list was loaded so few seconds ago that it need not be loaded again: it knows the player's own score, too.
 bool IsFresh(const LoadRankInfo &list, double seconds);
 

@@ -7,6 +7,7 @@
 #include "game/modes/tournament/PeakPVPBaseInfo.h"
 #include "game/net/SensitiveWords.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/save/FileSaveData.h"
 
 #include <algorithm>
 
@@ -20,6 +21,7 @@ namespace {
 
 struct Board {
 	int state = 0, matchStage = 0;
+	int language = 0; ///< in which it was asked for
 	Json rankInfo;
 	bool isInit = false, isObtaining = false;
 	float updateTimer = 0;
@@ -32,10 +34,12 @@ Global<Board> board;
 void ExternePeakPVPBaseInfo::RequstServerData(float seconds) {
 	board->updateTimer += seconds;
 	double passed = std::max<double>(board->updateTimer, TimeFormat::Since(board->askedAt));
-	if (board->isObtaining || (board->isInit && passed < GetUpdateTime())) return;
+	int language = FileSaveData::Me->GSystem.language;
+	if (board->isObtaining || (board->isInit && passed < GetUpdateTime() && board->language == language)) return;
 	board->updateTimer = 0;
 	board->askedAt = TimeFormat::GetNowSecondsTime();
 	board->isObtaining = true;
+	board->language = language;
 	ServicesDataMethod::GetPeakPVPInfo([](const Json &answer) {
 		board->isObtaining = false;
 		if (CodeOf(answer) == Codes::Done && answer.Has("data")) Init(answer["data"]);

@@ -105,6 +105,7 @@ void TakeList(int type, const Json &info, LoadRankInfo &list) {
 	list.RankListLimit = info["maxlength"].Int();
 	list.GetRankListTime = float(Clock::Real());
 	list.GetRankListDay = TimeFormat::GetNowDay();
+	list.language = FileSaveData::Me->GSystem.language;
 	list.hasGrown = false;
 	TakeCoins(type, info["currency"].Int());
 }

@@ -8,6 +8,7 @@
 #include "game/items/PropType.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
+#include "game/items/warehouse/WarehouseSystem.h"
 #include "game/modes/expedition/OutMapBagPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/PlayerData.h"
@@ -65,8 +66,11 @@ void BagEquipListPanel::InitEquipList() {
 		entry->Find<Text>("Durability")->text = AsText(piece->Durable);
 		entry->Find<Button>("")->click.Add([this, piece] { OnClickEquipItem(piece); });
 	}
-	enum : int { NoneHere = 2229, NoneInBag = 12284 };
-	SetText("Null", entries.empty() ? Word(operationPlace == OperationPlace::Normal ? NoneInBag : NoneHere) : "");
+	enum : int { NoneHere = 2229, NoneInBag = 12284, OnlyStored = 13881 };
+	int lacking = operationPlace != OperationPlace::Normal                        ? NoneHere
+	              : Warehouse::WarehouseSystem::Instance->HasEquip(ThisEquipType) ? OnlyStored
+	                                                                              : NoneInBag;
+	SetText("Null", entries.empty() ? Word(lacking) : "");
 }
 
 void BagEquipListPanel::OnClickEquipItem(const std::shared_ptr<PropInfo> &piece) {

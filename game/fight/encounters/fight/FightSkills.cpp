@@ -1,6 +1,8 @@
 #include "game/fight/encounters/fight/FightSkills.h"
 
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
+#include "game/app/text/Punctuation.h"
 #include "game/fight/encounters/fight/EventFight.h"
 #include "game/fight/encounters/rules/EventUnit.h"
 #include "game/fight/encounters/rules/Exchange.h"
@@ -87,24 +89,32 @@ void FightSkills::Vanish(int unit, const PassiveSkill &skill) {
 }
 
 void FightSkills::Heal(int unit, const PassiveSkill &skill) {
-	float amount = SkillEffect::SkillEffect_112(units.GetUnitMaxHp(unit), skill.ID());
-	Float(unit, skill, "+" + AsText(Truncate(amount)));
-	units.Heal(unit, amount);
+	double healed = units.GetUnitHp(unit) + SkillEffect::SkillEffect_112(units.GetUnitMaxHp(unit), skill.ID());
+	ChangeHp(unit, skill, std::min<double>(healed, units.GetUnitMaxHp(unit)));
 }
 
 void FightSkills::Strike(int target, const PassiveSkill &skill) {
 	double hp = units.GetUnitHp(target);
 	float damage = SkillEffect::SkillEffect_113(skill.ID()) * (skill.IsPercent() ? float(hp) : 1);
-	Float(target, skill, "-" + AsText(Truncate(damage)));
-	units.SetHp(target, Truncate(hp - damage));
+	ChangeHp(target, skill, Truncate(hp - damage));
+}
+
+void FightSkills::ChangeHp(int unit, const PassiveSkill &skill, double hp) {
+	int before = Truncate(units.GetUnitHp(unit));
+	units.SetHp(unit, hp);
+	int change = Truncate(units.GetUnitHp(unit)) - before;
+	Float(unit, skill, change > 0 ? "+" + AsText(change) : change < 0 ? AsText(change) : "");
 }
 
 void FightSkills::SetLastRound(int &lastRound, const PassiveSkill &skill) const {
 	if (skill.TriggerType() == PassiveSkill::AtTheStart) lastRound = fight.RoundNum + skill.TriggerPara();
 }
 
+/// Also told in the log, or its figures would not add up.
 void FightSkills::Float(int unit, const PassiveSkill &skill, const std::string &behind) const {
 	fight.stage.Float(unit, Format("{0}{1}|{2}", skill.Name(), behind, skill.ID()));
+	std::string figure = behind.empty() ? "" : " " + InRed(behind);
+	fight.stage.Tell(units.GetFightName(unit) + Punctuation::Colon() + skill.Name() + figure);
 }
 
 // Its order

@@ -49,6 +49,8 @@ private:
 	void Vanish(int unit, const PassiveSkill &skill);
 	void Heal(int unit, const PassiveSkill &skill);
 	void Strike(int target, const PassiveSkill &skill);
+	/// Sets the health of a unit, and tells what it gains or loses by that.
+	void ChangeHp(int unit, const PassiveSkill &skill, double hp);
 	void SetLastRound(int &lastRound, const PassiveSkill &skill) const;
 	void Float(int unit, const PassiveSkill &skill, const std::string &behind = {}) const;
 

@@ -9,6 +9,7 @@
 #include "game/fight/encounters/rules/EventKind.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
+#include "game/items/warehouse/WarehouseSystem.h"
 #include "game/modes/expedition/OutMapSquarePanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
@@ -77,7 +78,8 @@ bool TakeTool(int eventType) {
 	const Tool &tool = Tools[eventType - EventKind::Fell];
 	int equipType = EventKind::ToolType(eventType);
 	if (!HeroInfo::Wears(equipType, 0) || BackpackModule::AutomaticEquipByType(equipType)) return true;
-	Toast(tool.lacking);
+	constexpr int OnlyStored = 13881;
+	Toast(Warehouse::WarehouseSystem::Instance->HasEquip(equipType) ? OnlyStored : tool.lacking);
 	if (auto offer = Open<AdFunctionPanel>()) offer->Init(tool.offer);
 	return false;
 }

@@ -1,3 +1,4 @@
+#include "game/app/media/ColorUtil.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/encounters/fight/FightDefeat.h"
 #include "game/fight/encounters/fight/FightVictory.h"
@@ -181,6 +182,13 @@ TEST_F(EventFightTest, SkillsDoWhatTheySay) {
 		EXPECT_THAT(200 - fight.Minfo->Hp + lastOpening, About(test.beastLoses, 2));
 		EXPECT_THAT(1000 - TheHero().Hp - lastBite, About(test.heroLoses, 2));
 	}
+}
+
+/// Or the health that the log gives after each action would not follow from what it told before.
+TEST_F(EventFightTest, TheLogTellsWhatOpeningSkillsTake) {
+	TheHero().Hp = 999;
+	FightBeast({Skill(113, "5", R"("is_percent": 1, "trigger_type": 2)")});
+	EXPECT_THAT(shown.lines[0], HasSubstr(InRed("-50"))) << "49.95, of which no fraction is left";
 }
 
 TEST_F(EventFightTest, WhoCanGetUpAgainDoesSoUnlessFinished) {

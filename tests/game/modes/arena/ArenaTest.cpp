@@ -170,6 +170,21 @@ TEST_F(TheArena, ALineUpThatDidNotArriveIsSentAtTheNextVisit) {
 	EXPECT_FALSE(PVPModule::Arena().IsLineUpUnsent);
 }
 
+TEST_F(TheArena, WhoStandsInTheListIsSeenThereAsHeIsNow) {
+	auto forget = [](Service::State &state) { state.store.Run("DELETE FROM line_ups"); };
+	int known = 0;
+	for (int score : {0, 40}) {
+		Online::Do(Format("score 102 0 {0}", score));
+		Service::Change(forget);
+		LoadPanel::ClosePanel("WildKingMainPanel");
+		game.Pass(0.1);
+		Open<WildKingMainPanel>();
+		game.Pass(0.5);
+		Service::Change([&](Service::State &state) { known = int(state.store.Rows("SELECT 1 FROM line_ups").size()); });
+		EXPECT_EQ(known, int(score > 0));
+	}
+}
+
 TEST_F(TheArena, LuckIsNotOfferedOverWhatThePlayerHasJustOpened) {
 	constexpr int Luck = 8; // a function
 	WorldRecords::AddOnce(WorldRecords::Progress().OpenFunctionList, Luck);

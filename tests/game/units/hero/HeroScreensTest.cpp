@@ -1,6 +1,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/items/Backpack.h"
+#include "game/items/warehouse/WarehouseSystem.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/units/Hero.h"
@@ -117,6 +118,20 @@ TEST_F(HeroScreensTest, EquipmentIsListedByStarsAndNames) {
 	EXPECT_EQ(Said("Null"), "");
 	EXPECT_EQ(listed(2, OperationPlace::NewMap), "");
 	EXPECT_EQ(Said("Null"), Word(2229));
+
+	constexpr int NowhereToBeFound = 12284, OnlyStored = 13881;
+	bag.clear();
+	auto store = [](int id) {
+		auto &stored = Warehouse::WarehouseSystem::Instance->propInfoList;
+		stored.push_back(std::make_shared<Warehouse::WarehouseSystem::WarehouseProp>(102, id, 1, 60));
+	};
+	store(6); // to be thrown
+	store(7);
+	EXPECT_EQ(listed(2, OperationPlace::Normal), "");
+	EXPECT_EQ(Said("Null"), Word(NowhereToBeFound));
+	store(2);
+	EXPECT_EQ(listed(2, OperationPlace::Normal), "");
+	EXPECT_EQ(Said("Null"), Word(OnlyStored));
 }
 
 TEST_F(HeroScreensTest, TheHeroChangesEveryFiveMinutes) {

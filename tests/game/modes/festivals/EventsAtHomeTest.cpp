@@ -173,10 +173,10 @@ TEST_F(EventsAtHome, AtWeekendsThePrizesSayHowManyArrive) {
 
 	MainTaskInfo fights;
 	fights.TaskID = 709902;
-	int before = book.BookExp;
+	book.BookExp = 0;
 	std::string promised = fights.RewardDesc(1.5f)[0];
 	fights.ReceiveReward(1.5f);
-	EXPECT_TRUE(promised.ends_with("：" + AsText(book.BookExp - before))) << promised;
+	EXPECT_TRUE(promised.ends_with("：" + AsText(book.BookExp))) << promised;
 }
 
 TEST_F(EventsAtHome, AnOpenTaskListFollowsTheBonusOfANewDay) {

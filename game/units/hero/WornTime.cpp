@@ -9,9 +9,9 @@ static double Now() { return double(PlayerData::GetWorldInfo()->TheWorldTimeLong
 
 void WornTime::Begin(PropInfo &piece) { piece.WearStartTime = Now(); }
 
-void WornTime::End(PropInfo &piece) {
-	piece.WearTotalTime = Truncate(piece.WearTotalTime + std::trunc(Now() - piece.WearStartTime));
-}
+double WornTime::Of(const PropInfo &piece) { return piece.WearTotalTime + std::trunc(Now() - piece.WearStartTime); }
+
+void WornTime::End(PropInfo &piece) { piece.WearTotalTime = Truncate(Of(piece)); }
 
 void WornTime::ChangeSet(EquipSet &left, EquipSet &next) {
 	if (&left == &next) return;

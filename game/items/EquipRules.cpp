@@ -14,11 +14,9 @@
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/WorldBaseInfo.h"
+#include "game/units/hero/WornTime.h"
 #include "tables/equipment_def.h"
 #include "tables/equipment_strengthen_def.h"
-
-#include <cmath>
 
 int EquipRules::GetEquipType(int EquipID) {
 	auto *equip = RemakeMap::MapManager::OnMainIsland() ? CSV::equipment_def::Get(EquipID) : nullptr;
@@ -107,15 +105,14 @@ std::shared_ptr<PropInfo> EquipRules::TakeOff(int EquipIndex) {
 	EquipSet &worn = PlayerData::GetHero()->EquipArray();
 	if (EquipIndex < 0 || EquipIndex >= int(worn.size()) || worn[EquipIndex].ID == 0) return nullptr;
 	auto piece = std::make_shared<PropInfo>(std::exchange(worn[EquipIndex], {}));
-	double now = double(PlayerData::GetWorldInfo()->TheWorldTimeLong);
-	piece->WearTotalTime = Truncate(piece->WearTotalTime + std::trunc(now - piece->WearStartTime));
+	WornTime::End(*piece);
 	return piece;
 }
 
 void EquipRules::PutOn(const PropInfo &prop) {
 	PropInfo &place = PlayerData::GetHero()->EquipArray()[GetEquipType(prop.ID) - 1];
 	place = prop;
-	place.WearStartTime = double(PlayerData::GetWorldInfo()->TheWorldTimeLong);
+	WornTime::Begin(place);
 	Hero::GetTemState();
 	Hero::UpdateCacheHeroEquipAttribute();
 }
@@ -143,5 +140,6 @@ void EquipRules::UnloadEquip(int EquipIndex, OperationPlace operationPlace) {
 	else
 		OutMapSystem::Instance->outBackpack.propList.push_back(piece);
 	Toast(346);
+	Hero::GetTemState();
 	Hero::UpdateCacheHeroEquipAttribute();
 }

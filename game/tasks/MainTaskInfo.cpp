@@ -5,6 +5,7 @@
 #include "game/app/text/Punctuation.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
+#include "game/modes/festivals/IslandAssassin.h"
 #include "tables/maintask_def.h"
 
 const CSV::maintask_def *MainTaskInfo::Row() const { return CSV::maintask_def::Find(TaskID); }
@@ -50,10 +51,9 @@ Records<PropInfo> MainTaskInfo::GetRewards(float para) const {
 
 std::vector<std::string> MainTaskInfo::RewardDesc(float para) const {
 	std::vector<std::string> texts;
-	auto task = Row();
-	for (int i = 0; task && i < task->reward_auxiliary_type().size(); i++) {
-		std::string name = PropModule::GetPropName(task->reward_auxiliary_type()[i], task->reward_auxiliary_id()[i]);
-		texts.push_back(name + Punctuation::Colon() + AsText(Truncate(float(task->reward_auxiliary_num()[i]) * para)));
+	for (const auto &item : GetRewards(para)) {
+		int count = IslandAssassin::IslandAssassin::Arriving(item->Type, item->ID, item->Num);
+		texts.push_back(PropModule::GetPropName(item->Type, item->ID) + Punctuation::Colon() + AsText(count));
 	}
 	return texts;
 }

@@ -49,6 +49,6 @@ public:
 	/// Grants the reward, its counts multiplied by `para`, and closes the task.
 	void ReceiveReward(float para);
 	Records<PropInfo> GetRewards(float para) const;
-	/// The rewards as "name:count".
+	/// The same as "name:count", as many as arrive.
 	std::vector<std::string> RewardDesc(float para) const;
 };

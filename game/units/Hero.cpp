@@ -7,7 +7,7 @@
 #include "game/ui/Toast.h"
 #include "game/units/Attributes.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/WorldBaseInfo.h"
+#include "game/units/hero/WornTime.h"
 #include "tables/equipment_def.h"
 #include "tables/instance_def.h"
 
@@ -56,16 +56,13 @@ void Hero::ChangeGold(int Num) {
 	gold = int(std::clamp<int64_t>(int64_t(gold) + Num, 0, 2100000000));
 }
 
-static constexpr int Torch = 20014;
-
 PropInfo *Hero::FindEquipByID(int EquipID) {
-	constexpr int BurnsFor = 86400, BurntOut = 13880;
+	constexpr int BurntOut = 13880;
 	auto *equipment = CSV::equipment_def::Find(EquipID);
 	if (!equipment || equipment->equip_type() < 1 || equipment->equip_type() > 7) return nullptr;
 	PropInfo &piece = HeroInfo::EquipArray()[equipment->equip_type() - 1];
 	if (piece.ID != EquipID) return nullptr;
-	double worn = double(PlayerData::GetWorldInfo()->TheWorldTimeLong) - piece.WearStartTime + piece.WearTotalTime;
-	if (EquipID == Torch && worn > BurnsFor) {
+	if (EquipID == WornTime::Torch && WornTime::Of(piece) > WornTime::TorchBurnsFor) {
 		piece = {};
 		UpdateCacheHeroEquipAttribute();
 		GetTemState(); // it warmed him
@@ -75,7 +72,7 @@ PropInfo *Hero::FindEquipByID(int EquipID) {
 	return &piece;
 }
 
-void Hero::BurnTorch() { FindEquipByID(Torch); }
+void Hero::BurnTorch() { FindEquipByID(WornTime::Torch); }
 
 void Hero::SaveOtherPetProjectionData(PetProjectionType type, const std::vector<std::string> &keyParas) {
 	HeroInfo &hero = *PlayerData::GetHero();

@@ -27,8 +27,8 @@
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/MonsterInfo.h"
 #include "game/units/PetData.h"
+#include "game/units/hero/WornTime.h"
 #include "game/world/MapIds.h"
-#include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/scenes/herds/HerdCapture.h"
 #include "tables/armour_parts_def.h"
@@ -56,12 +56,11 @@ static std::string Note(const std::string &text) { return "\n\n" + InRed(text); 
 
 /// How long a torch still burns.
 static std::string GetEquipTime(const PropSubject &subject) {
-	constexpr int Torch = 20014, BurnsFor = 86400;
-	const PropInfo *piece = subject.id == Torch ? subject.Piece() : nullptr;
-	if (!piece || piece->ID != Torch) return "";
-	double worn = piece->WearTotalTime;
-	if (subject.equipped) worn += double(PlayerData::GetWorldInfo()->TheWorldTimeLong) - piece->WearStartTime;
-	return Word(3113) + TimeFormat::GetTimeFormat_2(int64_t(std::max(0.0, BurnsFor - worn)), "时分秒", "");
+	const PropInfo *piece = subject.id == WornTime::Torch ? subject.Piece() : nullptr;
+	if (!piece || piece->ID != WornTime::Torch) return "";
+	double worn = subject.equipped ? WornTime::Of(*piece) : piece->WearTotalTime;
+	return Word(3113) +
+	       TimeFormat::GetTimeFormat_2(int64_t(std::max(0.0, WornTime::TorchBurnsFor - worn)), "时分秒", "");
 }
 
 static std::string EquipText(const PropSubject &subject) {

@@ -15,6 +15,7 @@
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/units/PetData.h"
+#include "game/units/hero/WornTime.h"
 #include "tables/equipment_def.h"
 #include "tables/pet_def.h"
 
@@ -51,13 +52,16 @@ bool WarehouseSystem::Store(const PropInfo &item, int count) {
 	bool isEquip = item.Type == PropType::Equipment;
 	if (item.ID <= 0 || count < 1 || item.Type < 1 || (isEquip && item.Durable < 1)) return false;
 	int durable = isEquip ? item.Durable : 0;
+	int burnt = isEquip && item.ID == WornTime::Torch ? item.WearTotalTime : 0;
 	for (const auto &entry : propInfoList) {
-		if (entry->Type != item.Type || entry->ID != item.ID || entry->Durable != durable) continue;
+		if (entry->Type != item.Type || entry->ID != item.ID || entry->Durable != durable ||
+		    entry->WearTotalTime != burnt)
+			continue;
 		if (entry->Num > NumFormat::Largest - count) return false;
 		entry->Num += count;
 		return true;
 	}
-	propInfoList.push_back(std::make_shared<WarehouseProp>(WarehouseProp{item.Type, item.ID, count, durable}));
+	propInfoList.push_back(std::make_shared<WarehouseProp>(WarehouseProp{item.Type, item.ID, count, durable, burnt}));
 	SetPropCondition(propCondition);
 	return true;
 }
@@ -82,6 +86,7 @@ Records<PropInfo> WarehouseSystem::RemoveWarehouse(const std::shared_ptr<Warehou
 	for (int i = 0; i < (stacks ? 1 : count); i++) {
 		items.push_back(CreatProp(entry->Type, entry->ID, stacks ? count : 1));
 		items.back()->Durable = entry->Durable;
+		items.back()->WearTotalTime = entry->WearTotalTime;
 	}
 	entry->Num -= count;
 	if (entry->Num < 1) {

@@ -26,9 +26,10 @@ public:
 	/// A stack. Pieces of equipment make one when they are worn alike.
 	struct WarehouseProp {
 		int Type = 0, ID = 0, Num = 0;
-		int Durable = 0; ///< of equipment
+		int Durable = 0;       ///< of equipment
+		int WearTotalTime = 0; ///< of torches
 
-		SAVED(Type, ID, Num, (Durable, UnlessEmpty))
+		SAVED(Type, ID, Num, (Durable, UnlessEmpty), (WearTotalTime, UnlessEmpty))
 	};
 	/// A pet that was moved here because the pet house was too full.
 	struct PetPutInWarehouseRecord {

@@ -6,6 +6,7 @@
 #include "game/fight/encounters/rules/GearWear.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/items/costs/Costs.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/ui/Toast.h"
 #include "game/units/Hero.h"
@@ -63,10 +64,20 @@ int EventTools::GetAllEquipDurable(int EventID) {
 	return sum;
 }
 
+std::string EventTools::NeedText(int EventID) {
+	auto *event = CSV::survive_instance_event::Get(EventID);
+	int need = event ? event->need_durability() : 0;
+	return Format(Word(Words::NeedsTool), GetUseEquipName(EventID), need) +
+	       Format("({0})", HaveAndNeed(GetAllEquipDurable(EventID), need));
+}
+
 void EventTools::TellMissing(int EventID) {
 	constexpr int Axe = 5, NoAxe = 575, NoKnife = 2983; // the texts of the other tools follow that of the axe
+	constexpr int TooWorn = 8305;
 	int type = GetEquipType(EventID);
-	if (type != 0) Toast(EventType(EventID) == SpecialWork ? NoKnife : NoAxe + type - Axe);
+	if (type == 0) return;
+	if (GetAllEquipDurable(EventID) > 0) return Toast(TooWorn);
+	Toast(EventType(EventID) == SpecialWork ? NoKnife : NoAxe + type - Axe);
 }
 
 void EventTools::PropConsume(int EventID, float para) {

@@ -16,7 +16,9 @@ public:
 
 	/// Of all pieces with which the event can be worked.
 	static int GetAllEquipDurable(int EventID);
-	/// Tells the player which tool he lacks for the event.
+	/// Which tool the event takes, and in what shape: "Needs at least 20 durability on the sickle (15/20)".
+	static std::string NeedText(int EventID);
+	/// Tells the player which tool he lacks for the event, or that his own is too worn.
 	static void TellMissing(int EventID);
 	/// Wears out that share of what the whole event takes. One worn out piece follows the other, for as long as there
 	/// are any.

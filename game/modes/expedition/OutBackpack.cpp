@@ -20,6 +20,8 @@ namespace {
 
 /// Drinking leaves the vessel.
 constexpr ItemKind FilledVessel{PropType::Food, 318}, EmptyVessel{8, 70018};
+/// Weights are tenths, and sums of them are off by less than this: 199.8 and 0.2 are 200.
+constexpr float Rounding = 0.01f;
 
 auto Is(int type, int id) {
 	return [=](const std::shared_ptr<PropInfo> &prop) { return prop->Type == type && prop->ID == id; };
@@ -43,10 +45,13 @@ float OutBackpack::GetPropWeight() const {
 }
 
 int OutBackpack::GetRoomFor(int type, int id) const {
-	constexpr float Nothing = 0.01f;
-	float each = PropModule::GetPropWeight(type, id), room = GetLoadWeight() - GetPropWeight();
+	float each = PropModule::GetPropWeight(type, id), room = GetLoadWeight() - GetPropWeight() + Rounding;
 	if (each <= 0) return NumFormat::Largest;
-	return room > Nothing ? Truncate(std::floor(room / each)) : 0;
+	return std::max(Truncate(std::floor(room / each)), 0);
+}
+
+bool OutBackpack::CanCarry(float more) const {
+	return more < Rounding || GetPropWeight() + more < GetLoadWeight() + Rounding;
 }
 
 int OutBackpack::GetPropCount(int type, int id) const {

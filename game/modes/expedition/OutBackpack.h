@@ -21,6 +21,8 @@ struct OutBackpack {
 	float GetPropWeight() const;
 	/// How many of a kind still fit in.
 	int GetRoomFor(int type, int id) const;
+	/// Whether it can be that much heavier. A bag that gets no heavier is never too heavy.
+	bool CanCarry(float more) const;
 
 	int GetPropCount(int type, int id) const;
 	/// Puts something in. A pet joins the others, and gold goes home.

@@ -57,7 +57,7 @@ SCREEN(CollectionEventsPanel, .parts = {{"BtnList", Screen::Guided}})
 
 namespace {
 
-enum : int { GoOn = 2542, OnTheWay = 2543, TooWorn = 2677, Visitor = 6420 };
+enum : int { GoOn = 2542, OnTheWay = 2543, Visitor = 6420 };
 constexpr int NeedsCard = 39, NeedsItem = 5; ///< kinds of conditions
 
 bool HasCard() { return FileSaveData::Me->GProperty.Vip.IsBuyVIP; }
@@ -195,7 +195,7 @@ void CollectionEventsPanel::OnClickEventsBtnItem(const NodeRef &button, const Op
 	auto *row = CSV::survive_instance_event::Get(event);
 	if (!row) return;
 	if (EventType::TakesTool(row->event_type()) && OutMapUtil::GetAllEquipDurable(event) < row->need_durability())
-		return Toast(OutMapUtil::GetUseEquipName(event) + Word(TooWorn));
+		return OutMapUtil::TellMissing(event);
 	InitConsume(button, option);
 }
 

@@ -390,7 +390,6 @@ void MuseumPanel::OnClickFightRecord() {
 	});
 }
 
-/// What is being furnished would be lost.
 /// Nothing that the player has put up is lost by one tap beside its confirmation.
 void MuseumPanel::DropChanges(std::function<void()> then) {
 	if (editor->Pending().IsEmpty()) return then();

@@ -1,5 +1,6 @@
 #include "engine/base/Texts.h"
 #include "game/modes/wheelbattle/Suggestions.h"
+#include "game/save/FileSaveData.h"
 
 namespace WheelBattle {
 
@@ -50,7 +51,7 @@ void SuggestLevelData::SetDefault() {
 	        .Set("heroSkinID", "3")
 	        .Set("attribute", Attributes("5804 1365.01 26.7 17.33 80.83 12.64 1037.9 13.81 13.81 8.65 8.65 1282.18 500 "
 	                                     "105.98 1758.6 95 0 1387.6 125 2610 4438.77 236 0 1 5"));
-	hasData = true;
+	language = FileSaveData::Me->GSystem.language;
 	suggestDataList.push_back({.userID = 685264,
 	                           .round = 1,
 	                           .nickName = "最靓的崽",

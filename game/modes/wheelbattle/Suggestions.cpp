@@ -49,7 +49,7 @@ void SuggestLevelData::SetBaseInfo(const Json &entries) {
 }
 
 void SuggestLevelData::SetDetailedInfo(const Json &entries) {
-	hasData = true;
+	language = FileSaveData::Me->GSystem.language;
 	for (const Json &entry : entries.Elements()) {
 		int user = ToInt(entry["userID"].AsText());
 		auto found = std::ranges::find(suggestDataList, user, &SuggestData::userID);
@@ -122,7 +122,7 @@ void Suggestions::GetLevelSuggestData(int layer, int level, std::function<void(c
 	for (const auto &one : WheelBattle::Instance->suggestions.stages)
 		if (one->layer == layer && one->level == level) stage = one;
 	if (!stage) return;
-	if (stage->hasData) return callback(*stage);
+	if (stage->language == FileSaveData::Me->GSystem.language) return callback(*stage);
 	ServicesDataMethod::GetWheelBattleLevelData(layer, level, [=](const Json &answer) {
 		if (!answer.Has("data")) return; // the player has been told, and can ask again
 		stage->SetDetailedInfo(Payload::Unquoted(answer["data"]));

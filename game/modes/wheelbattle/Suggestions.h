@@ -21,7 +21,7 @@ class SuggestLevelData {
 public:
 	int layer = 0, level = 0;
 	std::vector<SuggestData> suggestDataList;
-	bool hasData = false; ///< the snapshots have come
+	int language = -1; ///< in which the snapshots and names have come; -1 before that
 
 	/// Who there is, and then all about them. Who has no snapshot then is left out.
 	void SetBaseInfo(const Json &entries);

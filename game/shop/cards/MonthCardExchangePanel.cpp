@@ -92,7 +92,7 @@ void MonthCardExchangePanel::Created() {
 	});
 	Uncovered::screens->Add(*this, [this] { InitContent(); });
 	OnClick("Ret", [] { LoadPanel::ClosePanel("MonthCardExchangePanel"); });
-	OnClick("Gift", ShowGiftShop);
+	OnClick("Gift", [] { PushNoviceBenefit(false); });
 	At("Gift")->Show(ShopModule::HasStore());
 	for (int tab : {1, 2}) OnClick(Format("Tabs/{0}", tab), [this, tab] { OnClickTopButton(tab); });
 	OnClickTopButton(1);

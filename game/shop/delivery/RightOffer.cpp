@@ -17,10 +17,15 @@ COMPONENT_NAME(RightOffer)
 SCREEN(RightOffer, .taps = Screen::Free)
 
 namespace {
-enum { PriceIs = 422, GotIt = 482 };
+enum { PriceIs = 422, GotIt = 482, Bought = 6508 };
 }
 
 bool RightOffer::IsBought(int right) { return PurchaseDropModule::GetBuyNum(ShopType::Function, right) >= 1; }
+
+std::string RightOffer::PriceOf(int right) {
+	auto *row = CSV::system_mall_function_def::Find(right);
+	return IsBought(right) ? Word(Bought) : row ? Selling::Money(row->price()) : "";
+}
 
 int RightOffer::ShelfOf(int right) {
 	static constexpr int Shelves[] = {1, 5, 2, 3, 4}; // by mall_type
@@ -53,7 +58,7 @@ void RightOffer::Offer(int title, int right) {
 	SetText("Title", Word(title));
 	SetText("Name", DescFormat::GetDesc(row->name()));
 	SetText("Desc", DescFormat::GetDesc(row->desc()));
-	SetText("Prices", Word(PriceIs) + Selling::Money(row->price()));
+	SetText("Prices", (IsBought(right) ? "" : Word(PriceIs)) + PriceOf(right));
 	SetText("True/Text", Word(IsBought(right) ? GotIt : Words::Cancel));
 	SetText("GoShop/Text", Word(Words::ToTheShop));
 	At("GoShop")->Show(!IsBought(right));

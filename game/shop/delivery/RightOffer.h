@@ -9,6 +9,8 @@ public:
 	void Offer(int title, int right);
 
 	static bool IsBought(int right);
+	/// Or that it is bought.
+	static std::string PriceOf(int right);
 	/// The sub-tab of the mall on which it is sold; 0 for none.
 	static int ShelfOf(int right);
 	/// Opens the mall where it lies.

@@ -13,6 +13,9 @@
 #include "game/ui/LoadPanel.h"
 #include "tables/novice_benefits_def.h"
 
+#include <set>
+#include <utility>
+
 COMPONENT_NAME(NoviceBenefitShopPanel)
 
 namespace {
@@ -32,14 +35,16 @@ void NoviceBenefitShopPanel::FirstFrame() {
 
 void NoviceBenefitShopPanel::InitProps() {
 	ItemCells::Clear(At(PackRow));
+	std::set<std::pair<int, int>> listed; // several occasions can have come to the same goods
 	for (auto &pack : GameInfoData::Me->noviceBenefit->NoviceBenefitShops) {
 		auto *row = CSV::novice_benefits_def::Find(pack->NoviceBenefitTabID);
-		if (pack->IsShowAtShop && row && row->display_or_not() == 0) AddRow(pack);
+		if (!pack->IsShowAtShop || !row || row->display_or_not() != 0) continue;
+		pack->ResetShopData();
+		if (listed.emplace(pack->ShopType, pack->ShopID).second) AddRow(pack);
 	}
 }
 
 void NoviceBenefitShopPanel::AddRow(NoviceBenefit::Pack pack) {
-	pack->ResetShopData();
 	auto goods = Goods::Find(pack->ShopType, pack->ShopID);
 	if (!goods) return;
 	NodeRef row = ItemCells::Add(At(PackRow), AsText(pack->NoviceBenefitTabID));

@@ -4,6 +4,7 @@
 #include "game/save/PlayerData.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
+#include "game/units/hero/WornTime.h"
 #include "game/world/GetSceneInfo.h"
 #include "game/world/WorldBaseInfo.h"
 #include "tables/altar_def.h"
@@ -103,8 +104,10 @@ void HeroTravel::IntoMap(int SceneID) {
 		EnterAt(CSV::survive_instance_def::Find(SceneID));
 	else if (SceneID != 100)
 		EnterAt(CSV::instance_def::Find(SceneID));
+	EquipSet &worn = HeroInfo::EquipArray();
 	Move().OldMapID = Move().MapID;
 	Move().MapID = SceneID;
+	WornTime::ChangeSet(worn, HeroInfo::EquipArray());
 	Move().IntoMapTime = AsText(PlayerData::GetWorldInfo()->TheWorldTimeLong);
 	if (otherAir) Hero::GetTemState();
 }

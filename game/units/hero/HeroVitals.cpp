@@ -88,14 +88,19 @@ static void Remove(const Band &band) {
 	for (int id = band.first; id < band.first + 5; id++) BuffModule::DeleteBuff(id);
 }
 
-/// Gives the hero those buffs of a band that apply, and takes the others away. The last one is noted.
+/// Gives the hero those buffs of a band that apply, and takes the others away. The last one is noted. Who eats, dresses
+/// or is healed pays for no hour twice.
 template<class Buff, class Applies> static void Choose(const Band &band, Applies applies) {
+	std::string paid = "0";
+	for (int id = band.first; id < band.first + 5; id++)
+		if (BuffInfo *before = Present().BuffDic.Find(AsText(id))) paid = before->LastEffectTime;
 	for (int id = band.first; id < band.first + 5; id++) {
 		const Buff *buff = Buff::Find(id);
 		if (!buff) continue;
 		if (applies(*buff)) {
 			Present().lifeAttribState.*band.state = id;
 			BuffModule::AddBuff(id);
+			Present().BuffDic[AsText(id)].LastEffectTime = paid;
 		} else {
 			BuffModule::DeleteBuff(id);
 		}
@@ -160,19 +165,14 @@ void HeroVitals::GetTemState() {
 	}
 }
 
-/// By how many degrees the temperature is more than the hero bears. Who dresses or eats soup pays for no hour twice.
+/// By how many degrees the temperature is more than the hero bears.
 static void ChooseByTemperature(const Band &band, float excess) {
 	Present().lifeAttribState.*band.state = 0;
 	if (excess <= 0) return Remove(band);
-	std::string paid = "0";
-	for (int id = band.first; id < band.first + 5; id++)
-		if (BuffInfo *before = Present().BuffDic.Find(AsText(id))) paid = before->LastEffectTime;
 	ChooseBuffs(band, [&](const auto &buff) {
 		return excess >= float(buff.atrri_iden_temp_min()) &&
 		       (buff.atrri_iden_temp_max() == -1 || excess < float(buff.atrri_iden_temp_max()));
 	});
-	for (int id = band.first; id < band.first + 5; id++)
-		if (BuffInfo *now = Present().BuffDic.Find(AsText(id))) now->LastEffectTime = paid;
 }
 
 static constexpr int HeatBegins = 10, ColdBegins = 11; // rows of game_para

@@ -2,6 +2,7 @@
 
 #include "game/home/strengthen/StrengthenMoudle.h"
 #include "game/modes/exploration/OutMapSystem.h"
+#include "game/units/hero/WornTime.h"
 #include "tables/equipment_strengthen_def.h"
 
 using EquipRulesTest = ItemWorld;
@@ -28,6 +29,37 @@ TEST_F(EquipRulesTest, PiecesChangePlacesAndRememberHowLongTheyWereWorn) {
 	for (int place : {-1, 0, 7}) PropModule::UnloadEquip(place, OperationPlace::Normal); // nothing there
 	EXPECT_EQ(Text(), "102:11x1(9)");
 	EXPECT_FALSE(use(999));
+}
+
+TEST_F(EquipRulesTest, ATorchDoesNotBurnWhileTheHeroIsElsewhere) {
+	constexpr int Hour = 3600, Woods = 100001;
+	OnlyRows torch(CSV::equipment_def::ms_table, R"([{"id": 20014, "equip_type": 2, "abrasion": 60}])");
+	world->TheWorldTimeLong = 1000;
+	Hero::IntoMap(Woods);
+	PropModule::UseEquip({.ID = WornTime::Torch, .Type = 102, .Num = 1, .Durable = 60}, OperationPlace::NewMap);
+	for (int visit = 0; visit < 3; visit++) {
+		world->TheWorldTimeLong += 7 * Hour;
+		EXPECT_TRUE(Hero::FindEquipByID(WornTime::Torch)) << visit;
+		Hero::IntoMap(100);
+		EXPECT_FALSE(Hero::FindEquipByID(WornTime::Torch)) << visit;
+		world->TheWorldTimeLong += 30 * Hour;
+		Hero::IntoMap(Woods);
+	}
+	world->TheWorldTimeLong += 4 * Hour;
+	EXPECT_FALSE(Hero::FindEquipByID(WornTime::Torch));
+}
+
+TEST_F(EquipRulesTest, WhoTakesOffWhatWarmedHimIsColdAgainAtOnce) {
+	OnlyRows coats(CSV::equipment_def::ms_table, R"([{"id": 31, "equip_type": 3, "temp_resis": 40, "abrasion": 60}])");
+	OnlyRows buffs(CSV::role_attribute_buff::ms_table, R"([{"id": 17, "atrri_iden_temp_max": -1}])");
+	world->Temperature_Out = world->Temperature_Home = "-20";
+	int &cold = hero->lifeAttribState.DownTempState;
+	Hero::GetTemState();
+	EXPECT_EQ(cold, 17);
+	PropModule::UseEquip({.ID = 31, .Type = 102, .Num = 1, .Durable = 9}, OperationPlace::Normal);
+	EXPECT_EQ(cold, 0);
+	PropModule::UnloadEquip(2, OperationPlace::Normal);
+	EXPECT_EQ(cold, 17);
 }
 
 TEST_F(EquipRulesTest, TalentsMakeNewPiecesLastLonger) {

@@ -3,6 +3,7 @@
 #include "engine/base/Json.h"
 #include "engine/base/Random.h"
 #include "game/units/PetData.h"
+#include "game/units/hero/WornTime.h"
 #include "tables/pet_def.h"
 
 namespace {
@@ -52,6 +53,18 @@ TEST_F(WarehouseTest, EquipmentIsKeptByItsWear) {
 	EXPECT_TRUE(Store().RemoveWarehouse(axes, 1).empty());
 	EXPECT_EQ(Text(Store().RemoveWarehouse(Store().tmp_PropInfoList[0], 3)), "1:3x3");
 	EXPECT_EQ(Stored(), "1:3x1(0) 102:11x1(55) ");
+}
+
+TEST_F(WarehouseTest, ATorchComesOutAsFarBurntAsItWentIn) {
+	constexpr int Torch = WornTime::Torch;
+	for (int burnt : {40000, 0})
+		Store().PutInWarehouse({.ID = Torch, .Type = 102, .Durable = 60, .WearTotalTime = burnt}, 1);
+	SaveAndLoad();
+	for (int burnt : {40000, 0}) {
+		auto torches = Store().RemoveWarehouse(Store().tmp_PropInfoList[0], 1);
+		ASSERT_EQ(torches.size(), 1u);
+		EXPECT_EQ(torches[0]->WearTotalTime, burnt);
+	}
 }
 
 TEST_F(WarehouseTest, ExchangesUseUpTheMostWornPieces) {

@@ -295,7 +295,7 @@ const Process Processes[] = {
     {"MazeFind",
      "beyond-the-fog",
      EnterTheRelic,
-     {"maze MazePanel 1 1", "until OutMapEventSettlePanel/Pack"},
+     {"maze MazePanel 5 3", "until OutMapEventSettlePanel/Pack"},
      {{"tap OutMapEventSettlePanel/Pack/TrueBtn"}, Killed},
      OfRelics},
 };

@@ -41,8 +41,9 @@ template<class Cost> void WearSlots(int first, Cost cost, OperationPlace place =
 		if (piece.ID == 0) continue;
 		int id = piece.ID;
 		piece.Durable -= cost(id);
-		if (piece.Durable < 1 && !ReplaceBroken(piece, place))
-			Toast(Format(Word(NoOtherLikeIt), PropModule::GetPropName(PropType::Equipment, id)));
+		if (piece.Durable >= 1 || ReplaceBroken(piece, place)) continue;
+		Toast(Format(Word(NoOtherLikeIt), PropModule::GetPropName(PropType::Equipment, id)));
+		Hero::GetTemState();
 	}
 	Hero::UpdateCacheHeroEquipAttribute();
 }
@@ -76,6 +77,7 @@ void GearWear::DropIfBroken(int slot) {
 	PropInfo &piece = HeroInfo::EquipArray()[slot];
 	if (piece.Durable >= 1) return;
 	piece.ID = 0;
+	Hero::GetTemState();
 	Hero::UpdateCacheHeroEquipAttribute();
 }
 

@@ -57,11 +57,10 @@ std::string LimitLine(const Recipe &recipe) {
 
 /// What it is made of leaves the bag: a full one gets no heavier by roasting meat that lies in it.
 bool IsTooHeavy(const Recipe &recipe, int units) {
-	const OutBackpack &bag = OutMapSystem::Instance->outBackpack;
 	float added = PropModule::GetPropWeight(recipe->disp_type(), recipe->disp_id()) * float(units);
 	for (const Cost &material : recipe.Materials(units))
 		added -= PropModule::GetPropWeight(material.type, material.id) * float(material.count);
-	return added > 0 && bag.GetPropWeight() + added > bag.GetLoadWeight();
+	return !OutMapSystem::Instance->outBackpack.CanCarry(added);
 }
 
 } // namespace

@@ -9,7 +9,6 @@
 #include "game/items/PropType.h"
 #include "game/items/costs/CostLine.h"
 #include "game/shop/delivery/RightOffer.h"
-#include "game/shop/offers/selling/Selling.h"
 #include "game/ui/Toast.h"
 #include "tables/system_mall_function_def.h"
 
@@ -120,7 +119,7 @@ void LineRoom::ShowRight(int index, int goods) {
 	auto *row = CSV::system_mall_function_def::Find(goods);
 	card->Show(row);
 	if (!row) return;
-	card->Find<Text>("Name")->text = Format("{0}({1})", DescFormat::GetDesc(row->name()), Selling::Money(row->price()));
+	card->Find<Text>("Name")->text = Format("{0}({1})", DescFormat::GetDesc(row->name()), RightOffer::PriceOf(goods));
 	card->Find<Text>("Desc")->text =
 	    DescFormat::GetDesc(row->desc()) + (index == MoreDamage ? "\n" + DamageRightBonuses() : "");
 	card->At("GoShop")->Show(!RightOffer::IsBought(goods));

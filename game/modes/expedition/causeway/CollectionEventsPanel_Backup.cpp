@@ -123,9 +123,7 @@ void CollectionEventsPanel_Backup::ShowEvent() {
 void CollectionEventsPanel_Backup::ShowHint() {
 	constexpr int OfFight = 1;
 	if (event->event_type() == OfFight) return SetText("Hint", DescFormat::GetDesc(event->cost_desc()));
-	if (!TakesTool(*event)) return SetText("Hint", "");
-	SetText("Hint", Format(Word(Words::NeedsTool), OutMapUtil::GetUseEquipName(event->id()), event->need_durability()) +
-	                    Format("({0}/{1})", OutMapUtil::GetAllEquipDurable(event->id()), event->need_durability()));
+	SetText("Hint", TakesTool(*event) ? OutMapUtil::NeedText(event->id()) : "");
 }
 
 void CollectionEventsPanel_Backup::Choose(const NodeRef &item, int id) {

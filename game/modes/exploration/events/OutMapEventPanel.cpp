@@ -66,12 +66,7 @@ void OutMapEventPanel::InitTopInfo() {
 
 void OutMapEventPanel::UpdateHint() {
 	if (!survive_Instance_Event) return;
-	const auto &event = *survive_Instance_Event;
-	SetText("Hint",
-	        IsFight()
-	            ? ""
-	            : Format(Word(Words::NeedsTool), OutMapUtil::GetUseEquipName(event.id()), event.need_durability()) +
-	                  Format("({0}/{1})", OutMapUtil::GetAllEquipDurable(event.id()), event.need_durability()));
+	SetText("Hint", IsFight() ? "" : OutMapUtil::NeedText(survive_Instance_Event->id()));
 }
 
 void OutMapEventPanel::InitPetList() {

@@ -19,6 +19,8 @@ namespace NewMap_2 {
 
 COMPONENT_NAME(ThrowControls)
 
+static constexpr int NoArrows = 13882;
+
 void ThrowControls::Created() {
 	BindSwitch("SwitchEquip", &ThrowControls::SetCurrentEquip,
 	           []() -> const Items & { return RoleController::Me->EquipList; });
@@ -67,6 +69,7 @@ void ThrowControls::ShowCurrent(const char *path, const std::shared_ptr<PropInfo
 
 void ThrowControls::PointerDown(const PointerEvent &event) {
 	if (!RoleController::Me || !ThrowingTrajectory::Me || !RoleController::Me->IsEquipThrow()) return;
+	if (RoleController::Me->IsHandCrossbow() && RoleController::Me->EquipDurable() < 1) Toast(NoArrows);
 	IsClickThrow = true;
 	ThrowingTrajectory::Me->direction = {};
 	ThrowingTrajectory::Me->IsCollimation = RoleController::Me->EquipDurable() > 0;
@@ -115,14 +118,14 @@ void ThrowControls::BindSwitch(const char *name, void (ThrowControls::*choose)(c
 		pressedAt = Clock::Real();
 		if (RoleController::Me) OpenRing(ring, all());
 	});
-	trigger->up.Add([this, ring, choose](const PointerEvent &) {
+	trigger->up.Add([this, ring, choose, all](const PointerEvent &) {
 		constexpr int HoldAndSlide = 13400;
 		constexpr double TooShort = 0.4; // to see the ring
 		ring->Show(false);
 		if (auto item = std::exchange(selected, nullptr); item && RoleController::Me)
 			(this->*choose)(item);
 		else if (Clock::Real() - pressedAt < TooShort)
-			Toast(HoldAndSlide);
+			Toast(all().empty() ? NoArrows : HoldAndSlide);
 	});
 }
 

@@ -189,14 +189,14 @@ void AssassinTaskBook::ShowTasks() {
 	for (auto &task : Records<MainTaskInfo>(Book().tasks)) {
 		NodeRef entry = AddEntry("Book/List", task->TaskID);
 		Put(entry, "Name", task->Desc() + " " + TaskBookPage::ProgressText(*task));
-		Put(entry, "Reward", Word(Reward) + Join(task->RewardDesc(Book().TaskFactor() * (isDoubled ? 2 : 1)), "  "));
+		Put(entry, "Reward", Word(Reward) + Join(task->RewardDesc(Book().TaskFactor()), "  "));
 		Put(entry, "Week", task->refreshTime == Weekly ? Word(ThisWeek) : "");
 		entry->At("True")->Show(task->TaskState == MainTaskInfo::Done);
 		entry->At("Done")->Show(task->TaskState == MainTaskInfo::HandedIn);
 		Put(entry, "True/Text", Word(Words::Claim));
 		entry->Find<Button>("True")->click.Set([this, task] { OnClickTask(task); });
 	}
-	SetText("Book/Reset/Text", Format("{0} ({1})", Word(Refreshing), ResetPrice));
+	SetText("Book/Reset/Text", Format("{0} ({1}{2})", Word(Refreshing), ResetPrice, Word(Words::DiamondsUnit)));
 }
 
 void AssassinTaskBook::OnClickTask(std::shared_ptr<MainTaskInfo> task) {

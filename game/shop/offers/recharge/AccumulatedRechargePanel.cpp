@@ -105,7 +105,8 @@ void AccumulatedRechargePanel::InitRight() {
 	float share = std::min(1.0f, float(total) / float(std::max(next->price(), 1)));
 	Find<Image>("Progress/Image")->fill.amount = share;
 	At("Progress/Marker")->offset.x = (share - 0.5f) * At("Progress")->Size().x;
-	SetText("Progress/Text", Format("{0}{1}{2}/{3}", Word(PaidSoFar), Word(Words::Colon), total, next->price()));
+	std::string goal = total > next->price() ? "" : Format("/{0}", next->price()); // beyond the last there is none
+	SetText("Progress/Text", Format("{0}{1}{2}{3}", Word(PaidSoFar), Word(Words::Colon), total, goal));
 }
 
 void AccumulatedRechargePanel::AddTier(const Tier &tier) {

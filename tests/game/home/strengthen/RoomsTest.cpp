@@ -161,6 +161,7 @@ TEST_F(RoomsTest, ARightIsOfferedUntilItIsBought) {
 	Do("tap EquipNurturesPanel/Left/Tips/2");
 	Do("tap EquipNurturesPanel/Right/TraitRaise");
 	Do("gone EquipNurturesPanel/TraitRaiseUI/0/GoShop");
+	Do("see EquipNurturesPanel/TraitRaiseUI/0/Name 已购买");
 	Do("see EquipNurturesPanel/TraitRaiseUI/1/GoShop");
 }
 

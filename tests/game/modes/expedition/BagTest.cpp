@@ -39,6 +39,19 @@ TEST_F(ExpeditionBag, GivesBackTheVesselOfWhatWasDrunk) {
 	EXPECT_EQ(Carried(), "8:70018x3");
 }
 
+TEST_F(ExpeditionBag, TakesWhatJustFits) {
+	ChangedRows things(CSV::item_auxiliary_def::ms_table, R"([{"id": 1, "weight": 0.1}, {"id": 2, "weight": 0.2},
+		{"id": 3, "weight": 0.3}, {"id": 4, "weight": 0.5}, {"id": 5, "weight": 1}, {"id": 6, "weight": 0.1}])");
+	for (auto [id, count] : {std::pair{3, 22}, {1, 7}, {4, 4}, {5, 190}, {6, 6}}) Pack().DropProp_OutMap(1, id, count);
+	EXPECT_EQ(Pack().GetRoomFor(1, 1), 1) << "with 199.9 of 200";
+	EXPECT_EQ(Pack().GetRoomFor(1, 2), 0);
+	EXPECT_TRUE(Pack().CanCarry(0.1f));
+	EXPECT_FALSE(Pack().CanCarry(0.2f));
+	Pack().DropProp_OutMap(1, 2, 9); // whatever he is given, he carries
+	EXPECT_EQ(Pack().GetRoomFor(1, 1), 0);
+	EXPECT_TRUE(Pack().CanCarry(0.5f - 0.2f - 0.3f)) << "roasting makes nothing heavier";
+}
+
 TEST_F(ExpeditionBag, LosesNothingThatIsProtected) {
 	ChangedRows protection(CSV::item_type_def::ms_table,
 	                       R"([{"id": 1, "is_intrude": [10]}, {"id": 2, "is_intrude": [-1]}])");

@@ -20,6 +20,8 @@
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/device_make.h"
 #include "tables/drop_def.h"
+#include "tables/lava_relic_def.h"
+#include "tables/maintask_def.h"
 #include "tables/map_data.h"
 #include "tables/part_respond_event_def.h"
 #include "tables/part_respond_exchange_normal.h"
@@ -128,13 +130,41 @@ TEST(ShippedMaps, ToolsCanBeHadAgainWithoutAnyTool) {
 	}
 }
 
+/// Where things are made and traded on each map.
+const struct {
+	int map, shop;
+	std::set<int> devices;
+} Maps[] = {{MapIds::WinterMap, 0, {100000, 1000000}},
+            {MapIds::AutumnMap, 715000, {200000, 200001}},
+            {MapIds::LavaMap, 702710, {200000, 300000}}};
+
+/// The bag stays out there. What is of use only at home is sent there at once.
+TEST(ShippedMaps, MaterialsInTheBagAreOfUseThere) {
+	constexpr int Material = 1, ToBring = 5, HarpoonHeads[] = {70016, 70017};
+	Woods woods;
+	for (const auto &[map, shop, devices] : Maps) {
+		std::set<int> used(std::begin(HarpoonHeads), std::end(HarpoonHeads));
+		auto use = [&](CSV::Ints ids) {
+			for (int i = 0; i < ids.size(); i++) used.insert(ids[i]);
+		};
+		for (const auto &recipe : CSV::device_make::ms_table)
+			if (devices.contains(recipe.make_device())) use(recipe.request_material_id());
+		for (const auto &offer : CSV::part_respond_exchange_normal::ms_table)
+			if (offer.exchange_normal_id() == shop) use(offer.need_auxiliary_id());
+		for (const auto &relic : CSV::lava_relic_def::ms_table)
+			if (map == MapIds::LavaMap) use(relic.answer_item_id());
+		for (const auto &task : CSV::maintask_def::ms_table)
+			if (task.goal_id() == map && task.task_type() == ToBring) used.insert(task.type_para3());
+		for (const auto &event : CSV::survive_instance_event::ms_table) {
+			auto *drop = event.survive_instance_id() == map ? CSV::drop_def::Find(event.drop_id()) : nullptr;
+			for (int i = 0; drop && i < drop->item_id().size(); i++)
+				if (drop->item_type()[i] == Material)
+					EXPECT_TRUE(used.contains(drop->item_id()[i])) << event.id() << ": " << drop->item_id()[i];
+		}
+	}
+}
+
 TEST(ShippedMaps, WhatIsMadeThereIsFoundThere) {
-	const struct {
-		int map, shop;
-		std::set<int> devices;
-	} Maps[] = {{MapIds::WinterMap, 0, {100000, 1000000}},
-	            {MapIds::AutumnMap, 715000, {200000, 200001}},
-	            {MapIds::LavaMap, 702710, {200000, 300000}}};
 	Woods woods;
 	for (const auto &[map, shop, devices] : Maps) {
 		std::set<std::pair<int, int>> found;

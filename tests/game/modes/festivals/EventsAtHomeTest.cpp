@@ -170,6 +170,13 @@ TEST_F(EventsAtHome, AtWeekendsThePrizesSayHowManyArrive) {
 	ASSERT_GE(bounty.size(), 2u);
 	EXPECT_EQ(bounty[1]->Num, 20);
 	EXPECT_EQ(book.BookExp, 40 + 20 - 44) << "one level higher";
+
+	MainTaskInfo fights;
+	fights.TaskID = 709902;
+	book.BookExp = 0;
+	std::string promised = fights.RewardDesc(1.5f)[0];
+	fights.ReceiveReward(1.5f);
+	EXPECT_TRUE(promised.ends_with("：" + AsText(book.BookExp))) << promised;
 }
 
 TEST_F(EventsAtHome, AnOpenTaskListFollowsTheBonusOfANewDay) {

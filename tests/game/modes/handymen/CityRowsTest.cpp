@@ -18,7 +18,16 @@
 namespace {
 
 /// What the city offers, by the game's own rows.
-using CityRows = CityTest;
+class CityRows : public CityTest {
+protected:
+	void WearBestSuit() {
+		WearSuit(Deepwell);
+		for (const auto &project : CSV::science_city_project::ms_table)
+			if (project.next_id() > 0) city().FinishProjectList.push_back(project.id());
+		for (int place = 1; place <= ArmorModule::Places; place++)
+			armour().EquipBoxLvList[place - 1] = ArmorModule::GetPartStrengthMaxLimit(place);
+	}
+};
 using Project = CSV::science_city_project;
 using Event = CSV::tar_pits_event;
 
@@ -113,6 +122,20 @@ TEST_F(CityRows, ATankReachesTheNextEventForAThirdOfTheHull) {
 	EXPECT_NEAR(double(mining().Hp) / mining().MaxHp, 2 / 3.0, 0.06);
 }
 
+TEST_F(CityRows, NoCanOfOilFindsTheNextOne) {
+	WearBestSuit();
+	float ticks = float(ArmorModule::GetArmorAttrib(ArmorModule::Suit, ArmorModule::Tank)),
+	      drill = float(ArmorModule::GetArmorAttrib(ArmorModule::Suit, ArmorModule::Drill));
+	for (const auto &layer : CSV::tar_pits_layer::ms_table) {
+		float searches = ticks * drill / float(layer.layer_hp()), cans = 0;
+		for (int i = 0; i < layer.common_drop_type().size(); i++)
+			if (layer.common_drop_type()[i] == PropType::Material && layer.common_drop_id()[i] == Oil)
+				cans += searches * layer.explore_drop_para() * float(layer.drop_probability()[i]) / 10000 *
+				        float(layer.drop_num()[i]);
+		EXPECT_LT(cans, 1) << layer.id();
+	}
+}
+
 TEST_F(CityRows, EveryLayerCanBeOpened) {
 	int bottom = 0;
 	for (const auto &layer : CSV::tar_pits_layer::ms_table) {
@@ -125,11 +148,7 @@ TEST_F(CityRows, EveryLayerCanBeOpened) {
 		EXPECT_LT(event.event_depth(), layer.depth_min());
 		if (event.event_type() == MiningEvents::Gathering) EXPECT_GT(event.collect_stock(), 0);
 	}
-	WearSuit(Deepwell);
-	for (const Project &project : Project::ms_table)
-		if (project.next_id() > 0) city().FinishProjectList.push_back(project.id());
-	for (int place = 1; place <= ArmorModule::Places; place++)
-		armour().EquipBoxLvList[place - 1] = ArmorModule::GetPartStrengthMaxLimit(place);
+	WearBestSuit();
 	for (const Event &event : Event::ms_table) {
 		SCOPED_TRACE(event.id());
 		EXPECT_LT(event.event_depth(), bottom);

@@ -1,9 +1,14 @@
+#include "engine/base/Random.h"
+#include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/handymen/HandyManModule.h"
 #include "game/modes/lost_land/LostLandEvents.h"
+#include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/lost_land/camp/LostLandSkillModule.h"
 #include "game/modes/lost_land/events/BoxTerms.h"
+#include "game/modes/lost_land/events/WheelOfFortune.h"
+#include "game/modes/lost_land/run/SpeedUp.h"
 #include "game/units/Hero.h"
 #include "game/units/Monster.h"
 #include "game/units/MonsterInfo.h"
@@ -64,6 +69,29 @@ protected:
 	}
 	template<class Table> static int CountOn(int map, int (Table::*column)() const) {
 		return int(std::ranges::count_if(Table::ms_table, [&](const Table &row) { return (row.*column)() == map; }));
+	}
+
+	/// Learns whatever shortens the rounds or makes a box better.
+	static void LearnToHurry() {
+		for (auto [type, id] : {Item{PropType::Points, 1}, Item{PropType::Points, 2}, Item{PropType::Token, 16001}})
+			BackpackModule::ResetPropNum(type, id, 9999);
+		for (const Skill &skill : Skill::ms_table) LostLandSkillModule::Learn(skill.id());
+	}
+	/// Takes all that waits on the way.
+	static void TakeAlong() {
+		LostLandInfo &land = *PlayerData::Me->ThisLostLandInfo;
+		while (!land.EventList.empty()) {
+			auto event = land.EventList[0];
+			land.PurgingTimes = 1;
+			if (event->Type == LostLandEvents::Wheel)
+				for (WheelOfFortune wheel(event); wheel.FreeSpins() > 0;) wheel.SpinForFree();
+			if (event->Type == LostLandEvents::Boss)
+				LostLandEvents::LostLandBossReward(0);
+			else if (event->Type == LostLandEvents::Path)
+				LostLandEvents::Pass(0);
+			else
+				LostLandModule::DeleteEvent(0);
+		}
 	}
 
 	std::map<int, std::set<Item>> gifts; ///< by map, and all that can be found at all
@@ -176,4 +204,28 @@ TEST_F(LostLandRows, EachKindOfEventStandsOnSeveralBoxesOfTheFirstMap) {
 		if (box.map_id() == 10000 && box.unlock_term_ids()[0] == 0)
 			boxes[Event::Get(box.event_levels_ids()[0])->event_type()]++;
 	for (int kind : {LostLandEvents::Wheel, LostLandEvents::Boss, LostLandEvents::Delivery}) EXPECT_GE(boxes[kind], 2);
+}
+
+TEST_F(LostLandRows, HourglassesFindFewerThanTheyTake) {
+	constexpr int Hourglass = 703001, Plenty = 9999, Runs = 20;
+	Random::Seed(1);
+	LearnToHurry();
+	LostLandInfo &land = *PlayerData::Me->ThisLostLandInfo;
+	for (const CSV::lostland_map_def &map : CSV::lostland_map_def::ms_table) {
+		auto minutes = [&map] {
+			int sum = 0;
+			for (int i = 0; i < map.speedup_items_ids().size(); i++)
+				sum += map.speedup_items_values()[i] *
+				       BackpackModule::GetPropNum(map.speedup_items_types()[i], map.speedup_items_ids()[i]);
+			return sum;
+		};
+		BackpackModule::ResetPropNum(PropType::Material, Hourglass, Plenty);
+		int before = minutes();
+		for (int run = 0; run < Runs; run++) {
+			land.ResourceValue = map.materials_limit();
+			LostLandModule::InitLostLandInfo(map.id());
+			while (SpeedUp::Use(0, 1)) TakeAlong();
+		}
+		EXPECT_LT(minutes(), before) << map.id();
+	}
 }

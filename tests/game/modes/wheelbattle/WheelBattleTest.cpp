@@ -1,5 +1,6 @@
 #include "game/modes/wheelbattle/WheelBattle.h"
 #include "engine/base/DateTime.h"
+#include "game/app/text/SetLanguage.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/engine/FightSimulation.h"
 #include "game/fight/engine/NewFightTypeModule.h"
@@ -26,6 +27,7 @@
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
+#include "service/Service.h"
 #include "tables/wheel_battle_def.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/net/InGame.h"
@@ -381,6 +383,14 @@ TEST_F(TheWheel, LineUpsThatOthersLearnFromPayOnceAWeek) {
 	ask();
 	ASSERT_EQ(stage.suggestDataList.size(), 2u);
 	EXPECT_TRUE(stage.suggestDataList[0].data["hero"].IsObject());
+	auto names = [&] { return stage.suggestDataList[0].nickName + stage.suggestDataList[1].nickName; };
+	std::string before = names();
+	for (int language : {2, 0}) {
+		SetLanguage::Change(language);
+		Service::SetLanguage(language);
+		ask();
+		EXPECT_EQ(names() == before, language == 0) << "rivals are called in the language that was just chosen";
+	}
 	Clock::Skip(7 * 86400);
 	game.Pass(0.2);
 	EXPECT_EQ(load(false).size(), 1u) << "also for who has played on";

@@ -233,6 +233,15 @@ TEST_F(OfferScreens, TheDeathScreensButtonAlwaysOffersWhatItPromises) {
 	EXPECT_TRUE(FileSaveData::Me->GProperty.functionAccess.NondestructiveResurrection);
 }
 
+TEST_F(OfferScreens, NewcomersSeeGoodsOnceThoughSeveralOccasionsBringThem) {
+	PurchaseDropModule::SetExpendsShopInfo(ShopType::Function, 1009, 1); // so the first occasion, too, has the parcel
+	for (int occasion : {1, 2, 7}) Novice(occasion);
+	Show("NoviceBenefitShopPanel");
+	const Node &list = *Canvas::Node()->At("NoviceBenefitShopPanel/Viewport/Content");
+	EXPECT_TRUE(list.Child("1"));
+	for (const char *again : {"2", "7"}) EXPECT_FALSE(list.Child(again));
+}
+
 TEST_F(OfferScreens, APackFliesBackIntoTheButtonOfASalvagePool) {
 	Tap("MainPanel/RightDown/Salvage");
 	Do("listen");

@@ -120,14 +120,17 @@ TEST_F(HeroVitalsTest, BuffsCostSomethingEveryHour) {
 	EXPECT_EQ(hero->Hp, 890);
 }
 
-TEST_F(HeroVitalsTest, ADegreeLessCostsNoSecondHour) {
+TEST_F(HeroVitalsTest, ADegreeLessOrANapCostsNoSecondHour) {
 	world->TheWorldTimeLong = 10000;
 	hero->MoveState.MapID = 1002;
+	hero->Vigor = 100;
+	Hero::GetVigorState(-1);
 	for (const char *outdoors : {"50", "36"}) {
 		world->Temperature_Out = outdoors;
 		Hero::GetTemState();
 		Finish(BuffModule::BuffSetUp());
-		EXPECT_EQ(hero->Hp, 950) << outdoors;
+		EXPECT_EQ(hero->Hp, 940) << outdoors;
+		Hero::ChangeHeroVigor(100);
 	}
 }
 

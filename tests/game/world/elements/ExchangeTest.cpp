@@ -31,7 +31,7 @@ TEST_F(Exchanges, APlainOneIsMadeAsOftenAsIsAskedAndPaid) {
 
 TEST_F(Exchanges, ACultivationKeepsItsHeartsAndPaysWithTheLast) {
 	constexpr int OldMan = 100007, GrilledFish = 6;
-	Have(Food, GrilledFish, 4);
+	Have(Food, GrilledFish, 13);
 	auto give = [&] {
 		Open<MysteriousOldManPanel>()->Init(State(OldMan));
 		Do("tap MysteriousOldManPanel/Exchange");

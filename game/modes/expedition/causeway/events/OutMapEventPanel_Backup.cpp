@@ -62,8 +62,7 @@ void OutMapEventPanel_Backup::InitTop() {
 	}
 	SetText("Desc", DescFormat::GetDesc(event.event_start_desc()));
 	SetText("T1", Word(Contents));
-	SetText("Hint", Format(Word(Words::NeedsTool), OutMapUtil::GetUseEquipName(event.id()), event.need_durability()) +
-	                    Format("({0}/{1})", OutMapUtil::GetAllEquipDurable(event.id()), event.need_durability()));
+	SetText("Hint", OutMapUtil::NeedText(event.id()));
 }
 
 void OutMapEventPanel_Backup::InitPetList() {

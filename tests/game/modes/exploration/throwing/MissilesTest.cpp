@@ -132,6 +132,18 @@ TEST_F(ExplorationMissiles, StayInHisHandAfterATapThatAimsNowhere) {
 	}
 }
 
+TEST_F(ExplorationMissiles, AreMissedOnACrossbowWithoutArrows) {
+	constexpr int NoArrows = 13882;
+	Take(MapItems::HandCrossbow, Plain);
+	Visit().outBackpack.DeleteProp(801, Plain, Visit().outBackpack.GetPropCount(801, Plain));
+	Game::Pass(1);
+	for (const char *control : {"Pad", "SwitchArrow/Icon"}) {
+		EXPECT_EQ(PlayHand().Do(Format("tap OutMapMainPanel/RightDown/Throw/{0}", control)), std::nullopt);
+		EXPECT_EQ(PlayHand().Do("see \"" + Word(NoArrows) + "\""), std::nullopt) << control;
+		Game::Pass(10);
+	}
+}
+
 /// A finger goes down on the weapon, over to another one around it, and up.
 TEST_F(ExplorationMissiles, AreChosenOnARing) {
 	OutBackpack &bag = Visit().outBackpack;

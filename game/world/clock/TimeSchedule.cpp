@@ -146,6 +146,7 @@ static void OpenSurvivalMapEnd(int map) {
 
 void TimeSchedule::DeadState() {
 	if (PlayerData::GetHero()->Hp > 0 || GuidePanel::Me || Screen::AnyOpen(&Screen::settlesDeath)) return;
+	LoadPanel::ClosePanel("PropInfoPanel"); // that stays when dialogs are swept away, but his bag goes with them
 	const HeroMoveState &place = PlayerData::GetHero()->MoveState;
 	if (place.OnSurvivalMap())
 		OpenSurvivalMapEnd(place.MapID);

@@ -83,11 +83,13 @@ void PlacingPanel::Bind(NodeRef button, std::function<void()> handler) {
 	});
 }
 
-/// The back key closes the list, drops the piece in hand, and asks before it sweeps away what was put up.
+/// The back key closes the list, drops the piece in hand, asks before it sweeps away what was put up, and ends the
+/// taking back of pieces, for which there is no "Cancel".
 bool PlacingPanel::StepBack() {
 	constexpr int DropsChanges = 8801; // a text
 	if (!HomePanel::Me || list->Shown()) return false;
 	if (Layer().DropModel()) return true;
+	if (Layer().Now() == PlacingLayer::Recovering) return Layer().CancelPlace(), true;
 	if (Layer().Pending().IsEmpty()) return false;
 	if (auto question = Open<SmallHintPanel>())
 		question->Init(Word(Words::Note), Word(DropsChanges), [] {

@@ -86,7 +86,9 @@ TEST_F(DeadPanelTest, NobodyStarvesWhileHeReadsWhatHeDidNotAskFor) {
 
 TEST_F(DeadPanelTest, APotionBringsHimBackInTheFirstHundredDays) {
 	GivePotions(1);
+	LoadPanel::AddPanel("PropInfoPanel");
 	Die(99);
+	EXPECT_FALSE(IsOpen("PropInfoPanel")) << "it would speak of what he no longer has";
 	EXPECT_THAT(Blemishes(DeadPanel::Me->node), IsEmpty());
 	TakePicture("DeadPanel-Early");
 	int64_t time = PlayerData::GetWorldInfo()->TheWorldTimeLong;

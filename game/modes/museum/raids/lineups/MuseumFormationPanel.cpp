@@ -12,6 +12,7 @@
 #include "game/pets/widgets/PetCell.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/HeroInfo.h"
 
@@ -64,8 +65,8 @@ void MuseumFormationPanel::InitFormation_Edit() {
 		NodeRef item = AddFormation(index, MuseumFormations::CombatOf(formation));
 		auto add = [&](const LineUp::Member &member) {
 			NodeRef unit = AddUnit(item, member);
-			if (museumPetProjectionType == MuseumFormations::Attacks && MuseumRecovery::IsWorn(member))
-				unit->Find<Text>("Resume")->text = Word(Words::IsHurt);
+			if (museumPetProjectionType == MuseumFormations::Attacks)
+				Uncovered::Keep(unit->Find<Text>("Resume"), [member] { return MuseumRecovery::Mark(member); });
 			return unit;
 		};
 		if (formation.hasHero) ShowHero(add(nullptr), PlayerData::GetHero()->ID);

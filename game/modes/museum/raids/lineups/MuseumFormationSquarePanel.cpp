@@ -9,6 +9,7 @@
 #include "game/save/PlayerData.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Pet.h"
 
@@ -68,7 +69,9 @@ bool MuseumFormationSquarePanel::IsResting(const Member &member) const {
 }
 
 void MuseumFormationSquarePanel::MarkItem(NodeRef item, const Member &member) {
-	item->Find<Text>("Mark")->text = IsResting(member) ? Word(Words::IsHurt) : "";
+	auto mark = item->Find<Text>("Mark");
+	mark->text = "";
+	if (projectionType == Museum::Attacks) Uncovered::Keep(mark, [member] { return Museum::Mark(member); });
 }
 
 void MuseumFormationSquarePanel::ArrangeUnits(const std::vector<Member> &pets) {

@@ -56,6 +56,11 @@ int MuseumRecovery::StateValue(const Member &member) {
 	return text ? std::clamp(ToInt(*text, maxStatusValue), 0, maxStatusValue) : maxStatusValue;
 }
 
+std::string MuseumRecovery::Mark(const Member &member) {
+	if (IsWorn(member)) UpdateStateValue();
+	return IsWorn(member) ? Word(Words::IsHurt) : "";
+}
+
 std::vector<Member> MuseumRecovery::Worn() {
 	std::vector<Member> worn = Everybody();
 	std::erase_if(worn, [](const Member &member) { return !IsWorn(member); });

@@ -19,6 +19,8 @@ public:
 
 	static int StateValue(const Member &member);
 	static bool IsWorn(const Member &member) { return StateValue(member) < maxStatusValue; }
+	/// "Hurt", or nothing: for a mark that goes by itself while it is on show.
+	static std::string Mark(const Member &member);
 	/// The hero and those in the pet house who are not at full strength, the best first.
 	static std::vector<Member> Worn();
 	/// Seconds until full strength, and as text; empty for none.

@@ -53,7 +53,7 @@ void DebrisCollectChildPanel::Init(int id) {
 
 void DebrisCollectChildPanel::InitGrid() {
 	auto &row = *CSV::debris_collection_overview_def::Get(collection);
-	bool isNext = DebrisCollectModule::ModuleIsHaveProp(collection);
+	bool isNext = DebrisCollectModule::ModuleIsHaveProp(collection), isFull = true;
 	Util::RemoveChildren(At("Left/Grid"));
 	for (int i = 0; i < row.position_x().size(); i++) {
 		NodeRef place = Util::CloneObj(At("Left/Place"), At("Left/Grid"));
@@ -67,7 +67,9 @@ void DebrisCollectChildPanel::InitGrid() {
 			    LoadSprite::GetMaterialSprite(fragment->auxiliary_type(), fragment->auxiliary_id(), -1);
 		place->At("RedPoint")->Show(!id && isNext);
 		if (!id) place->Find<Button>("")->click.Set([this, i] { OnClickChildIcon(i); });
+		isFull &= id != nullptr;
 	}
+	At("Left/T1")->Show(!isFull); // it asks to fill one
 }
 
 void DebrisCollectChildPanel::InitRight() {

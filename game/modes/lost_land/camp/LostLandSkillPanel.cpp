@@ -21,16 +21,18 @@ void LostLandSkillPanel::Created() {
 }
 
 void LostLandSkillPanel::Init(int skill) {
-	enum : int { Learn = 1137 };
+	enum : int { Learnt = 209, Needs = 1135, Learn = 1137 };
+	bool isLearnt = LostLandSkillModule::IsLearned(skill);
 	SkillID = skill;
 	auto *row = CSV::lostland_skill_def::Get(skill);
 	if (!row) return LoadPanel::ClosePanel(node);
 	SetText("Title", DescFormat::GetDesc(row->name()));
 	SetText("Desc", DescFormat::GetDesc(row->desc()));
 	Find<Image>("Icon")->sprite = LoadSprite::GetLostLandSkill(row->res_id());
+	SetText("Needs", Word(isLearnt ? Learnt : Needs));
 	Find<CostList>("Price")->Show(
-	    Costs::Of(row->unlock_tools_types(), row->unlock_tools_ids(), row->unlock_tools_nums()));
-	SetText("True/Text", Word(LostLandSkillModule::IsLearned(skill) ? Words::Confirm : Learn));
+	    isLearnt ? Costs() : Costs::Of(row->unlock_tools_types(), row->unlock_tools_ids(), row->unlock_tools_nums()));
+	SetText("True/Text", Word(isLearnt ? Words::Confirm : Learn));
 }
 
 /// After one that changes the map the camp closes, so that the player sees it.

@@ -7,7 +7,6 @@
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropType.h"
-#include "game/items/costs/Costs.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapMainPanel.h"
 #include "game/modes/forever_equipment/ArtifactModule.h"
@@ -21,6 +20,7 @@
 #include "game/tasks/plots/PlotPanel.h"
 #include "game/tasks/story/GetMainTaskRewardPanel.h"
 #include "game/tasks/story/GetSideListRewardPanel.h"
+#include "game/tasks/story/HandOver.h"
 #include "game/tasks/story/MainTaskPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/PopupWindowManager.h"
@@ -102,14 +102,9 @@ static void FinishStory(MainTaskInfo &task) {
 	ShowReward(task);
 }
 
-/// What was asked for changes hands, if the row says so. Whoever has sold some of it since goes on collecting.
 static bool GiveThings(MainTaskInfo &task) {
-	constexpr int HaveItems = 5;
-	const auto &row = *task.Row();
-	if (row.task_type() != HaveItems || row.type_para5() != 1) return true;
-	if (Costs{{row.type_para2(), row.type_para3(), row.type_para4()}}.Pay()) return true;
-	task.TaskState = Runs;
-	TaskbarModule::SideTaskType_2(task, HaveItems, 0, 0, 0);
+	if (HandOver::ThingsOf(task).Pay()) return true;
+	MainTaskChain::LookAgain(task);
 	Toast(Costs::NotEnough);
 	return false;
 }
@@ -192,6 +187,7 @@ static bool OwnsPieceOfGear(int name, int stars) {
 
 void MainTaskChain::LookAgain(MainTaskInfo &task) {
 	const auto *row = task.Row();
+	HandOver::LookForThings(task);
 	if (!row || task.TaskState != Runs) return;
 	int type = row->task_type();
 	if (HasRunOut(*row)) return UpdateMainTaskState(task);

@@ -15,6 +15,7 @@
 #include "game/tasks/plots/PlotPanel.h"
 #include "game/tasks/story/MainTaskPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/world/elements/exchange/MysteriousOldManPanel.h"
@@ -33,6 +34,10 @@ void TaskWightPanel::Created() {
 	OnClick("Ret", &TaskWightPanel::OnClose);
 	OnClick("Left/ExchangeBtn", &TaskWightPanel::OnClickExchange);
 	OnClick("Right/LookBtn", &TaskWightPanel::OnClickTaskBtn);
+	Uncovered::screens->Add(*this, [this] { // he may have exchanged what a task asks for
+		SetTaskButton();
+		OnClickTaskItem(ClickTaskID);
+	});
 	SetText("Right/Name", Word(1836));
 	SetText("Right/LookBtn/Text", Word(Words::Look));
 	SetText("Left/ExchangeBtn/Text", Word(Words::Exchange));
@@ -85,6 +90,7 @@ void TaskWightPanel::AddTask(int TaskID) {
 		          AsText(row.reward_auxiliary_num()[i]) + " ";
 	item->Find<Text>("Reward")->text = reward;
 	auto *task = TaskbarModule::GetTask(TaskID);
+	if (task) TaskbarModule::LookAgain(*task);
 	item->At("RedPoint")
 	    ->Show(task &&
 	           (task->TaskState == Waits || task->TaskState == Done || (task->TaskState == Runs && task->IsStory())));

@@ -117,7 +117,7 @@ void TalkToTaskGiver(const Widget &widget, const Row &row) {
 	if (auto task = MapTasks::Find(Para3(row))) {
 		if (task->TaskState == MainTaskInfo::HandedIn)
 			return task->Row()->end_plot() ? talk(task->Row()->end_plot()) : void();
-		if (task->TaskState == MainTaskInfo::Runs) MapTasks::Recheck(*task);
+		MapTasks::Recheck(*task);
 		return task->TaskState == MainTaskInfo::Runs && welcome != 0 ? talk(welcome) : Accept(widget, row);
 	}
 	if (widget->IsUnLock || welcome <= 0) return Accept(widget, row);

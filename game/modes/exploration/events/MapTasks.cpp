@@ -1,12 +1,12 @@
 #include "game/modes/exploration/events/MapTasks.h"
 
 #include "game/app/text/DescFormat.h"
-#include "game/items/costs/Costs.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/tasks/story/HandOver.h"
 #include "game/units/HeroInfo.h"
 #include "tables/maintask_def.h"
 
@@ -46,6 +46,7 @@ void MapTasks::Accept(const std::shared_ptr<MainTaskInfo> &task) {
 
 void MapTasks::Recheck(MainTaskInfo &task) {
 	auto *row = task.Row();
+	HandOver::LookForThings(task);
 	if (!row || task.TaskState != MainTaskInfo::Runs) return;
 	switch (int type = row->task_type()) {
 	case 64:
@@ -69,14 +70,9 @@ void MapTasks::Recheck(MainTaskInfo &task) {
 bool MapTasks::HandIn(MainTaskInfo &task) {
 	constexpr int First = 13300000, Last = First + 32; // of the autumn woods
 	const auto &row = *task.Row();
-	if (task.TaskType == MainTaskInfo::OfMap && row.type_para5() == 1) {
-		bool explores = PlayerData::GetHero()->MoveState.OnSurvivalMap();
-		Costs things{{row.type_para2(), row.type_para3(), row.type_para4()}};
-		if (!things.In(explores ? OperationPlace::NewMap : OperationPlace::Normal).Pay()) {
-			task.TaskState = MainTaskInfo::Runs;
-			Recheck(task);
-			return false;
-		}
+	if (task.TaskType == MainTaskInfo::OfMap && !HandOver::ThingsOf(task).Pay()) {
+		Recheck(task);
+		return false;
 	}
 	task.TaskState = MainTaskInfo::HandedIn;
 	if (task.TaskID >= First && task.TaskID <= Last)

@@ -23,6 +23,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/guide/GuidePanel.h"
 #include "service/payments/Ledger.h"
 #include "service/players/Players.h"
 #include "tables/drop_def.h"
@@ -201,6 +202,12 @@ TEST_F(TheArena, LuckIsNotOfferedOverWhatThePlayerHasJustOpened) {
 TEST_F(TheArena, ARewardIsClaimedOnceAndShownAsItCame) {
 	Online::Do("score 102 0 500");
 	Later(7 * 86400);
+	Open<GuidePanel>(); // it explains the arena to the next hero
+	Open<WildKingMainPanel>();
+	game.Pass(0.6);
+	EXPECT_FALSE(RankRewardPanel::Me);
+	for (const char *panel : {"GuidePanel", "WildKingMainPanel"}) LoadPanel::ClosePanel(panel);
+
 	Open<WildKingMainPanel>();
 	Open<PVPRankListPanel>();
 	game.Pass(0.6);

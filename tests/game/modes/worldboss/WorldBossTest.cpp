@@ -206,6 +206,13 @@ TEST_F(TheWorldBoss, TheStoreDeliversWhatWasPaidForAndKeepsItsLimits) {
 	EXPECT_EQ(PointsStore::Left(stones), 5);
 }
 
+/// The counts are the account's, and what was bought is gone with the hero.
+TEST_F(TheWorldBoss, WhatOneHeroHasBoughtTheNextCanBuyAgain) {
+	ASSERT_GT(CSV::Boss_of_World_mall::ms_table.size(), 0);
+	for (const auto &goods : CSV::Boss_of_World_mall::ms_table)
+		EXPECT_TRUE(goods.limit_times() < 0 || goods.limit_type() > 0) << goods.id();
+}
+
 /// Fights, purchases and claims in any order, with answers that get lost or spoilt, kills, and days that pass.
 TEST_F(TheWorldBoss, WhateverGoesWrongTheBooksAgree) {
 	constexpr int Steps = 120;

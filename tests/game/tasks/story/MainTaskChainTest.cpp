@@ -135,8 +135,14 @@ TEST_F(MainTaskChainTest, WhatIsHandedOverIsThereAndGone) {
 	EXPECT_EQ(Task().FinishNum, 2);
 	EXPECT_EQ(owned(), 2);
 
+	Task().TaskState = MainTaskInfo::Done;
+	TaskbarModule::LookAgain(Task());
+	EXPECT_EQ(Task().TaskState, MainTaskInfo::Runs) << "nor is it shown as done";
+
 	BackpackModule::ResetPropNum(PropType::Material, Gear, 4);
 	Task().TaskState = MainTaskInfo::Done;
+	TaskbarModule::LookAgain(Task());
+	EXPECT_EQ(Task().TaskState, MainTaskInfo::Done);
 	TaskbarModule::UpdateMainTaskState(Task());
 	TaskbarModule::UpdateMainTaskState(Task()); // asked for again before its reward was taken
 	EXPECT_EQ(Task().TaskState, MainTaskInfo::HandedIn);

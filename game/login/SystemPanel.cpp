@@ -124,8 +124,10 @@ void SystemPanel::ShowScreens() {
 		button->SetLocalPos({place % 2 == 0 ? -150.f : 150.f, 101.f - 76 * (place / 2)});
 		place++;
 	}
-	At("Game/Mail/RedPoint")->Show(MailSystem::MailBoxSystem::IsShowRedPoint());
 }
+
+/// A letter may come while they are open.
+void SystemPanel::Frame() { At("Game/Mail/RedPoint")->Show(MailSystem::MailBoxSystem::IsShowRedPoint()); }
 
 void SystemPanel::OnClickEvaluate() {
 	LoadPanel::AddPanel(System().IsHaveEvaluate ? "EvaluateRewardPanel" : "EvaluatePanel");

@@ -11,6 +11,7 @@ class SystemPanel : public Panel {
 public:
 	static Global<Ref<SystemPanel>> Me;
 	void Created() override;
+	void Frame() override;
 
 	int ClickTips = 1; ///< the open tab: 1 other screens, 2 sound and language
 

@@ -17,6 +17,7 @@
 #include "game/save/PlayerData.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/Tabs.h"
 #include "game/units/Hero.h"
@@ -81,6 +82,10 @@ void OutMapBagPanel::Created() {
 }
 
 void OutMapBagPanel::FirstFrame() {
+	Uncovered::screens->Add(*this, [this] { // what he was working at has worn his tool, and brought something
+		InitLeft();
+		InitRight();
+	});
 	CheckProp();
 	shelf->ShowTabs(bagState == BeforeFight);
 	InitLeft();
@@ -192,7 +197,7 @@ void OutMapBagPanel::ThrowAway(const std::shared_ptr<PropInfo> &item, int count)
 }
 
 void OutMapBagPanel::UseProp(int Num) {
-	if (operationProp) {
+	if (std::ranges::count(Carried().propList, operationProp)) { // he may have put it on meanwhile
 		auto item = operationProp;
 		if (HeartFood::Is(item->Type, item->ID) && HeartFood::WasEatenToday(item->ID))
 			return Toast(Words::EnoughForToday);

@@ -28,6 +28,10 @@ void PanelUtil::SetTextWithEllipsis(Ref<Text> textComponent, std::string value) 
 	// Panels let texts run over the bottom of their boxes, but here the box counts.
 	style.cutBottom = true;
 	int visible = LayOut(value, style, box).visible;
+	for (float least = textComponent->least; least > 0 && visible < all && style.size > least;) {
+		style.size = std::max(least, style.size - 1);
+		visible = LayOut(value, style, box).visible;
+	}
 	if (visible < all) value = FirstCharacters(value, std::max(0, visible - 3)) + "…";
 	textComponent->text = std::move(value);
 }

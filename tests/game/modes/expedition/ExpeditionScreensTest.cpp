@@ -228,6 +228,21 @@ TEST_F(ExpeditionScreens, APieceIsEitherWornOrInTheBag) {
 	EXPECT_EQ(Pack().propList.back()->Durable, 7);
 }
 
+TEST_F(ExpeditionScreens, WhatHisWorkHasPutOnMeanwhileIsNotPutOnAgain) {
+	HeroInfo::EquipArray() = {};
+	auto axe = Thing(PropType::Equipment, Axe, 1);
+	axe->Durable = 7;
+	Pack().propList = {axe};
+	Open<OutMapBagPanel>();
+	Do("tap [OutMapBagPanel/Right/Shelf/Scroll View/Viewport/Content/0]");
+	ASSERT_TRUE(PropModule::UseProp(*axe, 1, OperationPlace::NewMap));
+	Pack().DeleteProp(axe, 1);
+	Do("tap PropInfoPanel/Use");
+	EXPECT_EQ(HeroInfo::EquipArray()[4].ID, Axe);
+	EXPECT_EQ(Pack().GetPropCount(PropType::Equipment, Axe), 0);
+	Do("gone [OutMapBagPanel/Right/Shelf/Scroll View/Viewport/Content/0]");
+}
+
 TEST_F(ExpeditionScreens, APlaceThatCannotBeBoughtSaysWhenItOpens) {
 	ChangedRows last(CSV::survive_slot_def::ms_table,
 	                 R"([{"id": 5, "unlock_desc": {"zh": "下个月再来", "en": "Next month"},

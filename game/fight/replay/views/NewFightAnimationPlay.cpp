@@ -1,5 +1,6 @@
 #include "game/fight/replay/views/NewFightAnimationPlay.h"
 
+#include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "engine/ui/Text.h"
 #include "game/fight/engine/NewFightSkillModule.h"
@@ -17,16 +18,17 @@ Global<float> NewFightAnimationPlay::AnimationSpeed{1};
 namespace {
 
 constexpr float MoveTime = 0.45f, FadeTime = 0.5f, LineGap = 0.2f; // seconds
-constexpr float Lunge = 46, Recoil = 14, Sidestep = 34, LineHeight = 22, DamageSize = 30;
+constexpr float Lunge = 46, Recoil = 14, Sidestep = 34, DamageSize = 30;
+constexpr float LineHeight = 22, LineSpeed = 44;
 constexpr float HiddenAlpha = 0.5f;
 
 /// A line of text that rises, fades and removes itself.
 class RisingLine : public Component {
 public:
 	void Frame() override {
-		constexpr float Lifetime = 1, Speed = 44, Fading = 0.3f;
+		constexpr float Lifetime = 1, Fading = 0.3f;
 		age += Clock::Step();
-		node->offset.y += Speed * Clock::Step();
+		node->offset.y += LineSpeed * Clock::Step();
 		node->Get<Group>()->alpha = std::clamp((Lifetime - age) / Fading, 0.0f, 1.0f);
 		if (age >= Lifetime) node->Remove();
 	}
@@ -145,14 +147,16 @@ Task NewFightAnimationPlay::ShowOneByOne(std::vector<std::string> lines) {
 	}
 }
 
-/// Lines of the same moment stand under each other.
+/// A line stands under the last one as long as that is still in its way.
 void NewFightAnimationPlay::ShowLine(std::string text, float size) {
 	if (text.empty()) return;
-	linesAtOnce = std::exchange(lastLineTime, Clock::Game()) == Clock::Game() ? linesAtOnce + 1 : 0;
+	auto risen = float(Clock::Game() - std::exchange(lastLineTime, Clock::Game())) * LineSpeed;
+	lineDepth = std::max(lineDepth + LineHeight - risen, 0.0f);
 	NodeRef line = PanelUtil::CloneObj(hintLayer->At("Text"), hintLayer);
 	line->name = "Line";
-	line->SetLocalPos(node->Parent()->LocalPos() - Vec3(0, LineHeight * float(linesAtOnce)));
-	line->Get<Text>()->text = NewFightSkillModule::InPlayersLanguage(std::move(text));
+	line->SetLocalPos(node->Parent()->LocalPos() - Vec3(0, lineDepth));
+	text = Replace(NewFightSkillModule::InPlayersLanguage(std::move(text)), "olor=green>", "olor=#8FDB6B>");
+	line->Get<Text>()->text = std::move(text); // plain green is too dark for an outline
 	if (size > 0) line->Get<Text>()->size = size;
 	line->Add<RisingLine>();
 }

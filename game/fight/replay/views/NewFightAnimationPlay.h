@@ -43,5 +43,5 @@ private:
 	int NowRoundNum = 0;
 	size_t buffCount = 0;
 	double lastLineTime = -1;
-	int linesAtOnce = 0;
+	float lineDepth = 0; ///< how far below its place the last line began
 };

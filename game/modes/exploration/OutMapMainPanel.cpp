@@ -25,6 +25,7 @@
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/gestures/Rocker.h"
 #include "game/units/HeroInfo.h"
@@ -50,6 +51,7 @@ void OutMapMainPanel::Created() {
 	BindButtons();
 	ShowButtons();
 	InitTaskList();
+	Uncovered::screens->Add(*this, [this] { InitTaskList(); }); // he may have used up what a task asks for
 	At("RightDown/Throw")->Add<ThrowControls>();
 }
 
@@ -164,6 +166,7 @@ void OutMapMainPanel::ShowAd() {
 void OutMapMainPanel::InitTaskList() {
 	TaskbarModule::GetOutMapNewMainTask(OutMapSystem::Instance->playerData.MapID, *outMapData->mainTaskInfo);
 	MapTasks::Recheck(*outMapData->mainTaskInfo); // he may have done it already
+	for (const auto &task : Records<MainTaskInfo>(OutMapSystem::Instance->sceneTaskList)) MapTasks::Recheck(*task);
 	BeginTasks();
 	int count = 0;
 	auto add = [&](const MainTaskInfo &task, bool isSide) {

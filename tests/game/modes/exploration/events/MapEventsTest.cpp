@@ -6,6 +6,7 @@
 #include "game/modes/exploration/events/MapTasks.h"
 #include "game/save/FileSaveData.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/ui/Uncovered.h"
 #include "tables/maintask_def.h"
 #include "tables/survive_event_options.h"
 #include "tables/survive_instance_event.h"
@@ -90,6 +91,21 @@ TEST_F(MapEvents, AnErrandIsPaidOnlyWhileTheThingsAreThere) {
 	Visit().outBackpack.DropProp_OutMap(PropType::Material, Stone, 1);
 	EXPECT_TRUE(MapTasks::HandIn(*task));
 	EXPECT_EQ(Stones(), 0);
+}
+
+TEST(MapTasks, AreUnderWayAgainBesideTheMapWhenTheirThingsAreUsedUp) {
+	constexpr int ShoppingList = 715011, Herbs = 10013;
+	Woods woods;
+	auto task = MapTasks::Offered(ShoppingList);
+	MapTasks::Accept(task);
+	for (auto [herbs, state] : {std::pair{3, MainTaskInfo::Done}, {2, MainTaskInfo::Runs}}) {
+		woods.Visit().outBackpack.propList.clear();
+		woods.Visit().outBackpack.DropProp_OutMap(PropType::Material, Herbs, herbs);
+		Uncovered::Tell();
+		woods.game.Pass(0.1);
+		EXPECT_EQ(task->TaskState, state) << herbs;
+		EXPECT_EQ(PlayHand().Do(Format("see \"{0}/3\"", herbs)), std::nullopt);
+	}
 }
 
 /// A card that was paid for earlier may come at any time.

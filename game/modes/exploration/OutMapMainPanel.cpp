@@ -177,10 +177,8 @@ void OutMapMainPanel::InitTaskList() {
 	};
 	const MainTaskInfo &main = *outMapData->mainTaskInfo;
 	if (main.TaskID > 0 && main.TaskState <= MainTaskInfo::HandedIn) add(main, false);
-	for (const auto &task : OutMapSystem::Instance->sceneTaskList) {
-		MapTasks::Recheck(*task);
+	for (const auto &task : OutMapSystem::Instance->sceneTaskList)
 		if (task->TipsState >= 1 && task->TaskState <= MainTaskInfo::Done) add(*task, true);
-	}
 	// The list covers no more of the map than it needs.
 	constexpr float Item = 70;
 	NodeRef list = At("LeftUp/TaskList");

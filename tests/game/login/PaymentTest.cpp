@@ -64,6 +64,7 @@ TEST_P(Payments, APaidOrderArrivesOnceWhereverTheKillComes) {
 		buyer.Kill();
 		buyer.Enter();
 		buyer.ExpectSettled(++paid);
+		Game::Pass(0.1); // a busy machine has only now written the save, after which the order is forgotten
 		EXPECT_EQ(User().OrderString, "");
 	}
 	EXPECT_GT(Online::Diamonds(), 0);

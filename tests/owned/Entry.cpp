@@ -120,6 +120,7 @@ const std::vector<Rule> Allowed = {
     {"each week its fighters are rested", {"companion", "ProjectionHpDataDic/54"}, {}},
     {"companions grow hungry", {"companion", "FoodValue"}, {}},
     {"snares catch something", {"snare", "", IsNothingTaken}, {}},
+    {"the home's crystal becomes as strong as the hero is by now", {"building", "AttribList"}, {}},
 };
 
 /// What the game still does wrong then. A row goes as soon as that is mended.

@@ -13,7 +13,7 @@ COMPONENT_NAME(FeedingBox)
 
 namespace {
 
-enum { Chosen = 779, PutIn, NothingSuitable, ChooseForMe, UseValuedPets = 1434, Enough = 1969 };
+enum { Chosen = 779, PutIn, NothingSuitable, ChooseForMe, UseValuedPets = 1434 };
 
 } // namespace
 
@@ -40,7 +40,7 @@ void FeedingBox::Open(Offer next) {
 		item->Find<Text>("Text")->text = AsText(offer.candidates[i].worth) + offer.unit;
 		item->Get<Button>()->click.Add([this, i] {
 			bool isTicked = Util::ArrayContain(ticked, i);
-			if (!isTicked && int(ticked.size()) >= offer.needed) return Toast(Enough);
+			if (!isTicked && int(ticked.size()) >= offer.needed) return Toast(Words::Enough);
 			Tick(i, !isTicked);
 			ShowTicks();
 		});

@@ -85,10 +85,9 @@ void LineRoom::Choose(int id) {
 }
 
 void LineRoom::OnClickAdviceMateralBtn() {
-	constexpr int FedEnough = 1969; // a text
 	auto line = Subject();
 	if (!line) return;
-	if (!line->IsHungry()) return Toast(FedEnough);
+	if (!line->IsHungry()) return Toast(Words::Enough);
 	Cost asked = *line->Fodder();
 	bool arePets = asked.type == PropType::Pet;
 	Find<FeedingBox>("ChooseMaterialUI")

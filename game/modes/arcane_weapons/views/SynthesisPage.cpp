@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/TimeFormat.h"
@@ -125,9 +126,8 @@ void ArcaneWeaponPanel_Synthesis::InitRightProp() {
 }
 
 void ArcaneWeaponPanel_Synthesis::OnClickRightItem(const ArcaneWeaponWarehouse::Weapon &weapon) {
-	constexpr int Enough = 1969; // a text
 	if (std::erase(SeleteWeapons, weapon)) return InitCenter(), InitRightProp();
-	if (Missing(weapon->Grade()) < 1) return Toast(Enough);
+	if (Missing(weapon->Grade()) < 1) return Toast(Words::Enough);
 	ArcaneWeaponInfoPanel::Show(weapon, ArcaneWeaponPanel::ModeEnum::Synthesis, [self = Ref(this), weapon](int answer) {
 		if (!self || answer == ArcaneWeaponInfoPanel::Closed || self->Missing(weapon->Grade()) < 1) return;
 		self->SeleteWeapons.push_back(weapon);
@@ -138,7 +138,7 @@ void ArcaneWeaponPanel_Synthesis::OnClickRightItem(const ArcaneWeaponWarehouse::
 
 /// Fills what is empty, but leaves locked and worn weapons alone.
 void ArcaneWeaponPanel_Synthesis::OnClickOneKey() {
-	enum : int { NothingSuitable = 781, Enough = 1969 };
+	constexpr int NothingSuitable = 781; // a text
 	size_t before = SeleteWeapons.size();
 	for (int quality = 1; quality < Legendary; quality++)
 		for (auto &weapon : Store().FilterWeapons(SeleteType, {quality}, {}, false))
@@ -146,7 +146,7 @@ void ArcaneWeaponPanel_Synthesis::OnClickOneKey() {
 	if (SeleteWeapons.size() == before) {
 		bool isFull = true;
 		for (int quality = 1; quality < Legendary; quality++) isFull &= Missing(quality) < 1;
-		return Toast(isFull ? Enough : NothingSuitable);
+		return Toast(isFull ? Words::Enough : NothingSuitable);
 	}
 	InitCenter();
 	InitRightProp();

@@ -68,9 +68,8 @@ void LavaRelic1Panel::InitPropUI() {
 
 /// The right thing stays his; a wrong one is gone, and has woken somebody.
 void LavaRelic1Panel::OnClickEnshrine() {
-	constexpr int NothingChosen = 2508; // a text
 	auto offering = std::exchange(EnshrineProp, nullptr);
-	if (!offering) return Toast(NothingChosen);
+	if (!offering) return Toast(Words::NothingChosen);
 	At("PropUI")->Show(false);
 	if (!lavaRelicData->AnswerIsTrue(offering->Type, offering->ID, 1)) {
 		Bag().DeleteProp(offering, 1);

@@ -120,9 +120,8 @@ void HandymanSmallHintPanel::PutBelow(std::string_view view, Vec3 position) {
 }
 
 void HandymanSmallHintPanel::OnClickTrueBtn() {
-	enum : int { NothingChosen = 2508 };
 	if (!IsEnough) return Toast(Costs::NotEnough);
-	if (!answer) return shown == Choice ? Toast(NothingChosen) : void();
+	if (!answer) return shown == Choice ? Toast(Words::NothingChosen) : void();
 	auto action = std::exchange(answer, {});
 	LoadPanel::ClosePanel(node);
 	action();

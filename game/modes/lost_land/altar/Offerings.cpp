@@ -73,8 +73,8 @@ void Offerings::OnClickItem(const Cost &item) {
 }
 
 void Offerings::Offer() {
-	enum : int { Accepts = 1659, NothingChosen = 2508 };
-	if (chosen.empty()) return Toast(NothingChosen);
+	constexpr int Accepts = 1659; // a text
+	if (chosen.empty()) return Toast(Words::NothingChosen);
 	for (const Cost &item : std::exchange(chosen, {})) Altar::AddAltarExp(item.type, item.id, item.count);
 	Toast(Accepts);
 	node->Show(false);

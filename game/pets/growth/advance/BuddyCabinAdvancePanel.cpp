@@ -1,5 +1,6 @@
 #include "game/pets/growth/advance/BuddyCabinAdvancePanel.h"
 
+#include "game/app/Words.h"
 #include "game/home/AttributeNames.h"
 #include "game/items/BackpackModule.h"
 #include "game/pets/growth/advance/PetAdvance.h"
@@ -99,9 +100,8 @@ void BuddyCabinAdvancePanel::ShowMaterials() {
 // With other pets
 
 void BuddyCabinAdvancePanel::OnClickPetItem(const std::shared_ptr<Pet> &material) {
-	constexpr int Enough = 1969; // a text
 	if (std::erase(MaterialList, material) == 0) {
-		if (MaterialList.size() >= PetAdvance::MostMaterials) return Toast(Enough);
+		if (MaterialList.size() >= PetAdvance::MostMaterials) return Toast(Words::Enough);
 		if (PetAdvance::GrowthWith(*pet, MaterialList) >= PetAdvance::Limit(*pet))
 			return Toast(PetWords::GrowthAtLimit);
 		MaterialList.push_back(material);

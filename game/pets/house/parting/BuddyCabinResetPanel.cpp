@@ -1,6 +1,7 @@
 #include "game/pets/house/parting/BuddyCabinResetPanel.h"
 
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/currency/DiamondCount.h"
 #include "game/pets/PetOrder.h"
@@ -76,8 +77,7 @@ Records<Pet> BuddyCabinResetPanel::Candidates() {
 int BuddyCabinResetPanel::TextForNone() const { return NobodyToReset; }
 
 void BuddyCabinResetPanel::OnClickPetItem(const std::shared_ptr<Pet> &pet) {
-	constexpr int Enough = 1969; // a text
-	if (picked.size() >= PetReset::MostPets && !Util::ArrayContain(picked, pet)) return Toast(Enough);
+	if (picked.size() >= PetReset::MostPets && !Util::ArrayContain(picked, pet)) return Toast(Words::Enough);
 	PetPickPanel::OnClickPetItem(pet);
 }
 

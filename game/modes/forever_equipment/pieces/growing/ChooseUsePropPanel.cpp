@@ -22,7 +22,7 @@ void ChooseUsePropPanel::Init(const ForeverEquipInfo &piece, const std::string &
 	StackChooser::Question question{.title = title,
 	                                .need = PieceGrowth::Need(piece, kind),
 	                                .none = SayNeed(piece, kind),
-	                                .enough = 1969,
+	                                .enough = Words::Enough,
 	                                .nothingChosen = 1961};
 	StackChooser::Chosen chosen;
 	for (int i = 0; i < int(offered.size()); i++) {

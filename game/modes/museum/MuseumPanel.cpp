@@ -417,5 +417,4 @@ bool MuseumPanel::StepBack() {
 	FoldList();
 	return isListOpen;
 }
-
 }

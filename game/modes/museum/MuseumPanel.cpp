@@ -417,4 +417,5 @@ bool MuseumPanel::StepBack() {
 	FoldList();
 	return isListOpen;
 }
+
 }

@@ -19,7 +19,7 @@ namespace NewMap_2 {
 
 COMPONENT_NAME(ThrowControls)
 
-static constexpr int NoArrows = 13882;
+static constexpr int NoArrows = 13882; // a text
 
 void ThrowControls::Created() {
 	BindSwitch("SwitchEquip", &ThrowControls::SetCurrentEquip,

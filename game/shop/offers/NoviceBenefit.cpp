@@ -12,6 +12,7 @@
 #include "game/ui/GameLink.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/PopupWindowManager.h"
+#include "game/ui/Toast.h"
 #include "tables/novice_benefits_def.h"
 
 #include <algorithm>
@@ -192,10 +193,12 @@ bool NoviceBenefit::MultipleGiftIsHave(const std::vector<int> &NoviceBenefitsIDs
 	return !Available(NoviceBenefitsIDs).empty();
 }
 
-bool NoviceBenefit::PushMultipleGift(const std::vector<int> &NoviceBenefitsIDs, std::function<void()> callBack) {
+bool NoviceBenefit::PushMultipleGift(const std::vector<int> &NoviceBenefitsIDs, std::function<void()> callBack,
+                                     bool isAsked) {
 	enum { PacksForYou = 2862, HaveALook = 2864 };
 	constexpr int AlwaysListed = 40;
 	auto packs = Available(NoviceBenefitsIDs);
+	if (packs.empty() && isAsked) Toast(Words::BoughtAll);
 	if (packs.empty()) return false;
 	auto panel = Open<NoviceBenefitPushPanel>();
 	if (!panel) return true;
@@ -206,11 +209,11 @@ bool NoviceBenefit::PushMultipleGift(const std::vector<int> &NoviceBenefitsIDs, 
 	return true;
 }
 
-void NoviceBenefit::PushMultipleGift(int MultipleGiftID, std::function<void()> callBack) {
+void NoviceBenefit::PushMultipleGift(int MultipleGiftID, std::function<void()> callBack, bool isAsked) {
 	std::vector<int> ids;
 	for (auto &row : novice_benefits_def::ms_table)
 		if (Util::ArrayContain(row.is_homologous(), MultipleGiftID)) ids.push_back(row.id());
-	PushMultipleGift(ids, std::move(callBack));
+	PushMultipleGift(ids, std::move(callBack), isAsked);
 }
 
 int NoviceBenefit::PushMultipleGiftProbability(int MultipleGiftID) {

@@ -56,7 +56,9 @@ int MapToBeginWith() {
 
 } // namespace
 
-bool HomeInvasinEntryPanel::PushMultipleGift() { return NoviceBenefit::PushMultipleGift(std::vector{32, 33, 35}, {}); }
+bool HomeInvasinEntryPanel::PushMultipleGift(bool isAsked) {
+	return NoviceBenefit::PushMultipleGift(std::vector{32, 33, 35}, {}, isAsked);
+}
 
 void HomeInvasinEntryPanel::Created() {
 	InvasionDialog::Created();
@@ -71,7 +73,7 @@ void HomeInvasinEntryPanel::Created() {
 	});
 	OnClick("Right/TrueBtn", &HomeInvasinEntryPanel::OnClickTrueBtn);
 	At("PushBtn")->Show(ShopModule::HasStore());
-	OnClick("PushBtn", [] { PushMultipleGift(); });
+	OnClick("PushBtn", [] { PushMultipleGift(true); });
 	for (auto [button, page] :
 	     {std::pair{"HelpBtn", InvasionLvHintPanel::Talents}, {"DefendHelpBtn", InvasionLvHintPanel::Monsters}})
 		OnClick(button, [this, page = page] {

@@ -1,4 +1,6 @@
 #include "game/modes/handymen/HandyManSystem.h"
+#include "game/shop/Goods.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/salvage/RareChoice.h"
 #include "game/shop/salvage/SalvageDraw.h"
 #include "game/shop/salvage/SalvagePanel.h"
@@ -115,6 +117,12 @@ TEST_F(Salvages, NothingIsDrawnWithoutTheServiceOrBeyondTheDaysLimit) {
 	EXPECT_EQ(Has(CopperHook), 2);
 	Do("tap SalvagePanel/Page/Gift");
 	Do("until NoviceBenefitPushPanel 1");
+	Do("tap NoviceBenefitPushPanel/Single/Cancel");
+	Do("wait 1.5");
+	constexpr int BoxOfCopperHooks = 3908, BoughtAll = 449;
+	PurchaseDropModule::SetExpendsShopInfo(ShopType::Package, BoxOfCopperHooks, 3);
+	Do("tap SalvagePanel/Page/Gift");
+	ExpectText(BoughtAll);
 }
 
 TEST_F(Salvages, FourPetsCanBeWishedFor) {

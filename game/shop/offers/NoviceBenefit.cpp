@@ -193,12 +193,10 @@ bool NoviceBenefit::MultipleGiftIsHave(const std::vector<int> &NoviceBenefitsIDs
 	return !Available(NoviceBenefitsIDs).empty();
 }
 
-bool NoviceBenefit::PushMultipleGift(const std::vector<int> &NoviceBenefitsIDs, std::function<void()> callBack,
-                                     bool isAsked) {
+bool NoviceBenefit::PushMultipleGift(const std::vector<int> &NoviceBenefitsIDs, std::function<void()> callBack) {
 	enum { PacksForYou = 2862, HaveALook = 2864 };
 	constexpr int AlwaysListed = 40;
 	auto packs = Available(NoviceBenefitsIDs);
-	if (packs.empty() && isAsked) Toast(Words::BoughtAll);
 	if (packs.empty()) return false;
 	auto panel = Open<NoviceBenefitPushPanel>();
 	if (!panel) return true;
@@ -209,11 +207,15 @@ bool NoviceBenefit::PushMultipleGift(const std::vector<int> &NoviceBenefitsIDs, 
 	return true;
 }
 
-void NoviceBenefit::PushMultipleGift(int MultipleGiftID, std::function<void()> callBack, bool isAsked) {
+bool NoviceBenefit::PushMultipleGift(int MultipleGiftID, std::function<void()> callBack) {
 	std::vector<int> ids;
 	for (auto &row : novice_benefits_def::ms_table)
 		if (Util::ArrayContain(row.is_homologous(), MultipleGiftID)) ids.push_back(row.id());
-	PushMultipleGift(ids, std::move(callBack), isAsked);
+	return PushMultipleGift(ids, std::move(callBack));
+}
+
+void NoviceBenefit::SayIfNone(bool wereThereAny) {
+	if (!wereThereAny) Toast(Words::BoughtAll);
 }
 
 int NoviceBenefit::PushMultipleGiftProbability(int MultipleGiftID) {

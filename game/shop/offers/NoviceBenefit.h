@@ -67,11 +67,12 @@ public:
 	/// The row for an occasion with these parameters; 0 for none.
 	static int GetNoviceBenefitShopID(int type, int para1, int para2);
 	static bool MultipleGiftIsHave(const std::vector<int> &NoviceBenefitsIDs);
-	/// Offers several packs at once. False when none of them can be bought, of which a player who has asked is told.
-	static bool PushMultipleGift(const std::vector<int> &NoviceBenefitsIDs, std::function<void()> callBack,
-	                             bool isAsked = false);
+	/// Offers several packs at once. False when none of them can be bought.
+	static bool PushMultipleGift(const std::vector<int> &NoviceBenefitsIDs, std::function<void()> callBack);
 	/// The same for the rows of a group.
-	static void PushMultipleGift(int MultipleGiftID, std::function<void()> callBack, bool isAsked = false);
+	static bool PushMultipleGift(int MultipleGiftID, std::function<void()> callBack);
+	/// For the button that asked for them: says so when there were none.
+	static void SayIfNone(bool wereThereAny);
 	/// Out of 10000, where a screen offers a group by itself.
 	static int PushMultipleGiftProbability(int MultipleGiftID);
 

@@ -56,9 +56,7 @@ int MapToBeginWith() {
 
 } // namespace
 
-bool HomeInvasinEntryPanel::PushMultipleGift(bool isAsked) {
-	return NoviceBenefit::PushMultipleGift(std::vector{32, 33, 35}, {}, isAsked);
-}
+bool HomeInvasinEntryPanel::PushMultipleGift() { return NoviceBenefit::PushMultipleGift(std::vector{32, 33, 35}, {}); }
 
 void HomeInvasinEntryPanel::Created() {
 	InvasionDialog::Created();
@@ -73,7 +71,7 @@ void HomeInvasinEntryPanel::Created() {
 	});
 	OnClick("Right/TrueBtn", &HomeInvasinEntryPanel::OnClickTrueBtn);
 	At("PushBtn")->Show(ShopModule::HasStore());
-	OnClick("PushBtn", [] { PushMultipleGift(true); });
+	OnClick("PushBtn", [] { NoviceBenefit::SayIfNone(PushMultipleGift()); });
 	for (auto [button, page] :
 	     {std::pair{"HelpBtn", InvasionLvHintPanel::Talents}, {"DefendHelpBtn", InvasionLvHintPanel::Monsters}})
 		OnClick(button, [this, page = page] {

@@ -9,7 +9,7 @@ public:
 	void Init();
 	Vec3 GetGiftPosition() const { return At("PushBtn")->WorldPos(); }
 	/// Offers the packs that help with the defence. False when none can be bought.
-	static bool PushMultipleGift(bool isAsked);
+	static bool PushMultipleGift();
 
 	void Created() override;
 	void FirstFrame() override { Init(); }

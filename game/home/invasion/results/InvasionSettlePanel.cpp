@@ -57,7 +57,7 @@ void InvasionSettlePanel::Created() {
 	InvasionDialog::Created();
 	OnClick("TrueBtn", &InvasionSettlePanel::OnClose);
 	At("PushBtn")->Show(ShopModule::HasStore());
-	OnClick("PushBtn", [] { HomeInvasinEntryPanel::PushMultipleGift(true); });
+	OnClick("PushBtn", [] { NoviceBenefit::SayIfNone(HomeInvasinEntryPanel::PushMultipleGift()); });
 }
 
 void InvasionSettlePanel::FirstFrame() {
@@ -115,7 +115,7 @@ void InvasionSettlePanel::InitLoss(const Settlement &result) {
 void InvasionSettlePanel::PushNoviceBenefit(int stars) {
 	int chance = stars < 2 ? 7000 : stars < 5 ? 4000 : 0;
 	if (Random::Range(1, 10000) < chance)
-		NoviceBenefit::OfferWhenFree([] { HomeInvasinEntryPanel::PushMultipleGift(false); });
+		NoviceBenefit::OfferWhenFree([] { HomeInvasinEntryPanel::PushMultipleGift(); });
 }
 
 void InvasionSettlePanel::OnClose() {

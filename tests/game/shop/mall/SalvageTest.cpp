@@ -117,12 +117,11 @@ TEST_F(Salvages, NothingIsDrawnWithoutTheServiceOrBeyondTheDaysLimit) {
 	EXPECT_EQ(Has(CopperHook), 2);
 	Do("tap SalvagePanel/Page/Gift");
 	Do("until NoviceBenefitPushPanel 1");
-	Do("tap NoviceBenefitPushPanel/Single/Cancel");
-	Do("wait 1.5");
-	constexpr int BoxOfCopperHooks = 3908, BoughtAll = 449;
-	PurchaseDropModule::SetExpendsShopInfo(ShopType::Package, BoxOfCopperHooks, 3);
+	Do("tap NoviceBenefitPushPanel/Single/Ret");
+	Do("wait 2");
+	PurchaseDropModule::SetExpendsShopInfo(ShopType::Package, 3908, 3);
 	Do("tap SalvagePanel/Page/Gift");
-	ExpectText(BoughtAll);
+	ExpectText(Words::BoughtAll);
 }
 
 TEST_F(Salvages, FourPetsCanBeWishedFor) {

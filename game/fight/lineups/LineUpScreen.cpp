@@ -48,7 +48,9 @@ enum : int {
 	RulesTab = 2449,
 	RacesTab = 2450,
 	CampaignRules = 2451,
+	NoneMatches = 2558,
 	ColumnIsClosed = 2569,
+	NobodyElse = 3196,
 	AtMostPets = 3436
 };
 constexpr int TabNames[] = {1179, 766, 765};
@@ -171,7 +173,7 @@ void LineUpScreen::Begin() {
 
 void LineUpScreen::OnClose() {
 	LoadPanel::ClosePanel(node);
-	if (AudioPanel::Me) AudioPanel::Me->SetBGAudio("OldBG");
+	if (AudioPanel::Me) AudioPanel::Me->SetMenuAudio();
 }
 
 void LineUpScreen::StartFight(int lv, NewFightType type, int fights, std::function<void(int result)> callback,
@@ -370,16 +372,18 @@ bool LineUpScreen::IsInTab(const Pet &pet) const {
 
 void LineUpScreen::ShowItems() {
 	search->species.clear();
-	bool isEmpty = true;
+	bool isEmpty = true, isAnybodyLeft = false;
 	for (const auto &[pet, item] : items) {
-		bool isOffered =
-		    !lineUp.Find(pet) && MayPlace(pet) && (!pet || (IsInTab(*pet) && search->PassesRaceAndStars(*pet)));
+		bool isLeft = !lineUp.Find(pet) && MayPlace(pet);
+		bool isOffered = isLeft && (!pet || (IsInTab(*pet) && search->PassesRaceAndStars(*pet)));
+		isAnybodyLeft = isAnybodyLeft || isLeft;
 		if (isOffered && pet) WorldRecords::AddOnce(search->species, pet->ID);
 		item->Show(isOffered && (!pet || search->PassesName(pet->ID)));
 		isEmpty = isEmpty && !item->Shown();
 		MarkItem(item, pet);
 	}
 	At("UnitList/Null")->Show(isEmpty);
+	SetText("UnitList/Null", Word(isAnybodyLeft ? NoneMatches : NobodyElse));
 }
 
 void LineUpScreen::ShowTabs() {

@@ -5,6 +5,7 @@
 #include "game/app/Words.h"
 #include "game/pets/house/BuddyCabinInfoPanel.h"
 #include "game/pets/widgets/PetSearch.h"
+#include "game/pets/widgets/PetTexts.h"
 #include "tables/pet_def.h"
 
 COMPONENT_NAME(BuddyCabinBookPanel)
@@ -13,7 +14,7 @@ static constexpr int Codex = 1451; // a text
 
 void BuddyCabinBookPanel::Created() {
 	search = Find<PetSearch>("Search");
-	search->changed.Add([this] { Init(); });
+	search->changed.Add([this] { InitLeft(); });
 	OnClick("SearchBtn", [this] { search->Toggle(); });
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 }
@@ -41,5 +42,6 @@ void BuddyCabinBookPanel::InitLeft() {
 	for (const auto &species : CSV::pet_def::ms_table)
 		if (species.is_display() == 1 && Util::ArrayContain(IDList, species.id()) && search->Passes(species.id()))
 			listed.push_back(species.id());
+	SetText("Null", listed.empty() ? Word(PetWords::NoneMatches) : "");
 	BuddyCabinInfoPanel::ListSpecies(listed, At("Item"), At("Scroll View/Viewport/Content"));
 }

@@ -100,6 +100,8 @@ TEST_F(PetHouse, SetsFreeThePlainOnesAndPaysAVipDouble) {
 	Tap(Free + "Search/StarNum/5");
 	Tap(Free + "Search/StarNum/2");
 	EXPECT_THAT(Listed(Free + "Pets"), ElementsAre(rare));
+	Tap(Free + "Search/PetType/4");
+	EXPECT_EQ(Read(Free + "Pets/Null"), Word(2558)) << "there are others, whom the filter hides";
 }
 
 TEST_F(PetHouse, WhoGuardsTheMuseumOrAnIslandIsNotSetFreeWithThePlainOnes) {

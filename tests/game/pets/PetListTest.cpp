@@ -278,6 +278,10 @@ TEST_F(PetList, TheCodexFiltersAndKeepsSecrets) {
 	Tap("BuddyCabinBookPanel/Search/StarNum/5");
 	EXPECT_TRUE(Shown(cells + "11002"));
 	EXPECT_FALSE(Shown(cells + "11003")) << "one race at a time";
+	Open<BuddyCabinBookPanel>()->Init_Selected("Who may play", {11002});
+	Tap("BuddyCabinBookPanel/Search/PetType/2");
+	EXPECT_EQ(Read("BuddyCabinBookPanel/Title"), "Who may play");
+	EXPECT_EQ(Read("BuddyCabinBookPanel/Null"), Word(2558));
 
 	Open<BuddyCabinInfoPanel>()->Init(Foglet);
 	EXPECT_EQ(Read("BuddyCabinInfoPanel/Race"), Word(2393) + Word(45) + "????????");

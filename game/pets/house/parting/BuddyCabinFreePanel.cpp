@@ -56,6 +56,7 @@ void BuddyCabinFreePanel::ShowReward(PetStrip &row, const Records<Pet> &pets) {
 }
 
 void BuddyCabinFreePanel::OnClickAllButton() {
+	if (grid->Pets().empty()) return Toast(whyNone);
 	bool wereAll = At("All/Mark")->Shown();
 	if (wereAll) picked.clear();
 	for (const auto &pet : grid->Pets())
@@ -66,7 +67,7 @@ void BuddyCabinFreePanel::OnClickAllButton() {
 }
 
 void BuddyCabinFreePanel::OnClickTrueBtn() {
-	if (picked.empty()) return Toast(grid->Pets().empty() ? int(NobodyToFree) : PetWords::NoneChosen);
+	if (picked.empty()) return Toast(grid->Pets().empty() ? whyNone : PetWords::NoneChosen);
 	bool arePlain = std::ranges::all_of(picked, [](const auto &pet) { return PetRelease::IsPlain(*pet); });
 	if (auto question = Open<SmallHintPanel>())
 		question->Init(Word(Words::Note),

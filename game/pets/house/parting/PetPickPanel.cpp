@@ -5,6 +5,7 @@
 #include "game/pets/widgets/PetGrid.h"
 #include "game/pets/widgets/PetSearch.h"
 #include "game/pets/widgets/PetStrip.h"
+#include "game/pets/widgets/PetTexts.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/PetData.h"
@@ -23,8 +24,9 @@ void PetPickPanel::Created() {
 void PetPickPanel::Init() {
 	picked.clear();
 	Records<Pet> pets = Candidates();
+	whyNone = pets.empty() ? TextForNone() : PetWords::NoneMatches;
 	std::erase_if(pets, [&](const auto &pet) { return !search->Passes(*pet); });
-	grid->Show(pets, Word(TextForNone()));
+	grid->Show(pets, Word(whyNone));
 	ShowPicked();
 }
 

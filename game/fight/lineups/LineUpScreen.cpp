@@ -173,7 +173,7 @@ void LineUpScreen::Begin() {
 
 void LineUpScreen::OnClose() {
 	LoadPanel::ClosePanel(node);
-	if (AudioPanel::Me) AudioPanel::Me->SetBGAudio("OldBG");
+	if (AudioPanel::Me) AudioPanel::Me->SetMenuAudio();
 }
 
 void LineUpScreen::StartFight(int lv, NewFightType type, int fights, std::function<void(int result)> callback,

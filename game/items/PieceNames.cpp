@@ -13,3 +13,8 @@ std::string PieceNames::InToast(int EquipID) {
 	if (stars != Fine && stars != Masterly) return name;
 	return Format("<color={0}>{1}</color>", stars == Masterly ? "#FFA890" : "#9CD0F5", name);
 }
+
+std::string PieceNames::Stars(int EquipID) {
+	auto *row = CSV::equipment_def::Find(EquipID);
+	return row && row->equip_star() > 1 ? AsText(row->equip_star()) + "★" : "";
+}

@@ -6,5 +6,7 @@ namespace PieceNames {
 
 /// What a toast calls a piece of gear: a fine or masterly one in a colour that can be read on its dark ground.
 std::string InToast(int EquipID);
+/// "3★" for a list in which equal pictures would hide a fine or masterly piece; nothing for a plain one.
+std::string Stars(int EquipID);
 
 } // namespace PieceNames

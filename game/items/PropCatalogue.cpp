@@ -209,7 +209,7 @@ int PropCatalogue::GetPropLv(int pType, int pID) {
 		if (auto *food = food_def::Get(pID)) return food->food_lvl();
 	} else if (pType == PropType::Medicine) {
 		if (auto *drug = drug_def::Get(pID)) return drug->drug_lvl();
-	} else if (pType >= 300 && pType <= 303) {
+	} else if (pType >= PropType::FirstBuilding && pType <= PropType::LastBuilding) {
 		if (auto *building = building_def::Get(pID)) return building->building_lvl();
 	}
 	return 1;

@@ -1,5 +1,6 @@
 #include "game/login/SystemPanel.h"
 
+#include "engine/App.h"
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
@@ -7,6 +8,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/AudioPanel.h"
 #include "game/app/text/SetLanguage.h"
+#include "game/login/DataExceptionPanel.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/net/mail/MailPanel.h"
 #include "game/save/FileSaveData.h"
@@ -48,6 +50,12 @@ void SystemPanel::Created() {
 		SetCaptions();
 		ShowSound();
 	});
+	// Whoever closes the window here keeps what he has set, also at the title, where no game is saved.
+	auto save = [] {
+		if (!DataExceptionPanel::Me) FileSaveData::SaveFile();
+	};
+	App::Paused().Add(*this, [save](bool) { save(); });
+	App::Quitting().Add(*this, save);
 	SetCaptions();
 	Refresh();
 }

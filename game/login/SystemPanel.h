@@ -6,7 +6,7 @@
 #include <string_view>
 
 /// The settings of this device: sound, music and language on one tab, the ways to other screens on the other. They
-/// hold at once and are saved when the panel closes.
+/// hold at once and are saved when the panel closes, or the program.
 class SystemPanel : public Panel {
 public:
 	static Global<Ref<SystemPanel>> Me;

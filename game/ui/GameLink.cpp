@@ -67,10 +67,13 @@ void GameLink::Removed(std::string_view name) {
 		if (PlayerData::GetHero()->Hp > 0 && !Screen::AnyOpen(&Screen::haltsHero)) Hero::SetMoveState();
 		if (LoadPanel::PanelIsActive("HomePanel") && HomePanel::Me) HomePanel::Me->IsOpenRoundModule = false;
 	}
-	if (screen.hasMusic && AudioPanel::Me) {
+	if (!AudioPanel::Me) return;
+	// A line-up closes when the music of its fight has begun.
+	if (screen.hasMusic && !LoadPanel::PanelIsActive("NewFightPanel")) {
 		AudioPanel::Me->SetBGAudio("BG");
 		AudioPanel::Me->SetWeatherAudio(PlayerData::GetWorldInfo()->WeatherID);
 	}
+	AudioPanel::Me->LeaveMenus();
 }
 
 void GameLink::Closed(bool isByNode) {

@@ -29,12 +29,20 @@ constexpr const char *RecordTables = R"(
 
 enum RaidRefusal { IsProtected = 17621, NoTeam = 17634, IsTeammate = 17637 };
 
+/// Rivals are called in the language of whoever reads it now.
+Json Renamed(State &state, const Json &record) {
+	Json told = Json::Parse(record.AsText()).value_or(Json());
+	for (auto [user, name] : {std::pair("userID", "nickName"), std::pair("teammateUserID", "teammateNickName")})
+		if (int64_t id = told[user].Int64(); Rivals::Find(id)) told.Set(name, Players::NameOf(state, id));
+	return told.IsObject() ? Json(told.Write()) : record;
+}
+
 /// Texts, the latest last.
 Json RecordsOf(State &state, int64_t user, Raids::RecordKind kind) {
 	Json records = Json::Array();
 	for (const Json &kept : state.store.Rows(
 	         "SELECT record FROM museum_records WHERE user = ? AND kind = ? ORDER BY time", {user, int(kind)}))
-		records.Add(kept["record"]);
+		records.Add(Renamed(state, kept["record"]));
 	return records;
 }
 

@@ -9,10 +9,12 @@
 #include "game/modes/expedition/causeway/NewSceneMapPanel_Backup.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
+#include "game/world/mainscreen/MainPanel.h"
 #include "game/world/weather/WatherAudioPlay.h"
 #include "tables/instance_def.h"
 #include "tables/survive_instance_def.h"
@@ -85,6 +87,17 @@ void AudioPanel::SetBGAudio(std::string_view BGName) {
 
 void AudioPanel::SetEventBGAudio(std::string_view BGName) {
 	if (MusicOn() && SetMusic(EventBGAudio, BGName)) BGAudio->Pause();
+}
+
+/// A screen that hides how the hero is counts as one, and so does the title.
+static bool IsInMenu() {
+	return !MainPanel::Me || LoadPanel::ExistenceOtherPanel("") || Screen::AnyOpen(&Screen::hidesHealth);
+}
+
+void AudioPanel::SetMenuAudio() { SetBGAudio(IsInMenu() ? "OldBG" : "BG"); }
+
+void AudioPanel::LeaveMenus() {
+	if (BGAudio->Playing() && BGAudio->clip->name == "OldBG" && !IsInMenu()) SetBGAudio("BG");
 }
 
 void AudioPanel::PlayAudioMusic() {

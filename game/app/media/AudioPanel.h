@@ -28,6 +28,10 @@ public:
 	/// "BG" in the game, "OldBG" in menus. Event music, such as "Fight" and "Collect", lets it rest.
 	void SetBGAudio(std::string_view BGName);
 	void SetEventBGAudio(std::string_view BGName);
+	/// What is heard in the menus, or the island's own where the last of them has closed.
+	void SetMenuAudio();
+	/// Ends the menus' music if that was the last of them.
+	void LeaveMenus();
 	/// For the music switch of the settings.
 	void PlayAudioMusic();
 	void StopAudioMusic();

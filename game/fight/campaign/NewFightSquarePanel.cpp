@@ -25,7 +25,7 @@
 #include "tables/group_layers_def.h"
 
 COMPONENT_NAME(NewFightSquarePanel)
-SCREEN(NewFightSquarePanel, .hidesHealth = true)
+SCREEN(NewFightSquarePanel, .hidesHealth = true, .hasMusic = true)
 
 namespace {
 

@@ -11,7 +11,7 @@
 #include "game/units/PetData.h"
 
 COMPONENT_NAME(FilghtSelfSquarePanel)
-SCREEN(FilghtSelfSquarePanel, .hidesHealth = true)
+SCREEN(FilghtSelfSquarePanel, .hidesHealth = true, .hasMusic = true)
 
 void FilghtSelfSquarePanel::Created() {
 	LineUpScreen::Created();

@@ -171,9 +171,14 @@ void LineUpScreen::Begin() {
 	ShowEnemy();
 }
 
+/// Where the time for it has run out, a unit may be in the air.
+void LineUpScreen::Hidden() {
+	if (AudioPanel::Me) AudioPanel::Me->StopMoveAudio();
+}
+
 void LineUpScreen::OnClose() {
 	LoadPanel::ClosePanel(node);
-	if (AudioPanel::Me) AudioPanel::Me->SetBGAudio("OldBG");
+	if (AudioPanel::Me) AudioPanel::Me->SetMenuAudio();
 }
 
 void LineUpScreen::StartFight(int lv, NewFightType type, int fights, std::function<void(int result)> callback,

@@ -3,24 +3,34 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
+#include "game/app/text/Punctuation.h"
 #include "game/home/invasion/DefendBuildModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/info/AttribRows.h"
+#include "game/modes/forever_equipment/ArtifactBag.h"
+#include "game/modes/forever_equipment/ArtifactPanel.h"
+#include "game/modes/handymen/HandyManModule.h"
+#include "game/units/Pet.h"
 #include "game/units/PetData.h"
 #include "game/world/scenes/herds/HerdCapture.h"
+#include "tables/artifact_def.h"
 #include "tables/building_def.h"
 #include "tables/drug_def.h"
 #include "tables/food_def.h"
 #include "tables/pet_catch_def.h"
 #include "tables/pet_def.h"
+#include "tables/system_mall_home_decorate_def.h"
+#include "tables/system_mall_home_skin_def.h"
+#include "tables/system_mall_role_headframe_def.h"
+#include "tables/system_mall_role_skin_def.h"
 
 #include <algorithm>
 
 namespace {
 
 enum : int { FirstAttackKind = 86, WorksOn = 97, Effect = 113 };
-constexpr int Lure = 3, LastAttribute = 35, LastDefence = 303;
+constexpr int Lure = 3, LastAttribute = 35, LastDefence = 303, Trap = 304, SingleUse = 305;
 
 /// Of a pet or a building: health, attacks and defences, what else counts in fights, and at home.
 std::string Sheet(const AttribRows &rows, int attackKind) {
@@ -36,19 +46,27 @@ std::string Sheet(const AttribRows &rows, int attackKind) {
 	return Join(lines, "\n");
 }
 
-std::string Noted(int title, std::string_view text) {
-	return InRed(Word(title) + Word(Words::Colon) + DescFormat::GetDesc(text));
+std::string Noted(int title, const std::string &text) { return InRed(Word(title) + Word(Words::Colon) + text); }
+
+/// "Felling +240, digging +120"
+std::string HelpersGear(int id) {
+	std::vector<std::string> gains;
+	for (int ability = 1; ability <= HandyManModule::LastScience; ability++)
+		if (int gain = HandyManModule::GetHandyManEquipAttrib(id, ability))
+			gains.push_back(Format("{0} +{1}", HandyManModule::GetAttribDesc(ability), gain));
+	return Join(gains, Punctuation::Comma());
+}
+
+std::string ArtifactsEffect(int id) {
+	auto *row = CSV::artifact_def::Find(id);
+	auto owned = ArtifactModule::Owned(id);
+	return row ? ArtifactPanel::GetEffectDesc(*row, owned ? owned->Lv : 0, owned ? owned->AdvanceLv : 0) : "";
 }
 
 /// Besides its description.
 std::string Numbers(int type, int id) {
-	if (auto *food = type == PropType::Food ? CSV::food_def::Get(id) : nullptr)
-		return Noted(Effect, food->food_function_desc());
-	if (auto *drug = type == PropType::Medicine ? CSV::drug_def::Get(id) : nullptr)
-		return Noted(Effect, drug->drug_function_desc());
-	if (auto *snare = type == PropType::Snare ? CSV::pet_catch_def::Get(id) : nullptr)
-		return Noted(Effect, snare->effect_desc());
-	if (type == Lure) return InRed(Word(WorksOn) + Word(Words::Colon) + HerdCapture::PreyOf(id));
+	if (std::string effect = ItemDetails::EffectOf(type, id); !effect.empty()) return Noted(Effect, effect);
+	if (type == Lure) return Noted(WorksOn, HerdCapture::PreyOf(id));
 	if (auto pet = type == PropType::Pet ? PetData::CreatPet(id) : nullptr)
 		return Sheet({[&](int attribute) { return PetData::GetBaseAttrib(*pet, attribute, true); }},
 		             CSV::pet_def::Get(id)->home_attack_type());
@@ -63,5 +81,30 @@ std::string Numbers(int type, int id) {
 }
 
 } // namespace
+
+std::string ItemDetails::EffectOf(int type, int id) {
+	auto read = [id]<class Row>(std::string_view (Row::*column)() const) {
+		auto *row = Row::Find(id);
+		return row ? DescFormat::GetDesc((row->*column)()) : "";
+	};
+	switch (type) {
+	case PropType::Food: return read(&CSV::food_def::food_function_desc);
+	case PropType::Medicine: return read(&CSV::drug_def::drug_function_desc);
+	case PropType::Snare: return read(&CSV::pet_catch_def::effect_desc);
+	case Trap:
+	case SingleUse: return read(&CSV::building_def::function_desc);
+	case PropType::RoleSkin:
+	case PropType::GameRoleSkin: return read(&CSV::system_mall_role_skin_def::function_desc);
+	case PropType::HeadFrame:
+	case PropType::GameHeadFrame: return read(&CSV::system_mall_role_headframe_def::function_desc);
+	case PropType::HomeSkin:
+	case PropType::GameHomeSkin: return read(&CSV::system_mall_home_skin_def::function_desc);
+	case PropType::HomeDecoration: return read(&CSV::system_mall_home_decorate_def::function_desc);
+	case PropType::HomePetItem: return Join(PetData::GetGetStrengthenPropAddDesc(Pet(), id, 1), Punctuation::Comma());
+	case PropType::HandymanEquipment: return HelpersGear(id);
+	case PropType::Artifact: return std::string(Trim(ArtifactsEffect(id)));
+	default: return "";
+	}
+}
 
 std::string ItemDetails::Of(int type, int id) { return PropModule::GetPropDesc(type, id) + "\n" + Numbers(type, id); }

@@ -7,4 +7,7 @@ namespace ItemDetails {
 /// All there is to know of something that is for sale: its description, and what it does in numbers.
 std::string Of(int type, int id);
 
+/// What it does, where its description does not tell; nothing for most things.
+std::string EffectOf(int type, int id);
+
 } // namespace ItemDetails

@@ -14,6 +14,7 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/info/AttribRows.h"
+#include "game/items/info/ItemDetails.h"
 #include "game/items/info/PropSubject.h"
 #include "game/items/rewards/ItemTint.h"
 #include "game/modes/handymen/ArmorModule.h"
@@ -32,8 +33,7 @@
 #include "game/world/WorldRecords.h"
 #include "game/world/scenes/herds/HerdCapture.h"
 #include "tables/armour_parts_def.h"
-#include "tables/drug_def.h"
-#include "tables/food_def.h"
+#include "tables/box_def.h"
 #include "tables/gamepass_def.h"
 #include "tables/group_skill_set_def.h"
 #include "tables/holiday_def.h"
@@ -103,20 +103,20 @@ static std::string SnareText(const CSV::pet_catch_def &snare) {
 
 static std::string ItemText(const PropSubject &subject) {
 	std::string text = PropModule::GetPropDesc(subject.type, subject.id);
-	if (subject.type == PropType::Food) {
-		if (auto *food = CSV::food_def::Find(subject.id))
-			text += Note(Word(113) + Word(Words::Colon) + Desc(food->food_function_desc()));
-	} else if (subject.type == PropType::Medicine) {
-		if (auto *drug = CSV::drug_def::Find(subject.id))
-			text += Note(Word(113) + Word(Words::Colon) + Desc(drug->drug_function_desc()));
-	} else if (subject.type == PropType::Snare) {
+	if (subject.type == PropType::Snare) {
 		if (auto *snare = CSV::pet_catch_def::Find(subject.id)) text += SnareText(*snare);
+	} else if (std::string effect = ItemDetails::EffectOf(subject.type, subject.id); !effect.empty()) {
+		text += Note(Word(113) + Word(Words::Colon) + effect);
+	} else if (subject.type == PropType::ChestFragment) {
+		constexpr int SoManyOpenOne = 14160;
+		if (auto *chest = CSV::box_def::Find(subject.id)) text += Note(Format(Word(SoManyOpenOne), chest->frags()));
 	} else if (subject.type == 3) { // for catching
 		text += Note(Word(97) + Word(Words::Colon) + HerdCapture::PreyOf(subject.id));
-	} else if (subject.type >= PropType::GameTalent && subject.type <= PropType::GameHomeSkin) {
-		if (auto *kind = CSV::item_type_def::Find(subject.type)) text += Note(Desc(kind->type_tips3()) + Word(2255));
-	} else if (subject.type == PropType::FestivalItem)
+	} else if (subject.type == PropType::FestivalItem) {
 		text += FestivalText(subject);
+	}
+	if (subject.type >= PropType::GameTalent && subject.type <= PropType::GameHomeSkin)
+		if (auto *kind = CSV::item_type_def::Find(subject.type)) text += Note(Desc(kind->type_tips3()) + Word(2255));
 	return text;
 }
 

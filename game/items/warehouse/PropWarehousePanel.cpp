@@ -10,6 +10,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/ItemLimits.h"
 #include "game/items/ItemProtection.h"
+#include "game/items/PieceNames.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/save/PlayerData.h"
@@ -67,11 +68,17 @@ void PropWarehousePanel::InitList() {
 	SetPage();
 }
 
+/// "Axe 3★"
+static std::string NameOf(int type, int id) {
+	std::string stars = type == PropType::Equipment ? PieceNames::Stars(id) : "";
+	return PropModule::GetPropName(type, id) + (stars.empty() ? "" : " " + stars);
+}
+
 void PropWarehousePanel::ShowEntry(const NodeRef &cell, const Entry &entry) {
 	cell->Find<Button>("")->click.Set([this, entry] { OnClickItem(entry); });
 	cell->Find<Image>("")->sprite = LoadSprite::GetCommen(entry == currentClickProp ? "ShopClick_2" : "ShopClick_1");
 	cell->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(entry->Type, entry->ID, -1);
-	cell->Find<Text>("Name")->text = PropModule::GetPropName(entry->Type, entry->ID);
+	cell->Find<Text>("Name")->text = NameOf(entry->Type, entry->ID);
 	cell->Find<Text>("Num")->text = Word(Words::Count) + Word(Words::Colon) + AsText(entry->Num);
 	cell->Find<Text>("Icon/Text")->text = entry->Type == PropType::Equipment ? AsText(entry->Durable) : "";
 }
@@ -162,8 +169,7 @@ void PropWarehousePanel::OnSale(int count) {
 	int type = currentClickProp->Type, id = currentClickProp->ID;
 	auto panel = Open<SmallHintPanel>();
 	if (!panel) return;
-	panel->Init_2(Word(Words::Note),
-	              Format(Word(3050), PropModule::GetPropName(type, id), count, Price(type, id, count)),
+	panel->Init_2(Word(Words::Note), Format(Word(3050), NameOf(type, id), count, Price(type, id, count)),
 	              Word(Words::Confirm), Word(Words::Cancel), [self = Ref(this), entry = currentClickProp, count] {
 		              if (self) self->Sell(entry, count);
 	              });

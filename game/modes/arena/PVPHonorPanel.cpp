@@ -1,11 +1,13 @@
 #include "game/modes/arena/PVPHonorPanel.h"
 
 #include "game/app/Words.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/modes/arena/OpponentDataPanel.h"
 #include "game/modes/arena/PVPRankListPanel.h"
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/ranks/RankRows.h"
 #include "game/ui/Screen.h"
+#include "game/world/clock/UpdateChains.h"
 
 COMPONENT_NAME(PVPHonorPanel)
 SCREEN(PVPHonorPanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}})
@@ -20,6 +22,9 @@ void PVPHonorPanel::Created() {
 	SetText("GoRank/Text", Word(Words::Rankings));
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("GoRank", [] { Open<PVPRankListPanel>(); });
+	UpdateChains::dateChanged->Add(*this, [this, week = TimeFormat::GetNowTimeStampWeeks()] {
+		if (week != TimeFormat::GetNowTimeStampWeeks()) LoadPanel::ClosePanel(node); // others were the last best
+	});
 }
 
 void PVPHonorPanel::Init(const LoadRankInfo &rankinfo) {

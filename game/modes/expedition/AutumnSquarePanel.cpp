@@ -19,7 +19,7 @@
 #include "tables/survive_monster_def.h"
 
 COMPONENT_NAME(AutumnSquarePanel)
-SCREEN(AutumnSquarePanel, .world = Screen::Still, .isFight = true)
+SCREEN(AutumnSquarePanel, .world = Screen::Still, .isFight = true, .hasMusic = true)
 
 namespace {
 

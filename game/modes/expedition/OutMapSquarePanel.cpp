@@ -30,7 +30,7 @@
 #include <array>
 
 COMPONENT_NAME(OutMapSquarePanel)
-SCREEN(OutMapSquarePanel, .isFight = true)
+SCREEN(OutMapSquarePanel, .isFight = true, .hasMusic = true)
 
 namespace {
 

@@ -45,7 +45,7 @@ void OutMapHunterShopPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("TopButton/NewMap", [this] { Enter(OperationPlace::NewMap); });
 	OnClick("TopButton/Normal", [this] { Enter(OperationPlace::Normal); });
-	OnClick("GiftBtn", [] { NoviceBenefit::PushMultipleGift(Packs, nullptr); });
+	OnClick("GiftBtn", [] { NoviceBenefit::SayIfNone(NoviceBenefit::PushMultipleGift(Packs, nullptr)); });
 	Find<CountControl>("Num")->changed.Add([this](int) { InitMaterial(); });
 	if (RoleController::Me) RoleController::Me->BeginWork(this);
 }

@@ -114,6 +114,7 @@ public:
 	RecordMap<MuseumRecord> otherUserRecord;
 	Json recommendMuseumUser;                        ///< players who are offered for a visit
 	OrderedMap<std::string, Json> searchPlayerCache; ///< by what was sought
+	int namedIn = -1;                                ///< the language of these; -1 before the first
 	double searchPlayerTime = 0;                     ///< second at which the service was last asked so
 	bool isRevenge = false; ///< the visit under way is to take it, for `museumRecord->currentRecord`
 	std::shared_ptr<MuseumCombatProcess> currentMuseumCombatProcess;

@@ -154,5 +154,7 @@ void MonthCardExchangePanel::Exchange(const Offer &offer) {
 void MonthCardExchangePanel::PushNoviceBenefit(bool IsAuto) {
 	constexpr int Packs = 7, Certain = 10000;
 	int chance = IsAuto ? NoviceBenefit::PushMultipleGiftProbability(Packs) : Certain;
-	if (chance > RandomUtil::Range(1, Certain)) NoviceBenefit::PushMultipleGift(Packs, nullptr);
+	if (chance <= RandomUtil::Range(1, Certain)) return;
+	bool wereThereAny = NoviceBenefit::PushMultipleGift(Packs, nullptr);
+	if (!IsAuto) NoviceBenefit::SayIfNone(wereThereAny);
 }

@@ -146,6 +146,11 @@ std::string Purchase::Question() const {
 	return question;
 }
 
+std::string Purchase::QuestionWithDesc() const {
+	auto goods = Goods::Find(type, id);
+	return (goods ? DescFormat::GetDesc(goods->desc) + "\n" : "") + Question();
+}
+
 void Purchase::Ask(std::function<void()> confirmed) const {
 	if (!confirmed) confirmed = [purchase = *this] { purchase.Pay(); };
 	if (auto question = Open<SmallHintPanel>())

@@ -39,6 +39,8 @@ struct Purchase {
 	bool CheckFunds(bool offersTopUp = true) const;
 	/// "Buy … for …?"
 	std::string Question() const;
+	/// The same below what the goods bring, for those that no shelf describes.
+	std::string QuestionWithDesc() const;
 	/// Asks that. On yes it pays, or calls `confirmed` to do so.
 	void Ask(std::function<void()> confirmed = {}) const;
 	/// Pays without asking; what costs nothing arrives at once. False, and nothing is taken, when the funds are short,

@@ -12,6 +12,7 @@
 #include "game/ui/GameLink.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/PopupWindowManager.h"
+#include "game/ui/Toast.h"
 #include "tables/novice_benefits_def.h"
 
 #include <algorithm>
@@ -206,11 +207,15 @@ bool NoviceBenefit::PushMultipleGift(const std::vector<int> &NoviceBenefitsIDs, 
 	return true;
 }
 
-void NoviceBenefit::PushMultipleGift(int MultipleGiftID, std::function<void()> callBack) {
+bool NoviceBenefit::PushMultipleGift(int MultipleGiftID, std::function<void()> callBack) {
 	std::vector<int> ids;
 	for (auto &row : novice_benefits_def::ms_table)
 		if (Util::ArrayContain(row.is_homologous(), MultipleGiftID)) ids.push_back(row.id());
-	PushMultipleGift(ids, std::move(callBack));
+	return PushMultipleGift(ids, std::move(callBack));
+}
+
+void NoviceBenefit::SayIfNone(bool wereThereAny) {
+	if (!wereThereAny) Toast(Words::BoughtAll);
 }
 
 int NoviceBenefit::PushMultipleGiftProbability(int MultipleGiftID) {

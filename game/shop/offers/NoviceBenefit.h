@@ -70,7 +70,9 @@ public:
 	/// Offers several packs at once. False when none of them can be bought.
 	static bool PushMultipleGift(const std::vector<int> &NoviceBenefitsIDs, std::function<void()> callBack);
 	/// The same for the rows of a group.
-	static void PushMultipleGift(int MultipleGiftID, std::function<void()> callBack);
+	static bool PushMultipleGift(int MultipleGiftID, std::function<void()> callBack);
+	/// For the button that asked for them: says so when there were none.
+	static void SayIfNone(bool wereThereAny);
 	/// Out of 10000, where a screen offers a group by itself.
 	static int PushMultipleGiftProbability(int MultipleGiftID);
 

@@ -210,9 +210,10 @@ void SalvagePanel::PushNoviceBenefit(bool IsAuto) {
 	int gift = pool->id() <= int(std::size(GiftOfPool)) ? GiftOfPool[pool->id() - 1] : 0;
 	if (IsAuto && RandomUtil::Range(1, AllChances) >= NoviceBenefit::PushMultipleGiftProbability(gift)) return;
 	if (IsAuto && !NoviceBenefit::MayInterrupt()) return;
-	NoviceBenefit::PushMultipleGift(gift, [] {
+	bool wereThereAny = NoviceBenefit::PushMultipleGift(gift, [] {
 		if (Me) Me->UpdateCount();
 	});
+	if (!IsAuto) NoviceBenefit::SayIfNone(wereThereAny);
 }
 
 Vec3 SalvagePanel::GetGiftPosition() const { return At("Page")->Shown() ? At("Page/Gift")->WorldPos() : Vec3(); }

@@ -62,7 +62,7 @@ void OpenTurntable() {
 void MonthCardPage::Created() {
 	for (auto [goods, name] : Offers)
 		OnClick(OfferPath(goods), [this, goods] { ConfirmView::Ask(Screen(), ShopType::MonthCard, goods); });
-	OnClick("Gift", &MonthCardPage::OnClickGift);
+	for (const char *button : {"Gift", "Today"}) OnClick(button, &MonthCardPage::OnClickGift);
 	OnClick("Meridian", OpenTurntable);
 	OnClick("Skill", [] { Open<MonthCardSkillPanel>(); });
 	OnClick("More", [] {

@@ -5,6 +5,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/Backpack.h"
+#include "game/items/PieceNames.h"
 #include "game/items/PropType.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
@@ -64,6 +65,7 @@ void BagEquipListPanel::InitEquipList() {
 		entry->name = AsText(int(std::ranges::find(Bag(operationPlace), piece) - Bag(operationPlace).begin()));
 		entry->Find<Image>("Icon")->sprite = LoadSprite::Getequipment(piece->ID);
 		entry->Find<Text>("Durability")->text = AsText(piece->Durable);
+		entry->Find<Text>("Stars")->text = PieceNames::Stars(piece->ID);
 		entry->Find<Button>("")->click.Add([this, piece] { OnClickEquipItem(piece); });
 	}
 	enum : int { NoneHere = 2229, NoneInBag = 12284, OnlyStored = 13881 };

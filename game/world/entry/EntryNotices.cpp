@@ -14,6 +14,7 @@
 #include "game/login/accounts/ResetNamePanel.h"
 #include "game/login/news/ActivityAnnouncementPanel.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
+#include "game/modes/remademap/MapStores.h"
 #include "game/modes/tournament/PeakPVP.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/mail/MailBoxSystem.h"
@@ -152,6 +153,8 @@ Task EntryNotices::PopupWindow() {
 	co_await Frames(5);
 	ShowOfflinePanel();
 	ShowWarehouseHint();
+	// The other island has neither settings nor anything to exchange.
+	co_await Until([] { return RemakeMap::MapManager::GetMapType() == RemakeMap::MapType::主线地图; });
 
 	PopupWindowManager::Windows windows;
 	AddFullBag(windows);

@@ -5,6 +5,7 @@
 #include "game/app/text/SetLanguage.h"
 #include "game/login/news/ActivityAnnouncementPanel.h"
 #include "game/modes/remademap/MapStores.h"
+#include "game/ui/GameLink.h"
 #include "game/ui/Screen.h"
 #include "game/world/clock/UpdateChains.h"
 #include "game/world/entry/EntryNotices.h"
@@ -85,9 +86,11 @@ void MainPanel::FirstFrame() {
 	Run(OfferLater());
 }
 
-/// What the player should know about his island comes first.
+/// What the player should know about his island comes first. Offers wait for who is on a journey, since their goods come
+/// into the bag at home, and his gold is there.
 Task MainPanel::OfferLater() {
 	co_await EntryNotices::PopupWindow();
+	co_await Until([] { return !GameLink::MainScreenIsCovered(); });
 	recommended->OfferWhenFree();
 }
 

@@ -1,7 +1,9 @@
 #include "game/app/text/DescFormat.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/items/info/ItemDetails.h"
 #include "tables/activity_points_def.h"
+#include "tables/animal_attack_items.h"
 #include "tables/artifact_def.h"
 #include "tables/box_def.h"
 #include "tables/drop_def.h"
@@ -14,7 +16,9 @@
 #include "tables/item_auxiliary_def.h"
 #include "tables/item_type_def.h"
 #include "tables/museum_flag_pattern.h"
+#include "tables/partner_equipment_def.h"
 #include "tables/riddle_def.h"
+#include "tables/system_mall_role_skin_def.h"
 #include "tables/system_mall_talent_def.h"
 #include "tables/talisman_def.h"
 #include "tests/Game.h"
@@ -53,10 +57,12 @@ TEST(PropCatalogue, WhatHasATableOfItsOwnIsNamedAndDescribed) {
 	ExpectDescribed<CSV::talisman_def>(PropType::TalismanShard);
 }
 
-/// Below each bar of the main screen stands what fills it.
+/// Below each bar of the main screen stands what fills it, and below health what heals the injuries that are told
+/// there.
 template<class Row> static void ExpectOfferedWhereItHelps() {
 	for (const Row &row : Row::ms_table) {
-		int gains[] = {int(row.increase_hp()), int(row.increase_vigor()), int(row.increase_food())};
+		bool heals = row.increase_hp() > 0 || row.increase_inner_injury() < 0 || row.increase_outer_injury() < 0;
+		int gains[] = {int(heals), int(row.increase_vigor()), int(row.increase_food())};
 		for (int bar = 0; bar < 3; bar++)
 			EXPECT_EQ(row.quick_use_type()[bar] == 1, gains[bar] > 0) << row.id() << " " << bar;
 	}
@@ -66,6 +72,22 @@ TEST(PropCatalogue, FoodAndMedicineAreOfferedWhereTheyHelp) {
 	Game game;
 	ExpectOfferedWhereItHelps<CSV::food_def>();
 	ExpectOfferedWhereItHelps<CSV::drug_def>();
+}
+
+template<class Row> static void ExpectEffectToldFor(int type) {
+	for (const Row &row : Row::ms_table)
+		EXPECT_NE(ItemDetails::EffectOf(type, row.id()), "") << type << " " << row.id();
+}
+
+TEST(PropCatalogue, SheetsTellWhatThingsDo) {
+	Game game;
+	ExpectEffectToldFor<CSV::animal_attack_items>(PropType::HomePetItem);
+	ExpectEffectToldFor<CSV::artifact_def>(PropType::Artifact);
+	ExpectEffectToldFor<CSV::partner_equipment_def>(PropType::HandymanEquipment);
+	ExpectEffectToldFor<CSV::system_mall_role_skin_def>(PropType::RoleSkin);
+	constexpr int NetTrap = 5102, PowderKeg = 6102; // the second levels of them
+	EXPECT_EQ(PropModule::GetPropLv(304, NetTrap), 2);
+	EXPECT_EQ(PropModule::GetPropLv(305, PowderKeg), 2);
 }
 
 TEST(PropCatalogue, SomeTypesFindTheirTextsInAnotherRow) {

@@ -47,12 +47,26 @@ protected:
 		LoadPanel::AddPanel("PlayerInfoPanel");
 		PlayerInfoPanel::Me->Init(page);
 	}
+	static constexpr const char *List = "Content/BG/1/Right/3/Scroll View/Viewport/Content/PropList/";
 	static constexpr const char *Cells = "PlayerInfoPanel/Content/BG/1/Right/3/Scroll View/Viewport/Content/PropList/";
 	void TapCell(int index) { Do("tap [" + std::string(Cells) + AsText(index) + "/Button]"); }
 	void TapButton(const char *path) { Do("tap [PlayerInfoPanel/Content/BG/1/" + std::string(path) + "]"); }
 };
 
 } // namespace
+
+/// Their pictures are the same.
+TEST_F(SheetTest, AMasterlyPieceCanBeToldFromAPlainOne) {
+	constexpr int PlainAxe = 5011, MasterlyAxe = 5013;
+	Give(102, PlainAxe, 1);
+	Give(102, MasterlyAxe, 1);
+	Open(3);
+	auto stars = [](const char *cell) {
+		return PlayerInfoPanel::Me->node->Find<Text>(List + std::string(cell) + "/Stars")->text;
+	};
+	EXPECT_EQ(stars("0"), "");
+	EXPECT_EQ(stars("1"), "3★");
+}
 
 TEST_F(SheetTest, SellsSomeThenTheRest) {
 	Give(1, 10002, 5);

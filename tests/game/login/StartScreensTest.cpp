@@ -1,7 +1,9 @@
+#include "engine/App.h"
 #include "engine/base/Texts.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layouts.h"
 #include "game/app/text/SetLanguage.h"
+#include "game/login/SystemPanel.h"
 #include "game/save/FileSaveData.h"
 #include "tests/game/ui/Looks.h"
 #include "tests/game/ui/Playing.h"
@@ -66,6 +68,15 @@ TEST(StartScreens, LookRight) {
 			if (page < 6) act("tap StoryPanel/Next");
 		}
 	}
+}
+
+TEST(Settings, StayAsTheyAreWhenTheWindowIsClosedAtTheTitle) {
+	Game game;
+	game.Pass(10);
+	if (auto settings = Open<SystemPanel>()) settings->OnClickMusicBtn();
+	App::Quitting()();
+	game.Restart();
+	EXPECT_FALSE(System().IsOpenMusic);
 }
 
 TEST(Settings, WhatIsOpenSpeaksAChosenLanguageAtOnce) {

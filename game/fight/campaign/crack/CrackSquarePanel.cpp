@@ -14,7 +14,7 @@
 #include "tables/crack_def.h"
 
 COMPONENT_NAME(CrackSquarePanel)
-SCREEN(CrackSquarePanel, .hidesHealth = true)
+SCREEN(CrackSquarePanel, .hidesHealth = true, .hasMusic = true)
 
 void CrackSquarePanel::Created() {
 	SquareBase::Created();

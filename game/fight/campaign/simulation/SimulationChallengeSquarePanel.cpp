@@ -11,7 +11,7 @@
 #include "game/units/PetData.h"
 
 COMPONENT_NAME(SimulationChallengeSquarePanel)
-SCREEN(SimulationChallengeSquarePanel, .hidesHealth = true)
+SCREEN(SimulationChallengeSquarePanel, .hidesHealth = true, .hasMusic = true)
 
 void SimulationChallengeSquarePanel::Init(Json formation) {
 	battleFormation = std::move(formation);

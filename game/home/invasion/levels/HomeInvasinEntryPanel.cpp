@@ -71,7 +71,7 @@ void HomeInvasinEntryPanel::Created() {
 	});
 	OnClick("Right/TrueBtn", &HomeInvasinEntryPanel::OnClickTrueBtn);
 	At("PushBtn")->Show(ShopModule::HasStore());
-	OnClick("PushBtn", [] { PushMultipleGift(); });
+	OnClick("PushBtn", [] { NoviceBenefit::SayIfNone(PushMultipleGift()); });
 	for (auto [button, page] :
 	     {std::pair{"HelpBtn", InvasionLvHintPanel::Talents}, {"DefendHelpBtn", InvasionLvHintPanel::Monsters}})
 		OnClick(button, [this, page = page] {

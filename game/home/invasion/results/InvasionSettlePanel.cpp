@@ -57,7 +57,7 @@ void InvasionSettlePanel::Created() {
 	InvasionDialog::Created();
 	OnClick("TrueBtn", &InvasionSettlePanel::OnClose);
 	At("PushBtn")->Show(ShopModule::HasStore());
-	OnClick("PushBtn", [] { HomeInvasinEntryPanel::PushMultipleGift(); });
+	OnClick("PushBtn", [] { NoviceBenefit::SayIfNone(HomeInvasinEntryPanel::PushMultipleGift()); });
 }
 
 void InvasionSettlePanel::FirstFrame() {

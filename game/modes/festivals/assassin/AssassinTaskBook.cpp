@@ -177,7 +177,8 @@ void AssassinTaskBook::OnClickDayPack() {
 
 void AssassinTaskBook::OnClickAdvance() {
 	auto pass = Purchase::Of(HolidyTaskBook::AdvanceShopType, HolidyTaskBook::AdvanceShopID);
-	if (pass && !HolidyTaskBook::IsAdvanced() && pass->CheckFunds()) pass->Ask();
+	if (pass && !HolidyTaskBook::IsAdvanced() && pass->CheckFunds())
+		Ask(Word(Words::Note), pass->QuestionWithDesc(), [pass] { pass->Pay(); });
 }
 
 // Tasks

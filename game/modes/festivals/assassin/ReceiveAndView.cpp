@@ -32,12 +32,15 @@ void ReceiveAndView::Created() {
 	OnClick("Ret", [this] { node->Show(false); });
 	OnClick("Advance", [] { AssassinTaskBook::OnClickAdvance(); });
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) {
-		if (HolidyTaskBook::IsAdvanced()) At("Advance")->Show(false);
+		if (!HolidyTaskBook::IsAdvanced() || !At("Advance")->Shown()) return;
+		At("Advance")->Show(false);
+		if (!isPreview) node->Show(false); // what the pass adds is not received yet: it can be claimed below
 	});
 }
 
 void ReceiveAndView::Begin(bool isView) {
 	node->Show(true);
+	isPreview = isView;
 	SetText("Title", Word(isView ? Words::RewardsInside : Words::YouReceived));
 	for (const char *part : {"Free", "Advanced", "All", "Advance", "Once", "Ten"}) At(part)->Show(false);
 }

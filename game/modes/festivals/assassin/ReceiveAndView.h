@@ -16,4 +16,5 @@ public:
 
 private:
 	void Begin(bool isView);
+	bool isPreview = false; ///< of what is to come
 };

@@ -15,6 +15,7 @@
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/mall/SmallShopPanel.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
 #include "game/world/WorldRecords.h"
 #include "tables/instance_def.h"
 #include "tables/partner_def.h"
@@ -86,8 +87,9 @@ void HandymanDelegatePanel::OnClickSpeedUpBtn(int scene) {
 }
 
 void HandymanDelegatePanel::OnClickChooseBtn(int scene) {
+	enum : int { AllAreOut = 1524 };
 	constexpr int Offered = 10010; // as long as he is not here, the list offers him
 	if (!HandyManModule::HandyManIsHaveFree() && HandyManModule::GetHandymanByID(Offered))
-		return void(Open<GetHandymanHelpPanel>());
+		return HandyManModule::AreAllWorkersHere() ? Toast(AllAreOut) : void(Open<GetHandymanHelpPanel>());
 	if (auto list = Open<HandymanListPanel>()) list->Init(HandymanListPanel::Errand, scene);
 }

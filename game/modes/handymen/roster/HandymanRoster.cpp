@@ -60,6 +60,11 @@ int HandymanRoster::GetHandymanNum(int Type) {
 	    Roster(), [&](auto &each) { return Type == 0 ? IsWorker(each.second->ID) : IsScientist(each.second->ID); }));
 }
 
+bool HandymanRoster::AreAllWorkersHere() {
+	return std::ranges::all_of(CSV::partner_def::ms_table,
+	                           [](auto &row) { return row.type() != 0 || Roster().Contains(AsText(row.id())); });
+}
+
 bool HandymanRoster::IsFree(const Handyman &handyman) {
 	return handyman.PlaceSceneID == 0 && handyman.OtherUserType == None;
 }

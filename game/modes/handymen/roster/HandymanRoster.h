@@ -18,6 +18,7 @@ public:
 	static std::shared_ptr<Handyman> GetHandymanByID(int ID);
 	/// How many there are: workers with type 0, scientists with a greater one.
 	static int GetHandymanNum(int Type);
+	static bool AreAllWorkersHere();
 	static bool IsWorker(int ID);
 	static bool IsScientist(int ID);
 	/// Neither on an errand nor on the Lost Land nor at research.

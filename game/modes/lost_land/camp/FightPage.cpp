@@ -55,11 +55,15 @@ void FightPage::InitFightSystem() {
 	At("Fight")->Show(ClickMonsterID);
 }
 
-/// What it may leave behind, each name once.
-static std::string Spoils(const Boss &boss) {
-	Records<PropInfo> items = DropModule::DropIDToPropList(boss.drop_id());
+/// What it may leave behind, each thing once.
+static Records<PropInfo> Spoils(const Boss &boss) {
+	Records<PropInfo> items = LostLandEvents::Prospects(boss.drop_id());
 	if (boss.drop_extra_id())
-		for (auto &item : DropModule::DropIDToPropList(boss.drop_extra_id())) DropModule::Merge(items, *item);
+		for (auto &item : LostLandEvents::Prospects(boss.drop_extra_id())) DropModule::Merge(items, *item);
+	return items;
+}
+
+static std::string NamesOf(const Records<PropInfo> &items) {
 	std::vector<std::string> names;
 	for (auto &item : items) names.push_back(PropModule::GetPropName(item->Type, item->ID));
 	return Join(names, "\n");
@@ -70,7 +74,7 @@ void FightPage::InitMonsterItem(const Boss &boss, bool isNext) {
 	card->name = AsText(boss.id());
 	card->At("Lock")->Show(!isNext);
 	card->At("Next")->Show(isNext);
-	card->Find<Text>("Reward")->text = Spoils(boss);
+	card->Find<Text>("Reward")->text = NamesOf(Spoils(boss));
 	auto kind = MonsterKind::Of(boss.monster_id());
 	if (!kind) return;
 	card->Find<Image>("Icon")->sprite = kind->Portrait();
@@ -86,7 +90,7 @@ void FightPage::OnClickFight() {
 	if (!boss) return Toast(NobodyLeft);
 	Land().FightMonsterID = ClickMonsterID;
 	if (auto panel = Open<LostLandBossPanel>())
-		panel->Init(boss->monster_id(), LostLandEvents::Prospects(boss->drop_id()), FightType::迷失之地挑战);
+		panel->Init(boss->monster_id(), Spoils(*boss), FightType::迷失之地挑战);
 }
 
 /// The beaten one leaves; the lock of the next one shakes, falls, and takes its cover along.

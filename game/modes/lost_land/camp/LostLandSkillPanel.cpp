@@ -40,7 +40,9 @@ void LostLandSkillPanel::OnClickTrueBtn() {
 	enum : int { OneBeforeFirst = 1170, Learnt = 1277 };
 	if (LostLandSkillModule::IsLearned(SkillID)) return LoadPanel::ClosePanel(node);
 	auto *row = CSV::lostland_skill_def::Get(SkillID);
-	if (row->parent_id() && !LostLandSkillModule::IsLearned(row->parent_id())) return Toast(OneBeforeFirst);
+	if (auto *before = CSV::lostland_skill_def::Find(row->parent_id());
+	    before && !LostLandSkillModule::IsLearned(before->id()))
+		return Toast(Format(Word(OneBeforeFirst), DescFormat::GetDesc(before->name())));
 	if (!LostLandSkillModule::Learn(SkillID)) return Toast(Costs::NotEnough);
 	Toast(Word(Learnt) + DescFormat::GetDesc(row->name()));
 	TalkingDataMoudle::GameMonitorByKeyValuePair("迷失之地", "技能学习", AsText(SkillID));

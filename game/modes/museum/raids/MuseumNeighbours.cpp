@@ -13,15 +13,29 @@
 #include "game/ui/Toast.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace Museum {
 
 using namespace NetServices;
 using Rows = Requests;
 
+/// Without what was told before he chose another language: it names the others in the old one.
+static Museum &WithNames() {
+	Museum &museum = *Museum::Instance;
+	int language = System().language;
+	if (std::exchange(museum.namedIn, language) == language) return museum;
+	museum.museumOtherUserDataDic.Clear();
+	museum.otherUserRecord.Clear();
+	museum.searchPlayerCache.Clear();
+	museum.recommendMuseumUser = {};
+	museum.museumRecord->time = 0;
+	return museum;
+}
+
 /// `then` gets null when it could not be had, of which the player has been told.
 static void Fetch(int user, std::function<void(const std::shared_ptr<OtherUserData> &)> then, bool showLoading) {
-	auto &museum = *Museum::Instance;
+	auto &museum = WithNames();
 	auto *known = museum.museumOtherUserDataDic.Find(user);
 	auto data = known ? *known : std::make_shared<OtherUserData>();
 	auto stale = known ? data->NeedUpdate() : OtherUserData::Stale();
@@ -78,7 +92,7 @@ void MuseumNeighbours::OfferVisit(const NodeRef &item, const RankRow &row) {
 
 /// A list that could not be had, which is null, or is empty is asked for again the next time.
 void MuseumNeighbours::GetMuseumRecommendUser(std::function<void(const Json &)> then) {
-	if (Json &known = Museum::Instance->recommendMuseumUser; known.Size() > 0) return then(known);
+	if (Json &known = WithNames().recommendMuseumUser; known.Size() > 0) return then(known);
 	ServicesDataMethod::GetRecommendMuseumData([=](const Json &answer) {
 		if (CodeOf(answer) != Codes::Done) return then({});
 		auto users = Json::Parse(answer["recommendUser"].AsText());
@@ -97,7 +111,7 @@ void MuseumNeighbours::OpenMuseumRecommendPanel() {
 void MuseumNeighbours::SearchPlayer(const std::string &keyWord, std::function<void(const Json &)> then) {
 	constexpr double Pause = 5;
 	constexpr int TooSoon = 3391;
-	auto &museum = *Museum::Instance;
+	auto &museum = WithNames();
 	if (auto *known = museum.searchPlayerCache.Find(keyWord)) return then(*known);
 	double now = TimeFormat::GetNowSecondsTime();
 	if (TimeFormat::Since(museum.searchPlayerTime) < Pause) return Toast(TooSoon);
@@ -107,7 +121,7 @@ void MuseumNeighbours::SearchPlayer(const std::string &keyWord, std::function<vo
 }
 
 void MuseumNeighbours::GetRecord(int userID, std::function<void(const std::shared_ptr<MuseumRecord> &)> then) {
-	auto &museum = *Museum::Instance;
+	auto &museum = WithNames();
 	std::string own = FileSaveData::UserID(), user = userID == -1 ? own : AsText(userID);
 	auto record = user == own ? museum.museumRecord : museum.otherUserRecord[user];
 	if (!record) record = museum.otherUserRecord[user] = std::make_shared<MuseumRecord>(false);

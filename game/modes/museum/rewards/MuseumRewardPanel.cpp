@@ -30,6 +30,7 @@ void MuseumRewardPanel::Created() {
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { // the card makes the collection worth more, too
 		Museum::UpdateScore();
 		ShowButtons();
+		if (At(Offer)->Shown()) ShowPrice(); // it costs less now that he has a month card
 	});
 
 	NodeRef offer = At(Offer);
@@ -104,10 +105,14 @@ int MuseumRewardPanel::CardGoods() {
 }
 
 void MuseumRewardPanel::OfferCollectionCard() {
-	auto purchase = Purchase::Of(ShopType::Function, CardGoods());
-	if (!purchase) return;
 	At(Offer)->Show(true);
-	At(Offer)->Find<Text>("Text")->text = purchase->Question();
+	ShowPrice();
+}
+
+void MuseumRewardPanel::ShowPrice() {
+	if (auto purchase = Purchase::Of(ShopType::Function, CardGoods()))
+		At(Offer)->Find<Text>("Text")->text = purchase->Question();
+	At(Offer)->At("Hint")->Show(!MonthCardManager::IsBuyMonthCard);
 }
 
 }

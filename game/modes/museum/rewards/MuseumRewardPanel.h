@@ -17,6 +17,7 @@ private:
 	void OnClickOneKeyReceive();
 	void Received(const Records<PropInfo> &got);
 	void OfferCollectionCard();
+	void ShowPrice();
 	/// Of the card, which costs less for who has a month card.
 	static int CardGoods();
 };

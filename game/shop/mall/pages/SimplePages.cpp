@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/items/PropType.h"
 #include "game/shop/Goods.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
@@ -79,6 +80,11 @@ public:
 			Put(entry, "Extra", row.recharge_extra_num() ? Format("+{0}", row.recharge_extra_num()) : "");
 			Put(entry, "Buy/Text", purchase.PriceText());
 			entry->At("First")->Show(PurchaseDropModule::IsFirstBuyShop(ShopType::Recharge, row.id()));
+			for (const Goods::Part &part : Goods::Find(ShopType::Recharge, row.id())->Contents()) {
+				if (part.type == PropType::Diamond) continue;
+				entry->At("Besides")->Show(true);
+				PutItem(entry->At("Besides"), part.type, part.id, part.count);
+			}
 			Tap(entry, "Buy", [purchase] { ShopPanel::InitConfirmedUI(purchase); });
 		}
 	}

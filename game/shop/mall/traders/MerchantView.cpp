@@ -41,7 +41,8 @@ enum {
 	MoreWithCard = 3139,
 	PoolIsUsedUp = 3140,
 	CardIncluded = 3143,
-	PerMonth = 3591
+	PerMonth = 3591,
+	CostsMore = 14180
 };
 constexpr int ShopWithHelp = 1009;
 constexpr int64_t Day = 86400;
@@ -159,10 +160,13 @@ void MerchantView::WeekCountdown() {
 }
 
 void MerchantView::OnClickEx() {
-	if (merchant.IsBeyondPool(*chosen) && !std::exchange(WorldRecords::Happened().IsShowSoulStoneHint, true))
-		return Ask(Word(Words::Note), Word(PoolIsUsedUp), [self = Ref(this)] {
-			if (self) self->OnClickLinkMonthCard();
+	if (merchant.IsBeyondPool(*chosen) && !std::exchange(WorldRecords::Happened().IsShowSoulStoneHint, true)) {
+		bool hasCard = MonthCardManager::Runs();
+		std::string text = hasCard ? Format(Word(CostsMore), AsText(Merchant::PriceFactor())) : Word(PoolIsUsedUp);
+		return Ask(Word(Words::Note), text, [self = Ref(this), hasCard] {
+			if (self) hasCard ? self->OnClickEx() : self->OnClickLinkMonthCard();
 		});
+	}
 	if (merchant.Exchange(*chosen, Find<CountControl>("Detail/Count")->Count())) Exchanged(*chosen);
 	Refresh();
 }

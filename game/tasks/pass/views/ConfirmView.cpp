@@ -1,6 +1,7 @@
 #include "game/tasks/pass/views/ConfirmView.h"
 
 #include "game/app/Words.h"
+#include "game/shop/Goods.h"
 
 COMPONENT_NAME(ConfirmView)
 
@@ -18,7 +19,8 @@ void ConfirmView::Created() {
 
 void ConfirmView::InitConfirmedUI(const Purchase &wanted) {
 	purchase = wanted;
-	SetText("Text", purchase.Question());
+	bool isPass = purchase.type == ShopType::Package;
+	SetText("Text", isPass ? purchase.QuestionWithDesc() : purchase.Question());
 	SetText("True/Text", Word(Words::Confirm));
 	SetText("False/Text", Word(Words::Cancel));
 }

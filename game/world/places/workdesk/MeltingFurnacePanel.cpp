@@ -5,6 +5,7 @@
 #include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/Backpack.h"
+#include "game/items/PieceNames.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -77,6 +78,7 @@ void MeltingFurnacePanel::AddEntry(int index, const std::shared_ptr<PropInfo> &p
 	std::string entry = List + "/" + AsText(index);
 	SetPicture(entry + "/Icon", LoadSprite::GetMaterialSprite(piece->Type, piece->ID));
 	SetText(entry + "/Num", AsText(Truncate(Furnace::Condition(*piece) * 100)) + "%");
+	SetText(entry + "/Stars", PieceNames::Stars(piece->ID));
 	OnClick(entry, [this, entry, piece] {
 		bool isChosen = std::erase(ClickPropList, piece) == 0;
 		if (isChosen) ClickPropList.push_back(piece);

@@ -4,8 +4,10 @@
 #include "game/app/media/LoadMusic.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
+#include "game/world/mainscreen/MainPanel.h"
 #include "tables/instance_def.h"
 #include "tables/survive_instance_def.h"
 #include "tables/voice_def.h"
@@ -46,6 +48,28 @@ TEST_F(AudioPanelTest, EventMusicLetsTheBackgroundRest) {
 	audio.StopAudioMusic();
 	EXPECT_EQ(Heard("BG"), "");
 	EXPECT_EQ(Heard("EventBG"), "Sound/BG/Collect");
+}
+
+/// The line-up closes when its fight has begun.
+TEST_F(AudioPanelTest, AFightKeepsItsMusicAndTheMenusLeaveNoneBehind) {
+	LoadPanel::ClearPanel(); // the title's
+	Open<MainPanel>();
+	audio.SetBGAudio("BG");
+	for (const char *panel : {"IslandsPlunderSquarePanel", "NewFightPanel"}) LoadPanel::AddPanel(panel);
+	audio.PlayMovAudio(); // a unit is being dragged
+	LoadPanel::ClosePanel("IslandsPlunderSquarePanel");
+	EXPECT_EQ(Heard("Move"), "");
+	EXPECT_EQ(Heard("EventBG"), "Sound/BG/Fight");
+	LoadPanel::ClosePanel("NewFightPanel");
+	EXPECT_EQ(Heard("BG"), "Sound/BG/BG");
+
+	LoadPanel::AddPanel("SmallHintPanel");
+	audio.SetMenuAudio();
+	EXPECT_EQ(Heard("BG"), "Sound/BG/OldBG");
+	LoadPanel::ClosePanel("SmallHintPanel");
+	EXPECT_EQ(Heard("BG"), "Sound/BG/BG");
+	audio.SetMenuAudio();
+	EXPECT_EQ(Heard("BG"), "Sound/BG/BG");
 }
 
 TEST_F(AudioPanelTest, ASoundIsNotStartedAgainWhileItPlays) {

@@ -20,9 +20,11 @@
 #include "game/modes/ranks/Ranking.h"
 #include "game/net/requests/Unsettled.h"
 #include "game/save/GameInfoData.h"
+#include "game/save/TimeSystem.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/clock/UpdateChains.h"
 #include "game/world/guide/GuidePanel.h"
 #include "service/payments/Ledger.h"
 #include "service/players/Players.h"
@@ -265,6 +267,15 @@ TEST_F(TheArena, TheRollOfHonourOpensOnceADayAndNotForNewcomers) {
 	game.Pass(1);
 	load();
 	EXPECT_FALSE(PVPHonorPanel::Me);
+
+	PlayerData::Me->timeUpdateInfo->LastShowHonorWeek--;
+	load();
+	Ref<PVPHonorPanel> roll = PVPHonorPanel::Me;
+	EXPECT_TRUE(roll);
+	TimeSystem::Me().RealTime += 7 * 86400;
+	(*UpdateChains::dateChanged)();
+	game.Pass(1);
+	EXPECT_FALSE(roll) << "another week's best have come since";
 }
 
 /// Fights, purchases and claims in any order, with answers that get lost or spoilt, kills, and days that pass.

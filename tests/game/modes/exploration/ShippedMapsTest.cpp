@@ -20,6 +20,7 @@
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/device_make.h"
 #include "tables/drop_def.h"
+#include "tables/equipment_def.h"
 #include "tables/lava_relic_def.h"
 #include "tables/maintask_def.h"
 #include "tables/map_data.h"
@@ -32,6 +33,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <set>
 
 using NewMap_2::AStarFindPath, NewMap_2::Coordinates;
@@ -136,7 +138,7 @@ const struct {
 	std::set<int> devices;
 } Maps[] = {{MapIds::WinterMap, 0, {100000, 1000000}},
             {MapIds::AutumnMap, 715000, {200000, 200001}},
-            {MapIds::LavaMap, 702710, {200000, 300000}}};
+            {MapIds::LavaMap, 702710, {200002, 300000}}};
 
 /// The bag stays out there. What is of use only at home is sent there at once.
 TEST(ShippedMaps, MaterialsInTheBagAreOfUseThere) {
@@ -192,6 +194,21 @@ TEST(ShippedMaps, WhatIsMadeThereIsFoundThere) {
 			if (devices.contains(recipe.make_device()))
 				EXPECT_TRUE(has(recipe.request_material_type(), recipe.request_material_id()))
 				    << map << ": " << recipe.id();
+	}
+}
+
+TEST(ShippedMaps, WhatIsThrownIsMadeOnlyWhereItHitsSomebody) {
+	Woods woods;
+	for (const auto &[map, shop, devices] : Maps) {
+		bool hits = std::ranges::any_of(CSV::survive_instance_event::ms_table, [map](const auto &event) {
+			return event.survive_instance_id() == map && event.throw_javelin() == 1;
+		});
+		for (const auto &recipe : CSV::device_make::ms_table) {
+			auto *made = devices.contains(recipe.make_device()) && recipe.target_type()[0] == PropType::Equipment
+			                 ? CSV::equipment_def::Get(recipe.target_id()[0])
+			                 : nullptr;
+			EXPECT_TRUE(hits || !made || made->map_attack() == 0) << map << ": " << recipe.id();
+		}
 	}
 }
 

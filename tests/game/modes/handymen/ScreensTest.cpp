@@ -123,6 +123,17 @@ TEST_F(HelpersScreens, WhoIsBackWithHisFindsIsNotSaidToBeOut) {
 	}
 }
 
+TEST_F(HelpersScreens, MoreHandsAreOfferedWhileThereAreAny) {
+	int scene = 1004;
+	for (int id : {Hob, Shavings, Fathom}) HandyManModule::Delegate(*Take(id), scene++);
+	LoadPanel::AddPanel("HandymanDelegatePanel");
+	Do("tap HandymanDelegatePanel/List/Viewport/Content/1001/Icon");
+	Do("tap GetHandymanHelpPanel/Ret");
+	HandyManModule::Delegate(*Take(Hawser), scene);
+	Do("tap HandymanDelegatePanel/List/Viewport/Content/1001/Icon");
+	Do("gone GetHandymanHelpPanel");
+}
+
 TEST_F(HelpersScreens, TheSmallPopUpHandsOverWhatWasChosen) {
 	enum Text { NotEnough = 191, NothingChosen = 2508 };
 	Take(Hawser);

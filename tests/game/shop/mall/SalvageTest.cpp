@@ -1,4 +1,6 @@
 #include "game/modes/handymen/HandyManSystem.h"
+#include "game/shop/Goods.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/salvage/RareChoice.h"
 #include "game/shop/salvage/SalvageDraw.h"
 #include "game/shop/salvage/SalvagePanel.h"
@@ -115,6 +117,11 @@ TEST_F(Salvages, NothingIsDrawnWithoutTheServiceOrBeyondTheDaysLimit) {
 	EXPECT_EQ(Has(CopperHook), 2);
 	Do("tap SalvagePanel/Page/Gift");
 	Do("until NoviceBenefitPushPanel 1");
+	Do("tap NoviceBenefitPushPanel/Single/Ret");
+	Do("wait 2");
+	PurchaseDropModule::SetExpendsShopInfo(ShopType::Package, 3908, 3);
+	Do("tap SalvagePanel/Page/Gift");
+	ExpectText(Words::BoughtAll);
 }
 
 TEST_F(Salvages, FourPetsCanBeWishedFor) {

@@ -2,6 +2,7 @@
 #include "engine/ui/Input.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/PropType.h"
+#include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/mall/traders/Merchant.h"
 #include "game/shop/mall/traders/TimePropExchangePanel.h"
 #include "game/shop/mall/traders/WalkerBusinessmanPanel.h"
@@ -73,6 +74,19 @@ TEST_F(Traders, AnEmptyPoolIsToldOnceAndRefilledForDiamonds) {
 	Confirm();
 	Do("see WalkerBusinessmanPanel/Detail/Limit 5/5");
 	ExpectDiamonds(700);
+}
+
+TEST_F(Traders, WhoHasTheCardIsOfferedTheDearerTradeInstead) {
+	MonthCardManager::Deliver(10);
+	counts["31"] = 7;
+	Give(Biscuit, 20);
+	Give({1, 10004}, 100);
+	Open<WalkerBusinessmanPanel>()->Init("Parrot", {1009, &counts});
+	Do("tap WalkerBusinessmanPanel/Detail/Exchange");
+	EXPECT_EQ(Has(Stone), 0);
+	Confirm();
+	EXPECT_EQ(Has(Stone), 1);
+	EXPECT_EQ(Has(Biscuit), 16);
 }
 
 TEST_F(Traders, APoolThatANewWeekHasFilledCostsNoDiamonds) {

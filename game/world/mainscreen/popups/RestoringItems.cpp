@@ -82,9 +82,9 @@ static NoviceBenefit::Pack GiftFor(int page) {
 
 void RestoringItems::InitGift() {
 	auto gift = place == OperationPlace::Normal ? GiftFor(page) : nullptr; // on an expedition it would lie at home
-	At("Prop/Gift")->Show(gift != nullptr);
+	if (gift) gift->ResetShopData();
+	At("Prop/Gift")->Show(gift && gift->Inventory() != 0);
 	if (!gift) return;
-	gift->ResetShopData();
 	Find<Image>("Prop/Gift/Image")->sprite = ShopModule::GetShopIcon(gift->ShopType, gift->ShopID);
 }
 

@@ -171,6 +171,11 @@ void LineUpScreen::Begin() {
 	ShowEnemy();
 }
 
+/// Where the time for it has run out, a unit may be in the air.
+void LineUpScreen::Hidden() {
+	if (AudioPanel::Me) AudioPanel::Me->StopMoveAudio();
+}
+
 void LineUpScreen::OnClose() {
 	LoadPanel::ClosePanel(node);
 	if (AudioPanel::Me) AudioPanel::Me->SetMenuAudio();

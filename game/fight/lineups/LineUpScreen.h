@@ -38,6 +38,7 @@ public:
 	virtual void OnClose();
 
 	void Created() override;
+	void Hidden() override;
 
 protected:
 	// What a screen sets before it calls Begin.

@@ -9,6 +9,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/Countdown.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/engine/SkillGroupInfoPanel.h"
 #include "game/items/PropModule.h"
@@ -17,6 +18,8 @@
 #include "game/items/info/ItemDetails.h"
 #include "game/items/info/PropSubject.h"
 #include "game/items/rewards/ItemTint.h"
+#include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
+#include "game/modes/forever_equipment/ForeverEquipment.h"
 #include "game/modes/handymen/ArmorModule.h"
 #include "game/pets/lineups/PetDuty.h"
 #include "game/pets/widgets/PetSkillBox.h"
@@ -32,8 +35,11 @@
 #include "game/world/MapIds.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/scenes/herds/HerdCapture.h"
+#include "tables/addition_attribute_equipment_def.h"
 #include "tables/armour_parts_def.h"
 #include "tables/box_def.h"
+#include "tables/forever_equipment_attribute_def.h"
+#include "tables/forever_equipment_def.h"
 #include "tables/gamepass_def.h"
 #include "tables/group_skill_set_def.h"
 #include "tables/holiday_def.h"
@@ -101,12 +107,32 @@ static std::string SnareText(const CSV::pet_catch_def &snare) {
 	return Note(text);
 }
 
+static std::string QualityIs(const std::string &name) { return Word(3649) + Word(Words::Colon) + name; }
+
+/// Its quality, and what it is worth before it has grown.
+static std::string LastingGearText(const PropSubject &subject) {
+	auto *row = CSV::forever_equipment_def::Find(subject.id);
+	auto piece = row ? ForeverEquipment::CreatForeverEquip(subject.id, 0, 0, subject.star) : nullptr;
+	if (!piece) return "";
+	std::string text = QualityIs(ForeverEquipment::GetQualityName(piece->AddStar));
+	for (int id : row->equipment_attribute_ids())
+		if (auto *attribute = CSV::forever_equipment_attribute_def::Find(id))
+			text += Punctuation::Comma() + Desc(attribute->name()) + " +" +
+			        AsText(Truncate(ForeverEquipment::GetEquipAttrib(*piece, id)));
+	return Note(text);
+}
+
 static std::string ItemText(const PropSubject &subject) {
 	std::string text = PropModule::GetPropDesc(subject.type, subject.id);
 	if (subject.type == PropType::Snare) {
 		if (auto *snare = CSV::pet_catch_def::Find(subject.id)) text += SnareText(*snare);
 	} else if (std::string effect = ItemDetails::EffectOf(subject.type, subject.id); !effect.empty()) {
 		text += Note(Word(113) + Word(Words::Colon) + effect);
+	} else if (subject.type == PropType::ForeverEquipment) {
+		text += LastingGearText(subject);
+	} else if (subject.type == PropType::ArcaneWeapon) {
+		if (auto *weapon = CSV::addition_attribute_equipment_def::Find(subject.id))
+			text += Note(QualityIs(Entry::ArcaneWeaponManager::GetQualityName(weapon->grade())));
 	} else if (subject.type == PropType::ChestFragment) {
 		constexpr int SoManyOpenOne = 14160;
 		if (auto *chest = CSV::box_def::Find(subject.id)) text += Note(Format(Word(SoManyOpenOne), chest->frags()));

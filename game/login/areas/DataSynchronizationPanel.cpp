@@ -107,7 +107,7 @@ Task DataSynchronizationPanel::Download() {
 		if (isRestored) co_return Finish();
 		if (LoadPanel::PanelIsActive("DataExceptionPanel")) break;
 	}
-	Fail(Word(SyncFailed));
+	Fail(HttpTest::Fault(Word(SyncFailed)));
 }
 
 void DataSynchronizationPanel::Fail(const std::string &FailMsg) {

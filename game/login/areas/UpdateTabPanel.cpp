@@ -6,13 +6,14 @@
 #include "game/login/LoginWays.h"
 #include "game/login/WaitBoxes.h"
 #include "game/net/updates/HotUpdateVerify.h"
+#include "game/net/updates/HttpTest.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/LoadPanel.h"
 
 COMPONENT_NAME(UpdateTabPanel)
 
 namespace {
-enum { NoConnection = 2573, CheckConnection = 2575 };
+enum { NoConnection = 2573, CheckConnection = 2575, DownloadFailed = 5029 };
 }
 
 Task UpdateTabPanel::Download() {
@@ -22,10 +23,12 @@ Task UpdateTabPanel::Download() {
 	const DownState &state = dataTabUpdate.downState;
 	co_await Until([&] { return state == DownState::下载失败 || state == DownState::结束; });
 	progress->End();
-	if (state == DownState::下载失败)
-		co_return Find<ResultBox>("FinishUI")->Tell(Word(NoConnection), Word(CheckConnection), Words::OK, [this] {
-			Run(Download());
-		});
+	if (state == DownState::下载失败) {
+		std::string noRoom = HttpTest::Fault("");
+		co_return Find<ResultBox>("FinishUI")
+		    ->Tell(Word(noRoom.empty() ? NoConnection : DownloadFailed),
+		           noRoom.empty() ? Word(CheckConnection) : noRoom, Words::OK, [this] { Run(Download()); });
+	}
 
 	FileSaveData::SaveFile();
 	std::string version = Split(FileSaveData::Me->GSystem.LoginCallBack.tabNeed, "-").at(1);

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/death/DeadPanel.h"
+#include "game/home/yard/Homecoming.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/arena/ChallengesSystemData.h"
@@ -103,6 +104,7 @@ void PVPModule::Upload(const NewFightData &fightData, std::function<void()> arri
 
 void PVPModule::ShowHonorRank(const LoadRankInfo &rankinfo) {
 	if (GuidePanel::Me || DeadPanel::Me) return;
+	if (!HomeFunction::IsUnlocked(HomeFunction::Arena)) return; // an earlier hero of his has fought there
 	// Newcomers would be greeted with the ten best of something they have never seen.
 	if (Arena().AllHadFightTimes < 1 && rankinfo.FightGrades < 1 && rankinfo.LastMyRank < 1) return;
 	int &last = PlayerData::Me->timeUpdateInfo->LastShowHonorWeek, today = TimeFormat::GetNowDay();

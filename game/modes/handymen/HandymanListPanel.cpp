@@ -13,11 +13,11 @@
 #include "game/modes/handymen/roster/HandymanStudyPanel.h"
 #include "game/modes/handymen/roster/Roster.h"
 #include "game/modes/lost_land/LostLandInfo.h"
-#include "game/save/GameInfoData.h"
+#include "game/shop/ShopModule.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/SmallShopPanel.h"
-#include "game/shop/offers/NoviceBenefitPushPanel.h"
+#include "game/shop/offers/NoviceBenefit.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "tables/partner_def.h"
@@ -86,8 +86,8 @@ void HandymanListPanel::InitLeft() {
 	Empty("Left/List");
 	for (auto &[id, handyman] : Roster())
 		if (IsListed(*handyman)) AddItem(handyman->ID);
-	if (FunctionType == Errand && !HandyManModule::GetHandymanByID(Offered) && CSV::partner_def::Find(Offered))
-		AddItem(Offered);
+	bool isOffered = FunctionType == Errand && ShopModule::HasStore() && CSV::partner_def::Find(Offered);
+	if (isOffered && !HandyManModule::GetHandymanByID(Offered)) AddItem(Offered);
 	bool isNobody = At("Left/List/Viewport/Content")->Children().empty();
 	At("Left")->Show(!isNobody);
 	bool areAllHere = FunctionType == Research && HandyManModule::GetHandymanNum(1) > 0;
@@ -191,11 +191,7 @@ void HandymanListPanel::OnClickPlace() {
 /// Whoever is not here yet comes with a pack.
 void HandymanListPanel::OfferFirst() {
 	constexpr int HisPack = 22;
-	auto pack = GameInfoData::Me->noviceBenefit->AddADPushShop(HisPack);
-	if (!pack) return;
-	pack->ResetShopData();
-	if (auto push = Open<NoviceBenefitPushPanel>())
-		push->Init(pack, [self = Ref(this)] {
-			if (self) self->Init(self->FunctionType, self->PlaceSceneID);
-		});
+	NoviceBenefit::PushMultipleGift(std::vector{HisPack}, [self = Ref(this)] {
+		if (self) self->Init(self->FunctionType, self->PlaceSceneID);
+	});
 }

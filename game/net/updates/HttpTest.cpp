@@ -6,12 +6,15 @@
 #include "engine/net/Traffic.h"
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
+#include "game/app/Words.h"
 #include "game/config/CSVTable.h"
 #include "game/net/updates/HotUpdateVerify.h"
 #include "game/net/updates/Restoring.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/files/FileCompression.h"
 #include "game/save/files/GameFilePath.h"
+
+#include <filesystem>
 
 namespace {
 
@@ -63,6 +66,14 @@ Task HttpTest::HttpDownload(std::string url, std::string path, std::string FileT
 	else if (isDone)
 		isDone = co_await Traffic::Expect(Background(analysisTabRec));
 	callback(isDone);
+}
+
+std::string HttpTest::Fault(std::string reason) {
+	constexpr int DiskIsFull = 14200;        // a text
+	constexpr uintmax_t Needed = 10'000'000; // bytes, with room to unpack it
+	std::error_code error;
+	auto space = std::filesystem::space(GameFilePath::GetFileParPath(), error);
+	return !error && space.available < Needed ? Word(DiskIsFull) : reason;
 }
 
 bool HttpTest::analysisTabRec() { return Decode(InZipFolder("TabData.rec"), InZipFolder("TabData.zip")); }

@@ -16,6 +16,9 @@ public:
 	static Task HttpDownload(std::string url, std::string path, std::string FileType,
 	                         std::function<void(bool isDone)> callback);
 
+	/// What the player is told when that failed: that the disk is full, or else `reason`.
+	static std::string Fault(std::string reason);
+
 	/// "TabData.rec" into "TabData.zip". This and the next from any thread.
 	static bool analysisTabRec();
 	/// Installs the tables of "TabData.zip" as that version and adds their names to the list; all of them, or none.

@@ -8,8 +8,7 @@
 #include "game/app/text/Countdown.h"
 #include "game/items/BackpackModule.h"
 #include "game/pets/snares/BuddyCabinCapturePanel.h"
-#include "game/save/GameInfoData.h"
-#include "game/shop/offers/NoviceBenefitPushPanel.h"
+#include "game/shop/offers/NoviceBenefit.h"
 #include "game/ui/Toast.h"
 #include "tables/pet_catch_def.h"
 
@@ -78,12 +77,7 @@ void BuddyCabinSnaresPanel::onClickTrueBtn() {
 }
 
 void BuddyCabinSnaresPanel::OfferPack() {
-	auto pack = GameInfoData::Me->noviceBenefit->AddADPushShop(FeaturedPack);
-	if (!pack) return;
-	pack->ResetShopData();
-	auto push = Open<NoviceBenefitPushPanel>();
-	if (!push) return;
-	push->Init(pack, [self = Ref(this)] {
+	NoviceBenefit::PushMultipleGift(std::vector{FeaturedPack}, [self = Ref(this)] {
 		if (self) self->InitLeft();
 	});
 }

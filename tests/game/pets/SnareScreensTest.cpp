@@ -102,6 +102,17 @@ TEST_F(SnareScreens, ThePostmansParcelBringsTheRarestWhoLiveThere) {
 	}
 }
 
+TEST_F(SnareScreens, TheParcelIsOfferedWhileItCanBeBought) {
+	Open<BuddyCabinCapturePanel>()->Init(1004);
+	Tap(Capture + "Slots/0");
+	Tap("BuddyCabinSnaresPanel/Scroll View/Viewport/Content/1007");
+	for (bool isLoggedIn : {false, true}) {
+		if (isLoggedIn) Online::LogIn(game, 0);
+		Tap("BuddyCabinSnaresPanel/True");
+		EXPECT_EQ(IsOpen("NoviceBenefitPushPanel"), isLoggedIn);
+	}
+}
+
 TEST_F(SnareScreens, TheWaitCanBeShortened) {
 	Online::LogIn(game, 25);
 	Give(BelledNet, 1);

@@ -10,6 +10,7 @@
 #include "game/home/buildings/FunctionBuild.h"
 #include "game/home/buildings/crafting/MakeProp.h"
 #include "game/items/PropModule.h"
+#include "game/items/PropType.h"
 #include "game/items/costs/CostLine.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
@@ -135,13 +136,21 @@ void CraftingPanel::InitCenter_Left() {
 	for (const Recipe &recipe : recipes) AddEntry(recipe);
 }
 
+/// All levels of a defence have one name and one picture.
+static std::string NameInList(const Recipe &recipe) {
+	constexpr int WithLevel = 333;
+	int type = recipe->disp_type(), id = recipe->disp_id();
+	int level = type >= PropType::FirstBuilding && type <= PropType::LastBuilding ? PropModule::GetPropLv(type, id) : 1;
+	return PropModule::GetPropName(type, id) + (level > 1 ? Format(Word(WithLevel), level, "") : "");
+}
+
 void CraftingPanel::AddEntry(const Recipe &recipe) {
 	int id = recipe->id();
 	bool isHeldBack = IsHeldBack(recipe), isAbove = ThisBuild && recipe.IsAbove(*ThisBuild);
 	NodeRef entry = Util::CloneObj(At("Center/Left/Item"), list);
 	entry->name = AsText(id);
 	entry->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(recipe->disp_type(), recipe->disp_id(), -1);
-	entry->Find<Text>("Name")->text = PropModule::GetPropName(recipe->disp_type(), recipe->disp_id());
+	entry->Find<Text>("Name")->text = NameInList(recipe);
 	entry->Find<Text>("Text")->text = isHeldBack ? DescFormat::GetDesc(recipe->lock_tips()) : "";
 	entry->At("Text")->Show(isHeldBack);
 	entry->At("Image")->Show(isHeldBack);

@@ -45,7 +45,8 @@ void AssassinTurntable::InitTurntable() {
 	auto places = wheel->Build(weights, -1);
 	for (size_t i = 0; i < places.size(); i++) {
 		const auto &prize = drawItems[i];
-		ItemCells::Fill(places[i]->At("Item"), prize.type, prize.id, prize.num);
+		int count = IslandAssassin::IslandAssassin::Arriving(prize.type, prize.id, prize.num);
+		ItemCells::Fill(places[i]->At("Item"), prize.type, prize.id, count);
 		places[i]->Find<Text>("Left")->text = prize.inventory > 0 ? AsText(prize.inventory) : "";
 	}
 	// It explains these numbers; where none is left, it would seem to mean those on the pictures.

@@ -147,14 +147,17 @@ void TalismanPage::OnClickItem(int id) {
 }
 
 void TalismanPage::InitInfoPanel() {
-	enum { Highest = 2689 };
+	enum { Highest = 2689, OnceRaised = 14161 };
 	auto *row = CSV::talisman_def::Get(ClickItemID);
 	if (!row) return;
 	auto owned = Talismans::Owned(ClickItemID);
 	int need = Talismans::NextNeed(*row);
 	At("Info")->Show(true);
 	SetText("Info/Title", DescFormat::GetDesc(row->name()));
-	SetText("Info/Desc", TalismanModule::GetEffectDesc(ClickItemID, owned ? owned->advanceLv : 1));
+	std::string effect = TalismanModule::GetEffectDesc(ClickItemID, owned ? owned->advanceLv : 1);
+	if (owned && need > 0)
+		effect += "\n" + Word(OnceRaised) + "\n" + TalismanModule::GetEffectDesc(ClickItemID, owned->advanceLv + 1);
+	SetText("Info/Desc", effect);
 	ShowTalisman(At("Info/Talisman"), ClickItemID);
 	for (const char *part : {"Info/T1", "Info/Material", "Info/Button"}) At(part)->Show(need > 0);
 	SetText("Info/MaxAdvance", need ? "" : Word(Highest));

@@ -47,9 +47,8 @@ void UsePropUnLockPanel::ShowCost() {
 
 void UsePropUnLockPanel::OfferPack(int row) {
 	auto pack = CSV::novice_benefits_def::Find(row) ? GameInfoData::Me->noviceBenefit->AddADPushShop(row) : nullptr;
-	At("Content/Gift")->Show(bool(pack));
-	if (!pack) return;
-	pack->ResetShopData();
+	if (pack) pack->ResetShopData();
+	At("Content/Gift")->Show(pack && pack->Inventory() != 0);
 	OnClick("Content/Gift", [pack] {
 		if (auto offer = Open<NoviceBenefitPushPanel>()) offer->Init(pack, {});
 	});

@@ -49,7 +49,11 @@ void PlayerMove::Shown() {
 }
 
 void PlayerMove::Frame() {
-	if (Screen::WorldStands() || !WorldMapPanel::Me) return;
+	if (Screen::WorldStands() || !WorldMapPanel::Me) {
+		// Also below the screen that tells of his death.
+		if (isWalking && AudioPanel::Me) AudioPanel::Me->StopMoveAudio();
+		return;
+	}
 	Journey::Step step = Journey::Walk(Clock::Step(), !GuidePanel::Me);
 	if (step.eventID != 0) SetUpMoveEvent(step.eventID);
 	if (step.hasArrived) Arrive();

@@ -56,7 +56,9 @@ TEST_F(AudioPanelTest, AFightKeepsItsMusicAndTheMenusLeaveNoneBehind) {
 	Open<MainPanel>();
 	audio.SetBGAudio("BG");
 	for (const char *panel : {"IslandsPlunderSquarePanel", "NewFightPanel"}) LoadPanel::AddPanel(panel);
+	audio.PlayMovAudio(); // a unit is being dragged
 	LoadPanel::ClosePanel("IslandsPlunderSquarePanel");
+	EXPECT_EQ(Heard("Move"), "");
 	EXPECT_EQ(Heard("EventBG"), "Sound/BG/Fight");
 	LoadPanel::ClosePanel("NewFightPanel");
 	EXPECT_EQ(Heard("BG"), "Sound/BG/BG");

@@ -262,6 +262,9 @@ TEST_F(TheArena, TheRollOfHonourOpensOnceADayAndNotForNewcomers) {
 	Online::Do("score 102 0 20");
 	PlayerData::Me->timeUpdateInfo->LastShowHonorWeek--; // the next day
 	load();
+	EXPECT_FALSE(PVPHonorPanel::Me) << "the arena is not open to this hero yet";
+	WorldRecords::AddOnce(WorldRecords::Progress().OpenFunctionList, HomeFunction::Arena);
+	load();
 	EXPECT_TRUE(PVPHonorPanel::Me);
 	LoadPanel::ClosePanel("PVPHonorPanel");
 	game.Pass(1);

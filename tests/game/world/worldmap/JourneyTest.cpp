@@ -1,7 +1,9 @@
 #include "game/world/worldmap/travel/Journey.h"
 #include "engine/scene/Hold.h"
+#include "engine/sound/Sound.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
+#include "game/app/media/AudioPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/Hero.h"
@@ -133,6 +135,17 @@ TEST_F(JourneyTest, AnEventStopsTheWalkUntilItsPopUpIsClosed) {
 	game.Pass(0.5);
 	EXPECT_GT(Journey::Share(), 0.27f);
 	EXPECT_TRUE(IsOpen("ScreenPanel"));
+}
+
+TEST_F(JourneyTest, StepsAreHeardOnlyWhileHeWalks) {
+	AudioPanel::Me->SetGSystem();
+	auto steps = AudioPanel::Me->node->Find<Sound>("Move");
+	Hero::SetMoveDestination(Lighthouse);
+	for (bool stands : {false, true, false}) {
+		stands ? LoadPanel::AddPanel("PausePanel") : LoadPanel::ClosePanel("PausePanel");
+		game.Pass(0.3);
+		EXPECT_EQ(steps->Playing(), !stands);
+	}
 }
 
 TEST_F(JourneyTest, TheFadeJumpsOnceWhileItIsBlack) {

@@ -1,6 +1,7 @@
 #include "game/modes/lost_land/run/Rounds.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/text/NumFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
@@ -55,11 +56,13 @@ int Rounds::ExploredTime() {
 	return Truncate(RunClock::GetExploreRoundTime() * (Land().ExploreBoxNum - Land().PassRoundTimes));
 }
 
-/// The rank list counts whole hours.
+/// The rank list counts whole hours, and most explorations are shorter.
 void Rounds::Conclude() {
 	constexpr int Ranks = 4, Hour = 3600, CameToItsEnd = 215;
 	if (std::exchange(Land().IsEndExplore, true)) return;
-	LeaderboardMoudle::RecordsScoreOfRow(Ranks, ExploredTime() / Hour);
+	int explored = NumFormat::Sum(Land().SecondsToRank, ExploredTime());
+	LeaderboardMoudle::RecordsScoreOfRow(Ranks, explored / Hour);
+	Land().SecondsToRank = explored % Hour;
 	TaskbarModule::UpdateTaskbarState_Type63();
 	TalkingDataMoudle::GameEventMonitor("结算迷失之地");
 	if (RunClock::ResourceIsEnough()) return;

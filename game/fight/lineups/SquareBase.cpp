@@ -89,9 +89,9 @@ std::string SquareBase::NameSuffix(const Member &member, FightUnit *unit) const 
 		return left < 1 ? Percent(left) : "";
 	}
 	if (isMonster) return "";
-	int power = unit && !unit->IsPlayers() ? PVPModule::GetCombat(*newFightData, *unit)
-	            : member                   ? PVPModule::GetCombat(*member, false)
-	                                       : PVPModule::GetCombat(*PlayerData::GetHero());
+	int power = unit     ? PVPModule::GetCombat(*newFightData, *unit)
+	            : member ? PVPModule::GetCombat(*member, false)
+	                     : PVPModule::GetCombat(*PlayerData::GetHero());
 	return "    " + AsText(power);
 }
 

@@ -4,6 +4,7 @@
 #include "game/app/text/NumFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
+#include "game/items/PropType.h"
 #include "game/items/boxes/BoxDropModule.h"
 #include "game/modes/lost_land/LostLandEvents.h"
 #include "game/modes/lost_land/LostLandExplorePanel.h"
@@ -109,7 +110,6 @@ void Rounds::GetExp() {
 	if (!row || level >= row->exp_values().size()) return;
 	int experience = Truncate(LostLandSkillModule::GetSkillEffect(LostLandSkillModule::MoreExperience) / 100 *
 	                          float(row->exp_values()[level]));
-	Land().ExploreExperience += experience;
 	if (experience > 0) LostLandPropDrop(row->exp_types()[level], row->exp_ids()[level], experience, false);
 }
 
@@ -189,5 +189,7 @@ std::vector<std::string> Rounds::LostLandDrop(int DropID, bool IsShowHint) {
 void Rounds::LostLandPropDrop(int pType, int pID, int pNum, bool IsShowHint) {
 	DropModule::AddDropProp(pType, pID, pNum, DropPropWay::其他);
 	DropModule::Merge(Land().DropList, {.ID = pID, .Type = pType, .Num = pNum});
+	constexpr int Lore = 1; // errands and wheels bring some, too
+	if (pType == PropType::Points && pID == Lore) Land().ExploreExperience += pNum;
 	if (IsShowHint) DropModule::ShowHint(pType, pID, pNum);
 }

@@ -73,6 +73,16 @@ TEST_F(LostLandRun, AKilledGameGoesOnWhereItWasSaved) {
 	EXPECT_EQ(Owned(PropType::Material, Timber), 3 * stops);
 }
 
+TEST_F(LostLandRun, LoreCountsWhereverItComesFrom) {
+	constexpr int Lore = 1;
+	SetOut(1000);
+	Later(250);
+	Land::ConclusionExploreReward();
+	Land::LostLandPropDrop(PropType::Points, Lore, 17, false);
+	EXPECT_GT(land().ExploreExperience, 17);
+	EXPECT_EQ(land().ExploreExperience, Owned(PropType::Points, Lore));
+}
+
 TEST_F(LostLandRun, TheClockMayBeSetBack) {
 	SetOut(1000);
 	land().StartTime = land().LastUpdateProgressTime = land().lostLandExploreState.ThisRoundStartTime += 1e6;

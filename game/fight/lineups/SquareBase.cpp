@@ -84,7 +84,7 @@ void SquareBase::ArrangeUnits(const std::vector<Member> &pets) {
 std::string SquareBase::NameSuffix(const Member &member, FightUnit *unit) const {
 	bool isMonster = unit && unit->UnitType == UnitTypes::Monster;
 	if (newFightType == NewFightType::车轮战 || (isMonster && newFightType == NewFightType::博物馆)) {
-		if (unit) return unit->Hp < unit->MaxHp ? Percent(double(unit->Hp) / unit->MaxHp) : "";
+		if (isMonster) return unit->Hp < unit->MaxHp ? Percent(double(unit->Hp) / unit->MaxHp) : "";
 		double left = HealthLeft(member).value_or(1);
 		return left < 1 ? Percent(left) : "";
 	}

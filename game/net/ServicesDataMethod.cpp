@@ -6,6 +6,8 @@
 #include "game/host/Stores.h"
 #include "game/login/accounts/AreaData.h"
 #include "game/login/accounts/FinalNotices.h"
+#include "game/modes/arena/ChallengesSystemData.h"
+#include "game/modes/arena/PVPModule.h"
 #include "game/net/requests/Payload.h"
 #include "game/net/requests/TokenReset.h"
 #include "game/save/FileSaveData.h"
@@ -152,12 +154,16 @@ void ServicesDataMethod::ConsumeNavigationLing(std::string_view reqData, Callbac
 
 void ServicesDataMethod::GetOpponent(const Json &para, Callback callback) {
 	Asks{Rows::GetOpponent}(para, [callback = std::move(callback)](const Json &answer) {
-		if (CodeOf(answer) == Codes::Done)
+		if (CodeOf(answer) == Codes::Done) {
 			callback(answer);
-		else if (CodeOf(answer) == Codes::Soft)
+		} else if (answer.Has("times")) { // the last try was used on another device
+			PVPModule::Arena().ChallengesTimes = answer["times"].Int();
+			Toast(Words::NoTriesLeft);
+		} else if (CodeOf(answer) == Codes::Soft) {
 			HttpRequest::ShowFailure(Word(NoOpponent));
-		else if (!answer.IsNull())
+		} else if (!answer.IsNull()) {
 			HttpRequest::ShowRefusal(answer);
+		}
 	});
 }
 

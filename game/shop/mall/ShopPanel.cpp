@@ -71,6 +71,7 @@ void ShopPanel::Created() {
 	ServicesDataMethod::diamondsPaid->Add(*this, [this](DiamondBuyType, int) { ResetShopInfo(); });
 	UpdateChains::dateChanged->Add(*this, [this] {
 		GameShop().LookShopDay = TimeFormat::GetNowDay();
+		if (IsWeeklyShop() && LimitShopV3Panel::Me) return ShowTabs(); // it sees to itself
 		Init(ClickTips, ClickTipsType, 0);
 	});
 }

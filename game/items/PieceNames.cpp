@@ -18,3 +18,8 @@ std::string PieceNames::Stars(int EquipID) {
 	auto *row = CSV::equipment_def::Find(EquipID);
 	return row && row->equip_star() > 1 ? AsText(row->equip_star()) + "★" : "";
 }
+
+std::string PieceNames::WithStars(int EquipID) {
+	auto *row = CSV::equipment_def::Find(EquipID);
+	return row ? std::string(Trim(DescFormat::GetDesc(row->equip_name()) + " " + Stars(EquipID))) : "";
+}

@@ -8,5 +8,7 @@ namespace PieceNames {
 std::string InToast(int EquipID);
 /// "3★" for a list in which equal pictures would hide a fine or masterly piece; nothing for a plain one.
 std::string Stars(int EquipID);
+/// "Axe 3★"
+std::string WithStars(int EquipID);
 
 } // namespace PieceNames

@@ -1,11 +1,12 @@
 #include "game/net/ServicesDataMethod.h"
 
 #include "engine/base/Jobs.h"
-#include "engine/scene/Clock.h"
 #include "game/app/Words.h"
 #include "game/host/Stores.h"
 #include "game/login/accounts/AreaData.h"
 #include "game/login/accounts/FinalNotices.h"
+#include "game/modes/arena/ChallengesSystemData.h"
+#include "game/modes/arena/PVPModule.h"
 #include "game/net/requests/Payload.h"
 #include "game/net/requests/TokenReset.h"
 #include "game/save/FileSaveData.h"
@@ -55,22 +56,21 @@ void ServicesDataMethod::ReportLogin() {
 
 void ServicesDataMethod::reportPlayerInfo() { Asks{Rows::reportPlayerInfo}(); }
 
-/// Only the last tap counts, and no longer than the screen is covered: by then the player has been told that nothing
-/// came, and has perhaps bought it again.
+/// Only the last tap counts, and no longer than the screen is covered: then the player is told that nothing came, and
+/// perhaps buys it again.
 void ServicesDataMethod::SpecialRequire(std::function<void()> callback, std::function<void()> failed) {
 	if (!Stores::HasLogin() && FileSaveData::UserID().empty()) return callback ? callback() : void();
-	constexpr double LongestWait = 30;
 	static Global<int> gates;
-	auto answered = [callback = std::move(callback), failed = std::move(failed), gate = ++*gates,
-	                 end = Clock::Real() + LongestWait](const Json &answer) {
+	auto answered = [callback = std::move(callback), failed = std::move(failed), gate = ++*gates](const Json &answer) {
 		bool isGood = CodeOf(answer) == Codes::Done;
 		// A purchase never fails without a word. Of no answer he has been told.
 		if (!isGood && !answer.IsNull()) HttpRequest::ShowRefusal(answer);
-		const auto &next = isGood && gate == *gates && Clock::Real() < end ? callback : failed;
+		const auto &next = isGood && gate == *gates ? callback : failed;
 		if (next) next();
 	};
 	HttpRequest gate{Rows::getCurTime, {}, answered};
 	gate.row.refusal = Request::Handed;
+	gate.row.effect = Request::OnlyAsks;
 	std::move(gate).Start();
 }
 
@@ -152,12 +152,16 @@ void ServicesDataMethod::ConsumeNavigationLing(std::string_view reqData, Callbac
 
 void ServicesDataMethod::GetOpponent(const Json &para, Callback callback) {
 	Asks{Rows::GetOpponent}(para, [callback = std::move(callback)](const Json &answer) {
-		if (CodeOf(answer) == Codes::Done)
+		if (CodeOf(answer) == Codes::Done) {
 			callback(answer);
-		else if (CodeOf(answer) == Codes::Soft)
+		} else if (answer.Has("times")) { // the last try was used on another device
+			PVPModule::Arena().ChallengesTimes = answer["times"].Int();
+			Toast(Words::NoTriesLeft);
+		} else if (CodeOf(answer) == Codes::Soft) {
 			HttpRequest::ShowFailure(Word(NoOpponent));
-		else if (!answer.IsNull())
+		} else if (!answer.IsNull()) {
 			HttpRequest::ShowRefusal(answer);
+		}
 	});
 }
 

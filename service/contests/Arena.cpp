@@ -74,7 +74,7 @@ Json FindOpponent(Call &call) {
 	Json snapshot = call.Deciphered("data2");
 	if (!snapshot["hero"].IsObject()) return Answer(Code::Faulty);
 	LineUps::Keep(call.state, call.user, snapshot);
-	if (Tries::Of(call.state, call.user, Matches::Arena).left < 1) return Answer(Code::Soft);
+	if (Tries::Of(call.state, call.user, Matches::Arena).left < 1) return Answer(Code::Soft).Set("times", 0);
 	Store &store = call.state.store;
 	int64_t opponent = store.Value("SELECT opponent FROM challenges WHERE user = ?", {call.user}).Int64();
 	Json his = LineUps::Of(call.state, opponent);

@@ -141,10 +141,10 @@ Json Rename(Call &call) {
 Json Consume(Call &call) {
 	int list = call.data["type"].Int(), num = call.data["num"].Int(-1), item = Matches::Find(list).coin;
 	if (!item || num < 0 || call.Token().empty()) return Answer(Code::Faulty);
-	if (!Ledger::Spend(call.state, call.user, item, num, Format("list {0}", list), call.Token()))
-		return Answer(Diamonds::TooFew);
+	bool isPaid = Ledger::Spend(call.state, call.user, item, num, Format("list {0}", list), call.Token());
 	int left = Ledger::Balance(call.state, call.user, item);
-	return Answer(Code::Done).Set("data", Json::Object().Set("num", num).Set("currency", left));
+	return Answer(isPaid ? int(Code::Done) : Diamonds::TooFew)
+	    .Set("data", Json::Object().Set("num", num).Set("currency", left));
 }
 
 /// "coins 102 500": the coins that a list is paid in.

@@ -227,6 +227,7 @@ void DeadPanel::GiveUp() {
 
 void DeadPanel::DeleteGame() {
 	GameInfoData::Me->Inheritance->PassOn();
+	ServicesDataMethod::ReportAllScoreByRankInfo(PlayerData::Me->RankInfoList); // the account's, and not told yet
 	FileSaveData::DeleteSlot(FileSaveData::Me->ReadSaveID);
 	TimeSchedule::Me->StopTimeRun();
 	TimeSchedule::Me->StopCoroutines();

@@ -84,14 +84,14 @@ void SquareBase::ArrangeUnits(const std::vector<Member> &pets) {
 std::string SquareBase::NameSuffix(const Member &member, FightUnit *unit) const {
 	bool isMonster = unit && unit->UnitType == UnitTypes::Monster;
 	if (newFightType == NewFightType::车轮战 || (isMonster && newFightType == NewFightType::博物馆)) {
-		if (unit) return unit->Hp < unit->MaxHp ? Percent(double(unit->Hp) / unit->MaxHp) : "";
+		if (isMonster) return unit->Hp < unit->MaxHp ? Percent(double(unit->Hp) / unit->MaxHp) : "";
 		double left = HealthLeft(member).value_or(1);
 		return left < 1 ? Percent(left) : "";
 	}
 	if (isMonster) return "";
-	int power = unit && !unit->IsPlayers() ? PVPModule::GetCombat(*newFightData, *unit)
-	            : member                   ? PVPModule::GetCombat(*member, false)
-	                                       : PVPModule::GetCombat(*PlayerData::GetHero());
+	int power = unit     ? PVPModule::GetCombat(*newFightData, *unit)
+	            : member ? PVPModule::GetCombat(*member, false)
+	                     : PVPModule::GetCombat(*PlayerData::GetHero());
 	return "    " + AsText(power);
 }
 

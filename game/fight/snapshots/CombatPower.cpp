@@ -30,7 +30,12 @@ int CombatPower::GetCombat(Pet &p, bool getTmpCombat) {
 	return p.tmp_Combat;
 }
 
+/// The player's own are as strong on a board as wherever else he looks them up.
 int CombatPower::GetCombat(NewFightData &fightData, FightUnit &UnitInfo) {
+	bool isOwn = !fightData.IsUseServerData;
+	if (isOwn && UnitInfo.UnitType == UnitTypes::Hero) return GetCombat(*PlayerData::GetHero());
+	if (isOwn && UnitInfo.UnitType == UnitTypes::Pet && size_t(UnitInfo.UnitIndex) < fightData.UnitList.size())
+		return GetCombat(*fightData.UnitList[UnitInfo.UnitIndex], false);
 	auto attribute = [&](int id) { return NewFightTypeModule::GetUnitAttrib(fightData, UnitInfo, id); };
 	return Combat(attribute(AllAttacks), attribute(AllDefences), attribute);
 }

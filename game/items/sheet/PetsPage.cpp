@@ -8,6 +8,7 @@
 #include "game/app/text/DescFormat.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/map/InvasionTexts.h"
+#include "game/home/invasion/rules/HomeGuards.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropType.h"
 #include "game/items/info/AttribRows.h"
@@ -73,7 +74,10 @@ void PetsPage::InitLeft_2() {
 		fighting->Hp = fighting->MaxHp;
 		ClonePetItem(Fights, 0, *fighting);
 	}
-	for (int i = 0; i < int(Defenders().size()); i++) ClonePetItem(DefendsHome, i, *PetData::Original(Defenders()[i]));
+	for (int i = 0; i < int(Defenders().size()); i++) {
+		HomeGuards::KeepWounds(*Defenders()[i]);
+		ClonePetItem(DefendsHome, i, *PetData::Original(Defenders()[i]));
+	}
 	const auto &house = PlayerData::GetPetHouse();
 	for (int i = 0; i < int(house.size()); i++)
 		if (!IsListedAlready(*house[i])) ClonePetItem(InPetHouse, i, *house[i]);
@@ -96,7 +100,12 @@ void PetsPage::ClonePetItem(int PetType, int PetIndex, Pet &pet) {
 	item->Find<Text>("Type")->text = Word(Words::RoleIs) + PetData::GetPetTypeDesc(pet.ID);
 	pet.Hp = std::max(pet.Hp, 0);
 	pet.MaxHp = Truncate(PetData::GetBaseAttrib(pet, Attributes::Hp, true));
-	item->Find<Text>("Hp")->text = Word(27) + Word(Words::Colon) + Format("{0}/{0}", pet.MaxHp);
+	int left = Truncate(float(PetData::HpLeft(pet, PetProjectionType::外出布阵) * pet.MaxHp)), all = pet.MaxHp;
+	if (PetType == DefendsHome) { // keeps its wounds until it is healed, not only until the hero is home
+		left = Defenders()[PetIndex]->Hp;
+		all = Defenders()[PetIndex]->MaxHp;
+	}
+	item->Find<Text>("Hp")->text = Word(27) + Word(Words::Colon) + Format("{0}/{1}", left, all);
 	item->Find<Image>("Image")->sprite = LoadSprite::GetCommen(key == ClickPetInfo ? "ExClick_2" : "ExClick_1");
 	item->Find<Button>("Image")->click.Add([this, key] { OnClickPet(key); });
 }

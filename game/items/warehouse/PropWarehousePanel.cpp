@@ -68,10 +68,8 @@ void PropWarehousePanel::InitList() {
 	SetPage();
 }
 
-/// "Axe 3★"
 static std::string NameOf(int type, int id) {
-	std::string stars = type == PropType::Equipment ? PieceNames::Stars(id) : "";
-	return PropModule::GetPropName(type, id) + (stars.empty() ? "" : " " + stars);
+	return type == PropType::Equipment ? PieceNames::WithStars(id) : PropModule::GetPropName(type, id);
 }
 
 void PropWarehousePanel::ShowEntry(const NodeRef &cell, const Entry &entry) {

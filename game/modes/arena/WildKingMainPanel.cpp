@@ -33,6 +33,7 @@
 #include "game/ui/PopupWindowManager.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Pet.h"
 #include "game/world/clock/UpdateChains.h"
@@ -144,6 +145,7 @@ void WildKingMainPanel::FirstFrame() {
 	ShowLineUp();
 	ShowStanding();
 	AskForState();
+	Uncovered::screens->Add(*this, [this] { NoteGrowth(); });
 	Note("进入PVP界面");
 	Run(CountCombat());
 	Run(OfferLuck());
@@ -165,6 +167,14 @@ Task WildKingMainPanel::OfferLuck() {
 	DailyBuff::DailyBuffModule::PushDailyBuff(DailyBuff::PushUIEnum::争霸赛);
 }
 
+/// The luck that he chooses over this screen makes him stronger at once, also for whoever looks him up.
+void WildKingMainPanel::NoteGrowth() {
+	if (PlayerCard::Own().power == power) return;
+	ShowLineUp();
+	ShowStanding();
+	if (PVPModule::Arena().score > 0) PVPModule::Upload(*newFightData);
+}
+
 void WildKingMainPanel::ShowLineUp() {
 	constexpr auto Kind = PetProjectionType::PVP挑战;
 	PlayerData::GetHero()->ProjectionDataDic.Add(KeyOf(Kind), LineUp::HeroStart().Text());
@@ -178,7 +188,9 @@ void WildKingMainPanel::ShowStanding() {
 	// The service's name for him counts, once it has told one.
 	if (std::string name = Ranking::Of(RankLists::Arena).MyName; !name.empty()) PlayerData::GetHero()->nickName = name;
 	auto card = Find<PlayerCard>("WildKing/Right/Card");
-	card->Show(PlayerCard::Own());
+	PlayerCard::Player own = PlayerCard::Own();
+	power = own.power;
+	card->Show(own);
 	card->ShowStanding(RankText(), ScoreText());
 	At("WildKing/Right/BuyVip")->Show(PurchaseDropModule::GetBuyNum(ShopOfRights, VipGoods) < 1);
 	ShowTries();

@@ -20,6 +20,7 @@ public:
 
 private:
 	void BindButtons();
+	void NoteGrowth();
 	void ShowLineUp();
 	void ShowStanding();
 	void ShowTries();
@@ -33,4 +34,5 @@ private:
 	std::shared_ptr<NewFightData> newFightData;
 	Json opponent; ///< the service's answer, until the fight begins
 	bool isArranging = false;
+	int power = 0; ///< as it is shown
 };

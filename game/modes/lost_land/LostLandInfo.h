@@ -72,6 +72,7 @@ struct LostLandInfo {
 	int ExploreTimes = 0;                                                  ///< explorations so far
 	int PassRoundTimes = 0;
 	int ExploreExperience = 0;
+	int SecondsToRank = 0; ///< explored since the last whole hour that the rank list has heard of
 	int ChallengeBossTimes = 0, ChallengeBossWinTimes = 0;
 	Records<EventInfo> EventList;
 	LosLandShop losLandShop;
@@ -102,5 +103,5 @@ struct LostLandInfo {
 	      QuestPointPara, ExploreTimes, PassRoundTimes, ExploreExperience, ChallengeBossTimes, ChallengeBossWinTimes,
 	      EventList, losLandShop, lostLandExploreState, lostLandAltars, UnLockBox, SkillsLearnedList, BossList,
 	      FinishTaskList, GetRewardTaskList, DropList, BoxLvDic, ExpendsDic, AllExpendsDic, ExploreBoxNumDic,
-	      WinBossTimes, TaskIntegral, AllStayBoxDic, TaskRewardDic)
+	      WinBossTimes, TaskIntegral, AllStayBoxDic, TaskRewardDic, (SecondsToRank, UnlessEmpty))
 };

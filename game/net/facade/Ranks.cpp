@@ -217,6 +217,11 @@ void TakeBossScore(int score, const Json &answer) {
 		Toast(HasFallenAsleep);
 		return LoadPanel::ClosePanel("BossOfWorldFightPanel");
 	}
+	if (CodeOf(answer) == Codes::Soft) { // the last try was used on another device
+		Boss().HaveFightTimes = 0;
+		Toast(Words::NoTriesLeft);
+		return LoadPanel::ClosePanel("BossOfWorldFightPanel");
+	}
 	if (CodeOf(answer) != Codes::Done || !AreNumbers(answer, {"rank", "rewardCurr"}))
 		return HttpRequest::ShowRefusal(answer);
 	TakeScore(WorldBoss, score, answer);
@@ -411,11 +416,15 @@ void ServicesDataMethod::MatchConsume(int type, int num, int exchangeID, std::fu
 	auto coin = type >= MuseumMain && type <= LastOfMuseum ? Items::Diamond : CoinOf(type);
 	int held = coin ? BackpackModule::GetPropNum(*coin) : -1;
 	auto answered = [=](const Json &answer) {
+		constexpr std::string_view TooFewCoins = "10602";
 		if (CodeOf(answer) == Codes::Done) {
 			if (callback) callback();
 			TakeToldCoins(type, answer["data"]);
 			if (held >= 0) Record(Format("消耗#{0}#{1}#{2}#{3}", type, held, num, exchangeID));
 			PurchaseDropModule::SaveNow();
+		} else if (CodeOf(answer) == TooFewCoins) { // some were spent on another device
+			TakeToldCoins(type, answer["data"]);
+			Toast(Words::NotEnough);
 		} else if (!answer.IsNull()) {
 			HttpRequest::ShowRefusalAsQuestion(answer);
 		}

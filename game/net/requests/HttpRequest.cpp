@@ -81,8 +81,7 @@ struct Question {
 Global<std::vector<Question>> questions;
 
 void NoteQuestion(HttpRequest &call) {
-	bool isWaitedFor = call.row.cover == Closes || call.row.cover == Opens;
-	if (!call.purpose.empty() || !isWaitedFor || call.row.effect != Request::OnlyAsks) return;
+	if (!call.purpose.empty() || call.row.cover < Closes || call.row.effect != Request::OnlyAsks) return;
 	std::erase_if(*questions, [](const Question &one) { return one.isLeft.expired(); });
 	call.isLeft = std::make_shared<bool>(false);
 	questions->push_back({call.isLeft, call.row.refusal == Handed ? call.callback : Callback()});

@@ -17,6 +17,8 @@ void PetGrid::Created() {
 }
 
 void PetGrid::Show(Records<Pet> next, const std::string &whenEmpty) {
+	auto placeIn = [this](const Records<Pet> &list) { return std::ranges::find(list, selected[0]) - list.begin(); };
+	bool hasMoved = selected.size() == 1 && Util::ArrayContain(pets, selected[0]) && placeIn(pets) != placeIn(next);
 	pets = std::move(next);
 	SetText("Null", pets.empty() ? whenEmpty : "");
 	for (size_t place = 0; place < cells.size(); place++) {
@@ -24,6 +26,7 @@ void PetGrid::Show(Records<Pet> next, const std::string &whenEmpty) {
 		if (place < pets.size()) Fill(place);
 	}
 	AddCells();
+	if (hasMoved) Reveal(selected[0]);
 }
 
 void PetGrid::Refresh(const std::shared_ptr<Pet> &pet) {

@@ -18,7 +18,7 @@ public:
 	/// The line-up of the pet that follows the hero where the list is shown.
 	PetProjectionType fighting = PetProjectionType::出战;
 
-	/// `whenEmpty` is shown in place of an empty list.
+	/// `whenEmpty` is shown in place of an empty list. A single selected pet stays in view when the order has changed.
 	void Show(Records<Pet> pets, const std::string &whenEmpty = {});
 	const Records<Pet> &Pets() const { return pets; }
 	/// Shows one of them anew.

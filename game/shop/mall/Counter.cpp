@@ -21,6 +21,7 @@ void Counter::Show(int type, int id) {
 	auto found = id ? Goods::Find(type, id) : std::nullopt;
 	node->Show(found.has_value());
 	if (!found) return;
+	bool isOther = goods.type != found->type || goods.id != found->id;
 	goods = *found;
 	Put(node, "Icon", IconOf(goods));
 	SetText("Name", DescFormat::GetDesc(goods.name));
@@ -35,7 +36,7 @@ void Counter::Show(int type, int id) {
 		auto piece = Purchase::Of(goods.type, goods.id);
 		return piece ? piece->MostAffordable(most) : 1;
 	});
-	count->Set(1);
+	count->Set(isOther ? 1 : count->CountInRange());
 	count->node->Show(goods.priceType != PriceType::Money);
 	ShowTotal();
 }

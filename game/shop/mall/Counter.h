@@ -14,7 +14,7 @@ public:
 	std::function<bool()> intercept;
 
 	void Created() override;
-	/// Hides itself for goods that do not exist.
+	/// Hides itself for goods that do not exist. Those that are shown already keep the count that was chosen.
 	void Show(int type, int id);
 	void SetHint(std::string hint) { SetText("Hint", std::move(hint)); }
 

@@ -69,7 +69,11 @@ void ShopPanel::Created() {
 		ResetShopInfo();
 	});
 	ServicesDataMethod::diamondsPaid->Add(*this, [this](DiamondBuyType, int) { ResetShopInfo(); });
-	UpdateChains::dateChanged->Add(*this, [this] { Init(ClickTips, ClickTipsType, 0); });
+	UpdateChains::dateChanged->Add(*this, [this] {
+		GameShop().LookShopDay = TimeFormat::GetNowDay();
+		if (IsWeeklyShop() && LimitShopV3Panel::Me) return ShowTabs(); // it sees to itself
+		Init(ClickTips, ClickTipsType, 0);
+	});
 }
 
 bool ShopPanel::IsWeeklyShop() const {

@@ -58,7 +58,10 @@ void SmallShopPanel::Created() {
 	OnClick("Single/Right", [this] { ScrollViewChange(1); });
 	Find<ScrollItem>("Single")->TurnPages([this](int pages) { ScrollViewChange(pages); });
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { ResetUIState(); });
-	UpdateChains::dateChanged->Add(*this, [this] { ResetUIState(); });
+	UpdateChains::dateChanged->Add(*this, [this] {
+		NoteVisit(ThisShopType);
+		ResetUIState();
+	});
 }
 
 void SmallShopPanel::Init(SmallShopType shopType, int tab) {

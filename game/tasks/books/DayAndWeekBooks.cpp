@@ -45,7 +45,7 @@ void DayAndWeekBooks::UpdateWeekTask() {
 
 void DayAndWeekBooks::AddUnlockedTasks(DayOrWeekTaskMassage &book, int pool) {
 	auto *range = CSV::refreshtask_def::Get(pool);
-	if (!range) return;
+	if (!range || IsHaveBoxReward(book)) return; // more tasks would put a box that waits out of reach again
 	for (int id = range->start_refreshtask_id(); id <= range->end_refreshtask_id(); id++) {
 		auto *row = CSV::refreshtask_list::Find(id);
 		if (!row || row->is_show() != 1 || book.ThisTaskDic.Contains(AsText(id)) || !TaskIsUnLock(id)) continue;

@@ -101,19 +101,19 @@ void TaskBookPage::ShowBox(int box, int count) {
 	bool isReached = book.Activation >= points, isOpened = Util::ArrayContain(book.GetRewardIDList, box);
 	NodeRef place = At(BoxPath(box));
 	place->SetLocalPos({float(box == count ? Length : Length / count * box), 0});
-	place->At("Finish")->Show(isReached && isOpened);
+	place->At("Finish")->Show(isOpened);
 	// Before the first tap on a box it is pointed out that one can look into them.
 	bool isHint = box == 1 && !DayAndWeekTaskPanel::IsNoted("ClickBox");
 	place->At("RedPoint")->Show((isReached && !isOpened) || isHint);
-	place->Find<Text>("Text")->text = isReached && isOpened ? Word(1678) : AsText(points) + Word(2174);
+	place->Find<Text>("Text")->text = isOpened ? Word(1678) : AsText(points) + Word(2174);
 }
 
 void TaskBookPage::OnClickBox(int box) {
 	DayOrWeekTaskMassage &book = Book();
 	DayAndWeekTaskPanel::Note("ClickBox");
 	InitTop();
-	if (book.Activation < TaskbarModule::GetBoxPoints(book, box)) return ShowBoxReward(box);
 	if (Util::ArrayContain(book.GetRewardIDList, box)) return;
+	if (book.Activation < TaskbarModule::GetBoxPoints(book, box)) return ShowBoxReward(box);
 	OfferRewards(
 	    BookRewards::OfBox(book, isWeekly, box), [&book, box, day = book.UpdateDay, isWeekly = isWeekly](int multiple) {
 		    if (book.UpdateDay == day) book.GetRewardIDList.push_back(box); // else a new book has begun meanwhile

@@ -51,11 +51,6 @@ constexpr const char *TaskList = "2/Scroll View/Viewport/Content";
 std::string HeaderOf(int tier) { return Format("1/Reward/BoxType/{0}", tier); }
 
 /// Today is one of them.
-std::string DaysLeftText() {
-	int season = ActivitiesModule::GetGamePassID();
-	return Format(Word(DaysLeft), season != 0 ? ActivitiesModule::GetGamePassResidualsDay(season) + 1 : 0);
-}
-
 /// Shows a view that lies over the page, and gives its component.
 template<class View> Ref<View> Raise(const NodeRef &view) {
 	view->Show(true);
@@ -78,7 +73,7 @@ void PassPage::Created() {
 	for (auto tier : {GamePass::Second, GamePass::Third}) Bind(HeaderOf(tier), [this, tier] { OnClickBuyBox(tier); });
 	for (const char *button : {"HelpUI/Ret", "HelpUI/TrueBtn"}) OnClick(button, [this] { At("HelpUI")->Show(false); });
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { Refresh(); });
-	UpdateChains::dateChanged->Add(*this, [this] { Refresh(); }); // a day less is left
+	UpdateChains::dateChanged->Add(*this, [this] { ShowDaysLeft(); });
 }
 
 void PassPage::Dress(const std::function<const Sprite *(const char *)> &picture) {
@@ -118,12 +113,18 @@ void PassPage::Show(View view) {
 	GamePass::CatchUp(Place());
 	for (View one : {Rewards, Tasks}) {
 		Part(AsText(one))->Show(one == view);
-		Write(AsText(one) + "/Hint", DaysLeftText());
 		ShowAsTab(Part(Format("Tips/{0}", int(one))), one == view);
 	}
+	ShowDaysLeft();
 	ShowLevel();
 	view == Rewards ? InitCodexReward() : InitCodexTask();
 	changed();
+}
+
+void PassPage::ShowDaysLeft() {
+	int season = ActivitiesModule::GetGamePassID(),
+	    days = season != 0 ? ActivitiesModule::GetGamePassResidualsDay(season) + 1 : 0;
+	for (View one : {Rewards, Tasks}) Write(AsText(one) + "/Hint", Format(Word(DaysLeft), days));
 }
 
 void PassPage::ShowLevel() {

@@ -34,6 +34,7 @@ private:
 	void Bind(const std::string &path, std::function<void()> handler);
 
 	void Show(View view);
+	void ShowDaysLeft();
 	void ShowLevel();
 	void InitCodexReward();
 	void InitCodexTask();

@@ -8,6 +8,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/DropModule.h"
+#include "game/items/PieceNames.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/info/AttribRows.h"
@@ -68,7 +69,7 @@ void AnvilPanel::CloneItem(int EquipID) {
 	NodeRef entry = PanelUtil::CloneObj(At("PropItem"), At("Left/Viewport/Content"));
 	entry->name = AsText(EquipID);
 	entry->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(Equipment, EquipID);
-	entry->Find<Text>("Name")->text = PropModule::GetPropName(Equipment, EquipID);
+	entry->Find<Text>("Name")->text = PieceNames::WithStars(EquipID);
 	entry->Find<Text>("Type")->text = Word(Words::Kind) + PropModule::GetPropTypeDesc(Equipment);
 	FramePiece(entry, EquipID == ClickEquipID);
 	entry->Find<Button>("Image")->click.Add([this, EquipID] { OnClickPropItem(EquipID); });

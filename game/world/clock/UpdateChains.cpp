@@ -162,6 +162,14 @@ bool IsOwnDeviceFile() {
 
 // A new world hour
 
+/// The day's report comes too late for who leaves before it on a Sunday: most rank lists begin anew with the Monday.
+void TellLastScores() {
+	constexpr int Sunday = 0, Each = 3; // hours, of which one lasts 18 seconds
+	if (TimeFormat::GetNowWeeks() == Sunday && TimeSchedule::GetHour() % Each == 0 &&
+	    !PlayerData::Me->RankInfoList.empty())
+		ServicesDataMethod::reportAllScore();
+}
+
 constexpr Step NewHour[] = {
     Hero::EnvironmentEffectForUpdate,
     Hero::UpdateMapEffect,
@@ -173,6 +181,7 @@ constexpr Step NewHour[] = {
 	    if (MainPanel::Me) MainPanel::Me->InitBuffHint();
     },
     +[] { PetRecords::Me->SyncPetData(); },
+    TellLastScores,
 };
 
 constexpr Step MapAfterNewHour[] = {

@@ -5,6 +5,7 @@
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/shop/cards/MonthCardManager.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/tasks/plots/MainTaskAnimation.h"
@@ -34,7 +35,9 @@ void OfflinePanel::Created() {
 
 	SetText("Content/Hint/AddBtn/Text", DescFormat::GetWorldStockDesc(2769));
 	OnClick("Content/Hint/AddBtn", [] { Open<DayAndWeekTaskPanel>(); });
-	At("Content/Hint/AddBtn")->Show(!MonthCardManager::Runs());
+	auto offerCard = [this] { At("Content/Hint/AddBtn")->Show(!MonthCardManager::Runs()); };
+	PurchaseDropModule::delivered->Add(*this, [offerCard](int, int) { offerCard(); });
+	offerCard();
 }
 
 void OfflinePanel::Frame() {

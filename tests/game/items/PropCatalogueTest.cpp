@@ -9,12 +9,14 @@
 #include "tables/drop_def.h"
 #include "tables/drug_def.h"
 #include "tables/element_pet_def.h"
+#include "tables/equipment_def.h"
 #include "tables/exp_def.h"
 #include "tables/food_def.h"
 #include "tables/forever_equipment_def.h"
 #include "tables/forever_equipment_drop_def.h"
 #include "tables/item_auxiliary_def.h"
 #include "tables/item_type_def.h"
+#include "tables/monster_attribute.h"
 #include "tables/museum_flag_pattern.h"
 #include "tables/partner_equipment_def.h"
 #include "tables/riddle_def.h"
@@ -88,6 +90,24 @@ TEST(PropCatalogue, SheetsTellWhatThingsDo) {
 	constexpr int NetTrap = 5102, PowderKeg = 6102; // the second levels of them
 	EXPECT_EQ(PropModule::GetPropLv(304, NetTrap), 2);
 	EXPECT_EQ(PropModule::GetPropLv(305, PowderKeg), 2);
+}
+
+TEST(PropCatalogue, GearHindersOnlyWhatBeastsDo) {
+	Game game;
+	using Gear = CSV::equipment_def;
+	using Beast = CSV::monster_attribute;
+	auto any = [](auto column) {
+		using Row = std::conditional_t<std::is_same_v<decltype(column), int (Gear::*)() const>, Gear, Beast>;
+		return std::ranges::any_of(Row::ms_table, [=](const Row &row) { return (row.*column)() > 0; });
+	};
+	struct {
+		int (Gear::*hinders)() const;
+		int (Beast::*chance)() const;
+		const char *what;
+	} cases[] = {{&Gear::block_rand, &Beast::double_hit_rand, "second hits"},
+	             {&Gear::defeat_rand, &Beast::strike_back_rand, "striking back"},
+	             {&Gear::toughness_rand, &Beast::crit_rand, "critical hits"}};
+	for (auto &c : cases) EXPECT_TRUE(!any(c.hinders) || any(c.chance)) << c.what;
 }
 
 TEST(PropCatalogue, SomeTypesFindTheirTextsInAnotherRow) {

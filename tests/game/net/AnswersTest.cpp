@@ -184,8 +184,17 @@ TEST_F(NetFacade, APurchaseThatWaitedTooLongDoesNotFollowItsRepetition) {
 	EXPECT_EQ(bought, 1);
 	Online::Do("spoil /user/getCurTime late 40");
 	buy();
-	game.Pass(45);
+	game.Pass(31);
+	std::string told = Toast();
+	EXPECT_NE(told, "");
+	game.Pass(15);
 	EXPECT_EQ(bought, 1) << "he has been told that nothing came";
+	Online::Do("spoil /user/getCurTime lost");
+	buy();
+	game.Pass(31);
+	EXPECT_EQ(Toast(), told);
+	Later(61);
+	EXPECT_EQ(Toast(), told) << "by then he may have bought it";
 }
 
 TEST_F(NetFacade, WhileSomethingIsPaidTheScreenStaysCovered) {

@@ -316,8 +316,10 @@ TEST_F(NetRanks, CoinsAreSpentOnceAndNeverBelowNone) {
 	spend(60);
 	EXPECT_EQ(bought, 1);
 	EXPECT_EQ(CoinsAtTheService(Coin), 40);
+	BackpackModule::ResetPropNum(PropType::Token, Coin, 41); // one of which was spent on another device
 	spend(41);
 	EXPECT_EQ(bought, 1);
+	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Token, Coin), 40);
 	Online::Do("spoil /match/consume lost");
 	spend(40);
 	Return();

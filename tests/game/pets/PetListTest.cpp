@@ -1,3 +1,4 @@
+#include "engine/ui/Scroll.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/items/warehouse/WarehouseSystem.h"
 #include "game/pets/PetLeaving.h"
@@ -93,6 +94,17 @@ TEST_F(PetList, OffersTheNextStepOfGrowth) {
 	ChangedRows onlyAtHome(CSV::game_para::ms_table, R"([{"id": 112, "para": 0}])");
 	OpenList();
 	EXPECT_EQ(Buttons(), "Feed");
+}
+
+TEST_F(PetList, WhoMovesToTheTopOfALongListStaysInView) {
+	for (int i = 0; i < 40; i++) Add(Gull);
+	OpenList();
+	Game::Pass(0.2);
+	auto scroll = Canvas::Node()->Find<Scroll>(Pets + "/Scroll View");
+	scroll->SetPosition({0, 0});
+	Tap(Pets, Listed(Pets).back());
+	Tap(Details + "FramUp");
+	EXPECT_EQ(scroll->Position().y, 1);
 }
 
 TEST_F(PetList, OnePetFightsAtATime) {

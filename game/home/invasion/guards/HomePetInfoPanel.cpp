@@ -1,9 +1,7 @@
 #include "game/home/invasion/guards/HomePetInfoPanel.h"
 
 #include "engine/base/Texts.h"
-#include "engine/ui/Image.h"
 #include "game/app/Words.h"
-#include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/Punctuation.h"
 #include "game/home/invasion/HomePanel.h"
@@ -18,6 +16,7 @@
 #include "game/items/PropModule.h"
 #include "game/items/costs/Costs.h"
 #include "game/items/currency/DiamondCount.h"
+#include "game/pets/widgets/PetCell.h"
 #include "game/pets/widgets/PetTexts.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
@@ -80,13 +79,9 @@ void HomePetInfoPanel::InitHomePet(std::shared_ptr<Pet> pet) {
 
 void HomePetInfoPanel::InitTop() {
 	Pet &pet = *ThisPet;
-	pet.Hp = std::max(pet.Hp, 0);
-	if (int life = Truncate(PetData::GetBaseAttrib(pet, Attributes::Hp, true)); pet.MaxHp < life) {
-		pet.Hp = Truncate(LifeShare(pet) * float(life));
-		pet.MaxHp = life;
-	}
+	HomeGuards::KeepWounds(pet);
 	SetText("Title", PetTexts::Name(pet.ID));
-	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(PetItem, pet.ID);
+	ShowPetIcon(At("Icon"), pet);
 	SetText("Kind", Word(Words::Type) + Word(Words::Colon) + PropModule::GetPropTypeDesc(PetItem) +
 	                    InBrackets(GuardTexts::Role(pet)));
 	SetText("Life", Word(LifeIs) + InvasionTexts::Life(pet.Hp, pet.MaxHp));

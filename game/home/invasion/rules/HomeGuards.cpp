@@ -61,6 +61,14 @@ void HomeGuards::Regroup() {
 	}
 }
 
+void HomeGuards::KeepWounds(Pet &pet) {
+	pet.Hp = std::max(pet.Hp, 0);
+	int life = Truncate(PetData::GetBaseAttrib(pet, Attributes::Hp, true));
+	if (pet.MaxHp >= life) return;
+	pet.Hp = Truncate(LifeShare(pet) * float(life));
+	pet.MaxHp = life;
+}
+
 Costs HomeGuards::RevivalCosts(const Pet &pet) {
 	auto *row = CSV::pet_def::Get(pet.ID);
 	if (!row) return {};

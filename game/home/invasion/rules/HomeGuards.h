@@ -22,6 +22,9 @@ public:
 	/// Puts all back on their posts, rid of what the last run did to them besides wounds.
 	static void Regroup();
 
+	/// One that can take more now than when it was posted is as badly hurt as before.
+	static void KeepWounds(Pet &pet);
+
 	/// What brings a fallen one back: between the runs, and during one.
 	static Costs RevivalCosts(const Pet &pet);
 	static int RevivalDiamonds(const Pet &pet);

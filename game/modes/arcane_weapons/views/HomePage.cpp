@@ -7,6 +7,7 @@
 #include "game/modes/arcane_weapons/ArcaneWeaponInfoPanel.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
 #include "game/modes/arcane_weapons/views/WeaponList.h"
+#include "game/ui/widgets/IntoView.h"
 
 #include <algorithm>
 
@@ -100,6 +101,7 @@ void ArcaneWeaponPanel_Warehouse::Created() {
 		else
 			Store().Wear(*selectedWeapon);
 		InitContent();
+		BringIntoView(At("List/Scroll View/Viewport/Content")->Child(selectedWeapon->code)); // worn ones stand first
 	});
 	OnClick("Lock", [this] {
 		if (selectedWeapon) selectedWeapon->IsLock = !selectedWeapon->IsLock;

@@ -1,8 +1,10 @@
 #include "game/modes/lost_land/run/Rounds.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/text/NumFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
+#include "game/items/PropType.h"
 #include "game/items/boxes/BoxDropModule.h"
 #include "game/modes/lost_land/LostLandEvents.h"
 #include "game/modes/lost_land/LostLandExplorePanel.h"
@@ -54,11 +56,13 @@ int Rounds::ExploredTime() {
 	return Truncate(RunClock::GetExploreRoundTime() * (Land().ExploreBoxNum - Land().PassRoundTimes));
 }
 
-/// The rank list counts whole hours.
+/// The rank list counts whole hours, and most explorations are shorter.
 void Rounds::Conclude() {
 	constexpr int Ranks = 4, Hour = 3600, CameToItsEnd = 215;
 	if (std::exchange(Land().IsEndExplore, true)) return;
-	LeaderboardMoudle::RecordsScoreOfRow(Ranks, ExploredTime() / Hour);
+	int explored = NumFormat::Sum(Land().SecondsToRank, ExploredTime());
+	LeaderboardMoudle::RecordsScoreOfRow(Ranks, explored / Hour);
+	Land().SecondsToRank = explored % Hour;
 	TaskbarModule::UpdateTaskbarState_Type63();
 	TalkingDataMoudle::GameEventMonitor("结算迷失之地");
 	if (RunClock::ResourceIsEnough()) return;
@@ -106,7 +110,6 @@ void Rounds::GetExp() {
 	if (!row || level >= row->exp_values().size()) return;
 	int experience = Truncate(LostLandSkillModule::GetSkillEffect(LostLandSkillModule::MoreExperience) / 100 *
 	                          float(row->exp_values()[level]));
-	Land().ExploreExperience += experience;
 	if (experience > 0) LostLandPropDrop(row->exp_types()[level], row->exp_ids()[level], experience, false);
 }
 
@@ -186,5 +189,7 @@ std::vector<std::string> Rounds::LostLandDrop(int DropID, bool IsShowHint) {
 void Rounds::LostLandPropDrop(int pType, int pID, int pNum, bool IsShowHint) {
 	DropModule::AddDropProp(pType, pID, pNum, DropPropWay::其他);
 	DropModule::Merge(Land().DropList, {.ID = pID, .Type = pType, .Num = pNum});
+	constexpr int Lore = 1; // errands and wheels bring some, too
+	if (pType == PropType::Points && pID == Lore) Land().ExploreExperience += pNum;
 	if (IsShowHint) DropModule::ShowHint(pType, pID, pNum);
 }

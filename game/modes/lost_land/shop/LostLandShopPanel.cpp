@@ -23,7 +23,10 @@ void LostLandShopPanel::Created() {
 			if (ClickTag != tab) Init(tab, 0);
 		});
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { ResetUIState(); });
-	UpdateChains::dateChanged->Add(*this, [this] { ResetUIState(); }); // packs of another week
+	UpdateChains::dateChanged->Add(*this, [this] { // packs of another week
+		Land().LookShopDay = TimeFormat::GetNowDay();
+		ResetUIState();
+	});
 	Land().LookShopDay = TimeFormat::GetNowDay();
 	ResetUIState();
 }

@@ -135,8 +135,8 @@ void LimitShopV3Panel::AddPage(int index) {
 }
 
 void LimitShopV3Panel::OnClickBuy(int index) {
-	At("Details")->Show(false);
 	PageOf(index).Ask([index, stage = Offer().stage] {
+		if (Me) Me->At("Details")->Show(false);
 		NewLimitStoreData::OfGame().InitStage();
 		if (Offer().stage == stage) return Offer().OnClickBuy(index);
 		Toast(HaveChanged);

@@ -7,10 +7,11 @@
 #include <algorithm>
 
 void MallPage::Select(int tab, int subTab, int goods) {
-	if (goods || this->tab != tab || this->subTab != subTab) chosen = goods;
+	bool isOther = goods || this->tab != tab || this->subTab != subTab;
+	if (isOther) chosen = goods;
+	isNew = isOther || !chosen;
 	this->tab = tab;
 	this->subTab = subTab;
-	isNew = true;
 	Refresh();
 }
 

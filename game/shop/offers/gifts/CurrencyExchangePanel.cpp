@@ -63,7 +63,9 @@ void CurrencyExchangePanel::Created() {
 	OnClick("True", &CurrencyExchangePanel::OnClickTrue);
 	OnClick("Ret", [] { LoadPanel::ClosePanel(Name); });
 	UpdateChains::dateChanged->Add(*this, [this] {
-		if (row) Init(row->id());
+		if (!row) return;
+		BeginPeriod();
+		count->Set(count->CountInRange());
 	});
 }
 
@@ -74,8 +76,7 @@ void CurrencyExchangePanel::Init(int id) {
 		Toast(NotOnSale);
 		return LoadPanel::ClosePanel(Name);
 	}
-	if (row->flash_day() > 0 && TimeFormat::DaysSince(CounterOf(*row).UpdateDay) >= row->flash_day())
-		CounterOf(*row) = {id, TimeFormat::GetNowDay()};
+	BeginPeriod();
 	count->SetRange(1, [this] { return std::max(1, std::min(GetMaxNum(), Funds(*row))); });
 	count->Set(1);
 	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(row->material_type(), row->material_id());
@@ -84,6 +85,11 @@ void CurrencyExchangePanel::Init(int id) {
 	SetText("Desc", Format(Word(Rate), Word(Words::YuanUnit + row->price_type()),
 	                       PropModule::GetPropName(row->material_type(), row->material_id()), row->conver_ratio()));
 	Frame();
+}
+
+void CurrencyExchangePanel::BeginPeriod() {
+	if (row->flash_day() > 0 && TimeFormat::DaysSince(CounterOf(*row).UpdateDay) >= row->flash_day())
+		CounterOf(*row) = {row->id(), TimeFormat::GetNowDay()};
 }
 
 int CurrencyExchangePanel::DayOfRenewal() const { return CounterOf(*row).UpdateDay + row->flash_day(); }

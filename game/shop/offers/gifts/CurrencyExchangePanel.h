@@ -22,6 +22,8 @@ public:
 
 private:
 	void OnClickTrue();
+	/// What was bought in an earlier one counts no longer.
+	void BeginPeriod();
 	int DayOfRenewal() const;
 	/// How many more the period allows.
 	int LeftInPeriod() const;

@@ -32,6 +32,13 @@ struct Item {
 	int type, id, count;
 };
 
+/// The field kit is no help at home.
+bool IsOutOfPlace(int type, int id) {
+	constexpr int FieldKit = 100;
+	return type == PropType::Medicine && id == FieldKit &&
+	       LoadPanel::PanelIsActive(2, {"HomePanel", "HomeFunctionPanel"});
+}
+
 template<class Row> bool Restores(const Row &row, int kind) {
 	auto kinds = row.quick_use_type();
 	return int(kinds.size()) >= kind && kinds[kind - 1] == 1;
@@ -55,7 +62,7 @@ void RestoringItems::Init(int kind, OperationPlace operationPlace) {
 	for (auto &row : CSV::food_def::ms_table)
 		if (Restores(row, kind) && row.display_location() == here) add(PropType::Food, row.id());
 	for (auto &row : CSV::drug_def::ms_table)
-		if (Restores(row, kind)) add(PropType::Medicine, row.id());
+		if (Restores(row, kind) && !IsOutOfPlace(PropType::Medicine, row.id())) add(PropType::Medicine, row.id());
 	std::stable_partition(items.begin(), items.end(), [](const Item &item) { return item.count > 0; });
 
 	for (const NodeRef &old : At("Prop/Scroll View/Viewport/Content")->Children()) old->Remove();
@@ -119,7 +126,6 @@ void RestoringItems::Open(int type, int id, int count) {
 }
 
 void RestoringItems::Use(int type, int id, int count) {
-	constexpr int NotAtHome = 100; ///< a medicine
 	auto refuse = [](int word) { Toast(word); };
 	if (count <= 0) return;
 	auto item = FindItem(type, id);
@@ -128,9 +134,7 @@ void RestoringItems::Use(int type, int id, int count) {
 		if (HeartFood::WasEatenToday(id)) return refuse(1570);
 		count = 1;
 	}
-	if (type == PropType::Medicine && id == NotAtHome &&
-	    LoadPanel::PanelIsActive(2, {"HomePanel", "HomeFunctionPanel"}))
-		return refuse(1570);
+	if (IsOutOfPlace(type, id)) return refuse(1570);
 
 	count = std::min(count, item->Num);
 	if (!PropModule::UseProp(*item, count, place)) return;

@@ -154,4 +154,9 @@ TEST_F(Snapshots, TellTheirCombatPower) {
 	EXPECT_NE(fresh, 1500);
 	EXPECT_EQ(PVPModule::GetCombat(*pet, true), fresh);
 	EXPECT_EQ(PVPModule::GetAllCombat(), fresh + PVPModule::GetCombat(hero));
+
+	pet->StarStrengthenLV = 24; // its attributes have fractions now
+	fight.UnitList = {pet};
+	FightUnit onBoard{.UnitType = UnitTypes::Pet, .UnitID = Boarlet, .UnitIndex = 0};
+	EXPECT_EQ(PVPModule::GetCombat(fight, onBoard), PVPModule::GetCombat(*pet, false));
 }

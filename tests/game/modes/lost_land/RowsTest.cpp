@@ -182,6 +182,11 @@ TEST_F(LostLandRows, TheTablesHaveTheShapeThatTheRulesRelyOn) {
 	for (const Event &event : Event::ms_table)
 		for (auto &paras : {event.event_paras1(), event.event_paras2(), event.event_paras3(), event.event_paras4()})
 			EXPECT_GE(paras.size(), 1) << event.id();
+	for (const Event &event : Event::ms_table)
+		if (event.event_type() == LostLandEvents::Boss)
+			EXPECT_TRUE(std::ranges::any_of(CSV::drop_def::Get(event.drop_id())->max_rand_pos(),
+			                                [](int upper) { return upper < Certain; }))
+			    << event.id() << ": the altar's might has nothing to add to";
 	for (const CSV::raffle_def &wheel : CSV::raffle_def::ms_table) {
 		ASSERT_EQ(wheel.drop_rand_pos().size(), Fields);
 		EXPECT_EQ(wheel.drop_rand_pos()[Fields - 1], Certain);

@@ -5,6 +5,7 @@
 #include "game/modes/lost_land/run/SpeedUp.h"
 #include "game/modes/lost_land/run/Supplies.h"
 #include "game/modes/lost_land/run/TransmutesPanel.h"
+#include "game/modes/ranks/RankRecord.h"
 #include "game/world/WorldRecords.h"
 #include "tables/lostland_searching.h"
 #include "tests/game/modes/lost_land/LostLand.h"
@@ -72,6 +73,16 @@ TEST_F(LostLandRun, AKilledGameGoesOnWhereItWasSaved) {
 	EXPECT_EQ(Owned(PropType::Material, Timber), 3 * stops);
 }
 
+TEST_F(LostLandRun, LoreCountsWhereverItComesFrom) {
+	constexpr int Lore = 1;
+	SetOut(1000);
+	Later(250);
+	Land::ConclusionExploreReward();
+	Land::LostLandPropDrop(PropType::Points, Lore, 17, false);
+	EXPECT_GT(land().ExploreExperience, 17);
+	EXPECT_EQ(land().ExploreExperience, Owned(PropType::Points, Lore));
+}
+
 TEST_F(LostLandRun, TheClockMayBeSetBack) {
 	SetOut(1000);
 	land().StartTime = land().LastUpdateProgressTime = land().lostLandExploreState.ThisRoundStartTime += 1e6;
@@ -121,6 +132,20 @@ TEST_F(LostLandRun, TheGateSaysFinishedWhenTheLastRoundIsOver) {
 	EXPECT_FALSE(Land::IsFinishExplor());
 	Later(1);
 	EXPECT_TRUE(Land::IsFinishExplor());
+}
+
+TEST_F(LostLandRun, ShortRunsAddUpToTheHoursOfTheRankList) {
+	constexpr int Hours = 204;
+	PlayerData::Me->RankInfoList.clear();
+	for (int hours : {0, 1, 1, 2}) {
+		SetOut(1000);
+		land().ExploreBoxNum = 20; // 2000 seconds
+		Land::Conclude();
+		auto &told = PlayerData::Me->RankInfoList;
+		auto list = std::ranges::find(told, Hours, &RankInfo::type);
+		ASSERT_NE(list, told.end());
+		EXPECT_EQ((*list)->score, hours);
+	}
 }
 
 TEST_F(LostLandRun, OddSavedValuesCanBeLeftBehind) {

@@ -142,6 +142,7 @@ TEST_F(TheWorldBoss, AFightCountsOnceWhateverBecomesOfItsAnswer) {
 	Online::Do("tries 101 0");
 	Report(100);
 	EXPECT_EQ(AtTheService(), 50) << "without a try nothing counts";
+	EXPECT_EQ(Boss().HaveFightTimes, 0) << "whatever he did on another device";
 }
 
 TEST_F(TheWorldBoss, AFightThatIsLeftWithoutAnAnswerIsFree) {

@@ -1,3 +1,4 @@
+#include "game/app/text/TimeFormat.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopModule.h"
@@ -55,6 +56,15 @@ TEST_F(Mall, TheDayShopHasItsGiftAndEightOthers) {
 	Do("wait 20"); // an hour of the world, whose clock empties the day's counts
 	Visit(ShopPanel::DiamondShop, DayList, 200);
 	Do("see ShopPanel/Pages/Goods/Counter/Limit 1/1");
+}
+
+TEST_F(Mall, MidnightLeavesTheChosenCountAndItsGoodsCountAsSeen) {
+	Visit(ShopPanel::DiamondShop, NormalList);
+	Tap("Goods/Counter/Count/Add");
+	Do("later 1d");
+	Do("wait 1");
+	EXPECT_EQ(ShopPanel::Me->node->Find<CountControl>("Pages/Goods/Counter/Count")->Count(), 2);
+	EXPECT_EQ(GameShop().LookShopDay, TimeFormat::GetNowDay());
 }
 
 TEST_F(Mall, TheLargestCountCanBeReadWhole) {

@@ -98,6 +98,18 @@ TEST_F(DayAndWeekBooksTest, ActivityOpensBoxes) {
 	EXPECT_FALSE(TaskbarModule::IsShowDayOrWeekRedPoint(Week())) << "an empty book";
 }
 
+TEST_F(DayAndWeekBooksTest, NewTasksPutNoWaitingBoxOutOfReach) {
+	TaskbarModule::UpdateDayTask();
+	size_t before = Day().ThisTaskDic.size();
+	PlayerData::Me->mainTaskInfo->TaskID = 8;
+	Day().Activation = 40;
+	TaskbarModule::AddUnlockedTasks(Day(), 1);
+	EXPECT_EQ(Day().ThisTaskDic.size(), before);
+	Day().GetRewardIDList = {1};
+	TaskbarModule::AddUnlockedTasks(Day(), 1);
+	EXPECT_EQ(Day().ThisTaskDic.size(), before + 1);
+}
+
 TEST_F(DayAndWeekBooksTest, WhatThePlayerDoesMovesTheirTasks) {
 	std::vector<std::string> events;
 	TalkingDataMoudle::Events->Add([&](auto &event) {

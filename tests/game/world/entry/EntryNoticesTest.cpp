@@ -6,6 +6,7 @@
 #include "game/items/warehouse/WarehouseSystem.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/cards/MonthCardManager.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/RaceInfo.h"
 #include "game/world/WorldBaseInfo.h"
@@ -112,6 +113,10 @@ TEST_F(EntryNoticesTest, AClockRunsAndThenTells) {
 	EXPECT_EQ(OfflinePanel::Me->node->At("Content/Clocks/HourHand")->angles.z, -240);
 	EXPECT_THAT(Blemishes(OfflinePanel::Me->node), IsEmpty());
 	TakePicture("OfflinePanel-Hint");
+	EXPECT_TRUE(OfflinePanel::Me->node->At("Content/Hint/AddBtn")->Visible());
+	for (auto *card : {&MonthCardManager::IsKnown, &MonthCardManager::IsBuyMonthCard}) *card = true;
+	(*PurchaseDropModule::delivered)(0, 0);
+	EXPECT_FALSE(OfflinePanel::Me->node->At("Content/Hint/AddBtn")->Visible()) << "he has bought the card there";
 	Do("tap OfflinePanel/Content/Hint/Ret");
 	EXPECT_FALSE(IsOpen("OfflinePanel"));
 }

@@ -1,7 +1,6 @@
 #include "game/net/ServicesDataMethod.h"
 
 #include "engine/base/Jobs.h"
-#include "engine/scene/Clock.h"
 #include "game/app/Words.h"
 #include "game/host/Stores.h"
 #include "game/login/accounts/AreaData.h"
@@ -57,22 +56,21 @@ void ServicesDataMethod::ReportLogin() {
 
 void ServicesDataMethod::reportPlayerInfo() { Asks{Rows::reportPlayerInfo}(); }
 
-/// Only the last tap counts, and no longer than the screen is covered: by then the player has been told that nothing
-/// came, and has perhaps bought it again.
+/// Only the last tap counts, and no longer than the screen is covered: then the player is told that nothing came, and
+/// perhaps buys it again.
 void ServicesDataMethod::SpecialRequire(std::function<void()> callback, std::function<void()> failed) {
 	if (!Stores::HasLogin() && FileSaveData::UserID().empty()) return callback ? callback() : void();
-	constexpr double LongestWait = 30;
 	static Global<int> gates;
-	auto answered = [callback = std::move(callback), failed = std::move(failed), gate = ++*gates,
-	                 end = Clock::Real() + LongestWait](const Json &answer) {
+	auto answered = [callback = std::move(callback), failed = std::move(failed), gate = ++*gates](const Json &answer) {
 		bool isGood = CodeOf(answer) == Codes::Done;
 		// A purchase never fails without a word. Of no answer he has been told.
 		if (!isGood && !answer.IsNull()) HttpRequest::ShowRefusal(answer);
-		const auto &next = isGood && gate == *gates && Clock::Real() < end ? callback : failed;
+		const auto &next = isGood && gate == *gates ? callback : failed;
 		if (next) next();
 	};
 	HttpRequest gate{Rows::getCurTime, {}, answered};
 	gate.row.refusal = Request::Handed;
+	gate.row.effect = Request::OnlyAsks;
 	std::move(gate).Start();
 }
 

@@ -5,6 +5,7 @@
 #include "game/home/invasion/HomePanel.h"
 #include "game/items/currency/DiamondCount.h"
 #include "game/modes/remademap/MapStores.h"
+#include "game/net/requests/HttpRequest.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/achievements/AchievementPanel.h"
@@ -41,6 +42,8 @@ void GameLink::OfferRating() {
 	    AchievementPanel::Me->ClickTipsID == 1 && TaskbarModule::TaskTipsGetRewardProgress(1))
 		LoadPanel::AddPanel("EvaluatePanel");
 }
+
+void GameLink::StopWaiting() { NetServices::HttpRequest::StopWaiting(); }
 
 // Taps
 

@@ -17,6 +17,8 @@ bool MainScreenIsCovered();
 std::string Diamonds();
 /// Asks for a rating when the player has just finished the first stage of achievements.
 void OfferRating();
+/// The screen is no longer covered, though no answer has come.
+void StopWaiting();
 
 /// In the opening steps of the tutorial double clicks are refused.
 bool TutorialIsOpening();

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "game/app/Words.h"
+#include "game/ui/GameLink.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 
@@ -28,6 +29,7 @@ void LoadingPanel_2::Frame() {
 		IsFail = true;
 		Toast(400);
 		LoadPanel::ClosePanel(node);
+		GameLink::StopWaiting();
 	} else if (timer > QuietTime) {
 		loadTrans->Show(true);
 		MoveDots();

@@ -167,6 +167,13 @@ TEST_F(NetFacade, TheLoadingPanelLetsGoAfterFifteenSeconds) {
 	game.Pass(10); // the answer comes
 	ASSERT_EQ(answers.size(), 1u);
 	EXPECT_TRUE(answers[0].IsNull()) << "he has not waited for it";
+
+	Online::Do("spoil /match/museumLike lost");
+	Facade::MuseumLike(7, {});
+	game.Pass(16);
+	Do("tap LoadingPanel");
+	Later(61);
+	EXPECT_EQ(Toast(), "") << "he may have done it again since";
 }
 
 TEST_F(NetFacade, APurchaseThatWaitedTooLongDoesNotFollowItsRepetition) {
@@ -184,8 +191,17 @@ TEST_F(NetFacade, APurchaseThatWaitedTooLongDoesNotFollowItsRepetition) {
 	EXPECT_EQ(bought, 1);
 	Online::Do("spoil /user/getCurTime late 40");
 	buy();
-	game.Pass(45);
+	game.Pass(31);
+	std::string told = Toast();
+	EXPECT_NE(told, "");
+	game.Pass(15);
 	EXPECT_EQ(bought, 1) << "he has been told that nothing came";
+	Online::Do("spoil /user/getCurTime lost");
+	buy();
+	game.Pass(31);
+	EXPECT_EQ(Toast(), told);
+	Later(61);
+	EXPECT_EQ(Toast(), told) << "by then he may have bought it";
 }
 
 TEST_F(NetFacade, WhileSomethingIsPaidTheScreenStaysCovered) {

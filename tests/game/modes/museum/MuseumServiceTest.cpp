@@ -187,7 +187,7 @@ TEST_F(MuseumService, TheServiceTakesTheTournamentsCoins) {
 	BackpackModule::ResetPropNum(Token, SummitCoin, 50);
 	pay(30);
 	EXPECT_EQ(paid, 1) << "the service has 20";
-	EXPECT_EQ(BackpackModule::GetPropNum(Token, SummitCoin), 50);
+	EXPECT_EQ(BackpackModule::GetPropNum(Token, SummitCoin), 20) << "as he sees now";
 }
 
 TEST_F(MuseumService, TheMachinesScreenKeepsUpWithTheService) {

@@ -142,10 +142,14 @@ template<class Do> static void ForItemEffects(const Pet &pet, int effect, Do &&a
 				if (row->effect_ids()[i] == effect) act(*row, i, float(count));
 }
 
+/// An item for all attacks raises the one that the species has: against armour a little of another kind does nothing.
 float PetAttributes::GetStrengthenPropAddAttrib(const Pet &pet, int AttribID, int TargetType) {
+	auto *kind = CSV::pet_def::Find(pet.ID);
+	bool isOwnAttack = kind && AttribID == FirstAttack + kind->atk_type() - 1;
 	float added = 0;
 	ForItemEffects(pet, 1, [&](const CSV::animal_attack_items &item, int i, float count) {
-		if (int(item.effect_paras1()[i]) == TargetType && int(item.effect_paras2()[i]) == AttribID)
+		int raised = int(item.effect_paras2()[i]);
+		if (int(item.effect_paras1()[i]) == TargetType && (raised == AttribID || (raised == AllAttacks && isOwnAttack)))
 			added += item.effect_paras3()[i] * count;
 	});
 	return added;

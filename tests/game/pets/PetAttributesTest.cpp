@@ -65,6 +65,18 @@ TEST_F(PetAttributesTest, GainFromTheStrengthenRoomItemsAndAnArtifact) {
 	FileSaveData::Me->GProperty.functionAccess.AddPetType_2_Damage = "0";
 }
 
+TEST_F(PetAttributesTest, AnItemForAllAttacksRaisesTheOneOfTheSpecies) {
+	OnlyRows items(CSV::animal_attack_items::ms_table, R"([{"id": 5, "effect_ids": [1],
+		"effect_paras1": [2], "effect_paras2": [100], "effect_paras3": [3]}])");
+	for (int kind = 1; kind <= 5; kind++) {
+		OnlyRows species(CSV::pet_def::ms_table, Format(R"([{"id": 7, "atk_type": {0}}])", kind));
+		Pet pet{.ID = 7};
+		pet.UseStrengthenPropDic["5"] = 2;
+		for (int id = 4; id <= 8; id++)
+			EXPECT_EQ(PetData::GetStrengthenPropAddAttrib(pet, id, 2), id == 3 + kind ? 6 : 0) << kind << " " << id;
+	}
+}
+
 TEST_F(PetAttributesTest, OnOneExplorationMapOnlyTheTableCounts) {
 	Pet pet{.ID = 7, .StarStrengthenLV = 50};
 	PlayerData::GetHero()->MoveState.MapID = 100002;

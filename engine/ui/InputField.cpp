@@ -9,6 +9,7 @@
 #include "engine/ui/Text.h"
 
 #include <cmath>
+#include <limits>
 
 void InputField::Created() { ShowText(); }
 
@@ -42,8 +43,9 @@ void InputField::ShowText() {
 	widget->align = tooLong ? Align::MiddleRight : *usual;
 }
 
-void InputField::Click(const PointerEvent &) {
-	if (!usable || readOnly || editing) return;
+void InputField::Click(const PointerEvent &event) {
+	if (!usable || readOnly) return;
+	if (editing) return SetCaret(event.screen);
 	editing = true;
 	caret = int(Length(text));
 	Rect box = node->Box();
@@ -112,27 +114,49 @@ void InputField::Hidden() {
 	End();
 }
 
+/// From the upper left corner of the box in which the text stands.
+Vec2 InputField::PenAt(Text &widget, int place) {
+	// Blanks and line breaks have no letter of their own.
+	std::string before = Substring(widget.text, 0, size_t(place));
+	size_t inked = 0, blanks = 0;
+	for (char32_t code : ToCodes(before)) {
+		bool blank = code == ' ' || code == 0x3000 || code == '\n';
+		inked += !blank;
+		blanks = blank ? blanks + 1 : 0;
+	}
+	const auto &letters = widget.Laid().letters;
+	if (inked > 0 && inked <= letters.size()) {
+		Vec2 pen = letters[inked - 1].place;
+		pen.x += letters[inked - 1].width + MeasureWidth(Substring(before, Length(before) - blanks), widget.Style());
+		return pen;
+	}
+	if (!letters.empty()) return letters.front().place;
+	Rect box = widget.node->Box();
+	Vec2 factors = ToFactors(widget.align);
+	return {factors.x * box.w, (factors.y - 1) * (box.h - widget.size) - widget.size * 0.85f};
+}
+
+/// Between the two letters where the player taps, as he wants to mend something there.
+void InputField::SetCaret(Vec2 tapped) {
+	auto shown = node->Child("Text");
+	auto widget = shown ? shown->Get<Text>() : Ref<Text>();
+	if (!widget) return;
+	Rect box = shown->Box();
+	Vec2 point = shown->ToWorld().Inverse().Apply(Canvas::ToWorld(tapped)) - Vec2{box.x, box.y + box.h};
+	constexpr float LineFirst = 1000;
+	float nearest = std::numeric_limits<float>::max();
+	for (int place = 0, most = int(Length(text)); place <= most; place++) {
+		Vec2 away = PenAt(*widget, place) + Vec2{0, widget->size * 0.4f} - point;
+		float distance = std::abs(away.y) * LineFirst + std::abs(away.x);
+		if (distance < nearest) nearest = distance, caret = place;
+	}
+}
+
 void InputField::DrawEnd(Painter &painter, const Matrix &place) {
 	NodeRef shown = editing && std::fmod(Clock::Real(), 1.0) < 0.6 ? node->Child("Text") : NodeRef();
 	if (auto widget = shown ? shown->Get<Text>() : Ref<Text>()) {
-		// Blanks and line breaks have no letter of their own.
-		std::string before = Substring(widget->text, 0, size_t(caret));
-		size_t inked = 0, blanks = 0;
-		for (char32_t code : ToCodes(before)) {
-			bool blank = code == ' ' || code == 0x3000 || code == '\n';
-			inked += !blank;
-			blanks = blank ? blanks + 1 : 0;
-		}
-		const auto &letters = widget->Laid().letters;
 		Rect box = shown->Box();
-		Vec2 factors = ToFactors(widget->align);
-		Vec2 pen{factors.x * box.w, (factors.y - 1) * (box.h - widget->size) - widget->size * 0.85f};
-		if (inked > 0 && inked <= letters.size()) {
-			pen = letters[inked - 1].place;
-			pen.x +=
-			    letters[inked - 1].width + MeasureWidth(Substring(before, Length(before) - blanks), widget->Style());
-		} else if (!letters.empty())
-			pen = letters.front().place;
+		Vec2 pen = PenAt(*widget, caret);
 		Matrix inField = place * node->ToWorld().Inverse() * shown->ToWorld();
 		painter.Plain(inField, {box.x + pen.x, box.y + box.h + pen.y - widget->size * 0.15f, 2, widget->size * 1.1f},
 		              widget->color);

@@ -96,6 +96,12 @@ float PetAttributes::GetPetAwakenAttribNum(int AttribID, const Pet &pet, int awa
 
 // What the player adds
 
+/// Whether what raises `raised` raises that attribute of a species. What raises all attacks raises the one that it has:
+/// against armour a little of another kind does nothing.
+static bool Raises(int raised, int id, const CSV::pet_def &kind) {
+	return raised == id || (raised == AllAttacks && id == FirstAttack + kind.atk_type() - 1);
+}
+
 /// What the line of a species in the strengthen room adds, by three columns of numbers, at the level that its record
 /// says: a × level² + b × level + c.
 static float OfLine(int id, int petID, int StrengthenAttrib::*level, CSV::Floats (CSV::pet_strengthen_def::*a)() const,
@@ -105,7 +111,8 @@ static float OfLine(int id, int petID, int StrengthenAttrib::*level, CSV::Floats
 	auto *line = kind ? CSV::pet_strengthen_def::Find(kind->strengthen_id()) : nullptr;
 	if (!line) return 0;
 	CSV::Ints raised = line->strengthen_attribute_id();
-	auto at = int(std::distance(raised.begin(), std::ranges::find(raised, id)));
+	auto entry = std::ranges::find_if(raised, [&](int each) { return Raises(each, id, *kind); });
+	auto at = int(std::distance(raised.begin(), entry));
 	if (at == raised.size()) return 0;
 	auto n = float(StrengthenMoudle::GetStrengthenAttrib(2, line->id())->*level);
 	return n > 0 ? n * n * (line->*a)()[at] + (line->*b)()[at] * n + (line->*c)()[at] : 0;
@@ -142,14 +149,12 @@ template<class Do> static void ForItemEffects(const Pet &pet, int effect, Do &&a
 				if (row->effect_ids()[i] == effect) act(*row, i, float(count));
 }
 
-/// An item for all attacks raises the one that the species has: against armour a little of another kind does nothing.
 float PetAttributes::GetStrengthenPropAddAttrib(const Pet &pet, int AttribID, int TargetType) {
 	auto *kind = CSV::pet_def::Find(pet.ID);
-	bool isOwnAttack = kind && AttribID == FirstAttack + kind->atk_type() - 1;
+	if (!kind) return 0;
 	float added = 0;
 	ForItemEffects(pet, 1, [&](const CSV::animal_attack_items &item, int i, float count) {
-		int raised = int(item.effect_paras2()[i]);
-		if (int(item.effect_paras1()[i]) == TargetType && (raised == AttribID || (raised == AllAttacks && isOwnAttack)))
+		if (int(item.effect_paras1()[i]) == TargetType && Raises(int(item.effect_paras2()[i]), AttribID, *kind))
 			added += item.effect_paras3()[i] * count;
 	});
 	return added;

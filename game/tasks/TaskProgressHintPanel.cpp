@@ -37,9 +37,21 @@ static bool HasRoom() {
 	return !isAnnouncing && PopupWindowManager::ScreenIsFree();
 }
 
+/// Toasts rise to the middle of the upper edge, and long ones reach into the corner of a narrow screen.
+static bool IsUnderToast(Node &note) {
+	auto edge = [](Node &node, float side) {
+		Rect box = node.Box();
+		return node.ToWorld().Apply(Vec2{box.x + box.w * side, box.y}).x;
+	};
+	return GameHintPanel::Me &&
+	       std::ranges::any_of(GameHintPanel::Me->node->At("SuspensionList")->Children(), [&](const NodeRef &toast) {
+		       return edge(*toast, 1) > edge(note, 0) && edge(*toast, 0) < edge(note, 1);
+	       });
+}
+
 void TaskProgressHintPanel::FixedFrame() {
 	constexpr float Fades = 2;
-	bool hasRoom = HasRoom();
+	bool hasRoom = HasRoom() && !IsUnderToast(*At("Image"));
 	if (hasRoom) shown += Clock::FixedStep;
 	if (shown >= Stay && !waiting.empty()) {
 		Line next = std::move(waiting.front());

@@ -100,10 +100,12 @@ void PetsPage::ClonePetItem(int PetType, int PetIndex, Pet &pet) {
 	item->Find<Text>("Type")->text = Word(Words::RoleIs) + PetData::GetPetTypeDesc(pet.ID);
 	pet.Hp = std::max(pet.Hp, 0);
 	pet.MaxHp = Truncate(PetData::GetBaseAttrib(pet, Attributes::Hp, true));
-	const Pet *guard = PetType == DefendsHome ? &*Defenders()[PetIndex] : nullptr; // keeps its wounds until it is healed
-	item->Find<Text>("Hp")->text =
-	    Word(27) + Word(Words::Colon) +
-	    (guard ? Format("{0}/{1}", guard->Hp, guard->MaxHp) : Format("{0}/{0}", pet.MaxHp));
+	int left = Truncate(float(PetData::HpLeft(pet, PetProjectionType::外出布阵) * pet.MaxHp)), all = pet.MaxHp;
+	if (PetType == DefendsHome) { // keeps its wounds until it is healed, not only until the hero is home
+		left = Defenders()[PetIndex]->Hp;
+		all = Defenders()[PetIndex]->MaxHp;
+	}
+	item->Find<Text>("Hp")->text = Word(27) + Word(Words::Colon) + Format("{0}/{1}", left, all);
 	item->Find<Image>("Image")->sprite = LoadSprite::GetCommen(key == ClickPetInfo ? "ExClick_2" : "ExClick_1");
 	item->Find<Button>("Image")->click.Add([this, key] { OnClickPet(key); });
 }

@@ -506,6 +506,19 @@ TEST_F(SheetTest, FeedsDeploysAndFreesPets) {
 	EXPECT_NE(PlayerData::GetPetHouse()[0], pet);
 }
 
+TEST_F(SheetTest, ATravellersWoundsShowUntilTheHeroIsHome) {
+	Give(103, 10030, 1);
+	Pet &pet = *PlayerData::GetPetHouse()[0];
+	pet.ProjectionHpDataDic[KeyOf(PetProjectionType::外出布阵)] = "0.5";
+	auto shown = [&] {
+		Open(4);
+		return Read("PlayerInfoPanel/Content/BG/1/Left/2/Scroll View/Viewport/Content/3_0/Hp");
+	};
+	EXPECT_TRUE(shown().ends_with(Format("：{0}/{1}", pet.MaxHp / 2, pet.MaxHp))) << shown();
+	PetData::ResetOutProjectionHpData();
+	EXPECT_TRUE(shown().ends_with(Format("：{0}/{0}", pet.MaxHp))) << shown();
+}
+
 TEST_F(SheetTest, APetIsSetFreeForItsRewardAndNeverWhileItServes) {
 	Give(103, 10030, 1);
 	Pet &pet = *PlayerData::GetPetHouse()[0];

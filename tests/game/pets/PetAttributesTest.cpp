@@ -65,15 +65,21 @@ TEST_F(PetAttributesTest, GainFromTheStrengthenRoomItemsAndAnArtifact) {
 	FileSaveData::Me->GProperty.functionAccess.AddPetType_2_Damage = "0";
 }
 
-TEST_F(PetAttributesTest, AnItemForAllAttacksRaisesTheOneOfTheSpecies) {
+TEST_F(PetAttributesTest, WhatRaisesAllAttacksRaisesTheOneOfTheSpecies) {
+	OnlyRows lines(CSV::pet_strengthen_def::ms_table, R"([{"id": 1, "strengthen_attribute_id": [1, 100],
+		"strengthen_attribute_base_value1": [0, 0], "strengthen_attribute_base_value2": [7, 4],
+		"strengthen_attribute_base_value3": [0, 0]}])");
+	StrengthenMoudle::GetStrengthenAttrib(2, 1)->StrengthenLv = 2;
 	OnlyRows items(CSV::animal_attack_items::ms_table, R"([{"id": 5, "effect_ids": [1],
 		"effect_paras1": [2], "effect_paras2": [100], "effect_paras3": [3]}])");
 	for (int kind = 1; kind <= 5; kind++) {
-		OnlyRows species(CSV::pet_def::ms_table, Format(R"([{"id": 7, "atk_type": {0}}])", kind));
+		OnlyRows species(CSV::pet_def::ms_table, Format(R"([{"id": 7, "atk_type": {0}, "strengthen_id": 1}])", kind));
 		Pet pet{.ID = 7};
 		pet.UseStrengthenPropDic["5"] = 2;
-		for (int id = 4; id <= 8; id++)
+		for (int id = 4; id <= 8; id++) {
 			EXPECT_EQ(PetData::GetStrengthenPropAddAttrib(pet, id, 2), id == 3 + kind ? 6 : 0) << kind << " " << id;
+			EXPECT_EQ(PetData::GePetStrengthenAttrib(id, 7), id == 3 + kind ? 8 : 0) << kind << " " << id;
+		}
 	}
 }
 

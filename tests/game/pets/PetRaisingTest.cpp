@@ -4,6 +4,7 @@
 #include "game/pets/growth/levelup/BuddyCabinStrengthenPanel.h"
 #include "game/pets/house/parting/PetParting.h"
 #include "game/tasks/MainTaskInfo.h"
+#include "tables/animal_attack_items.h"
 #include "tables/maintask_def.h"
 #include "tables/pet_def.h"
 #include "tables/pet_strengthen2_def.h"
@@ -44,7 +45,8 @@ TEST_F(PetRaising, LevelsCostWhatWasShown) {
 TEST_F(PetRaising, EveryScreenTellsTheAttackThatCounts) {
 	constexpr int Albatross = 11020; // whose own attack is thunder
 	auto pet = Add(Albatross);
-	pet->UseStrengthenPropDic["103"] = 10; // chew sticks, which add to the plain one
+	ChangedRows sticks(CSV::animal_attack_items::ms_table, R"([{"id": 103, "effect_paras2": [4]}])");
+	pet->UseStrengthenPropDic["103"] = 10; // adds to the plain one
 	std::string attack = AsText(Truncate(PetData::GetPetAtt(*pet, true)));
 	ASSERT_NE(attack, AsText(Truncate(PetData::GetPetAtt_2(*pet))));
 	OpenList();

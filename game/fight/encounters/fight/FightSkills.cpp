@@ -222,7 +222,7 @@ void FightSkills::UnitReLive(int TargetUnit, int SkillID) {
 	float hp = SkillEffect::SkillEffect_100_Damage(SkillID);
 	if (SkillEffect::SkillIsPercent(SkillID)) hp = std::trunc(hp * float(units.GetUnitMaxHp(TargetUnit)) / 100);
 	units.SetHp(TargetUnit, hp);
-	fight.stage.Tell(Format(Word(GotUp), units.GetFightName(TargetUnit), PassiveSkill(SkillID).Name()));
+	fight.stage.Tell(Format(Word(GotUp), units.GetFightName(TargetUnit)));
 }
 
 void FightSkills::FinishRevivals() {

@@ -10,6 +10,7 @@
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/tasks/TaskProgressHintPanel.h"
 #include "game/tasks/books/TaskBooks.h"
+#include "game/ui/GameHintPanel.h"
 #include "tables/holiday_def.h"
 #include "tables/maintask_def.h"
 #include "tables/refreshtask_hard_mark_need_points.h"
@@ -263,6 +264,12 @@ TEST_F(DayAndWeekTaskPanelTest, ProgressWaitsUntilNothingElseIsOpen) {
 	LoadPanel::ClosePanel("DayAndWeekTaskPanel");
 	game.Pass(1);
 	EXPECT_EQ(visible(), 1);
+
+	GameHintPanel::InitSuspension("A toast that reaches from the middle of the screen into the corner");
+	game.Pass(0.5);
+	EXPECT_EQ(visible(), 0);
+	game.Pass(5);
+	EXPECT_EQ(visible(), 1) << "it has gone";
 }
 
 TEST_F(DayAndWeekTaskPanelTest, LooksRight) {

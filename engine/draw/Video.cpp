@@ -146,6 +146,19 @@ KeyCode ToKey(SDL_Keycode key) {
 
 Vec2 ToPoint(float x, float y) { return {x * screen->density, screen->height - y * screen->density}; }
 
+/// Ctrl+V, or its like, while somebody types.
+bool IsPasting(const SDL_KeyboardEvent &key) {
+	return key.type == SDL_KEYDOWN && key.keysym.sym == SDLK_v && (key.keysym.mod & (KMOD_CTRL | KMOD_GUI)) &&
+	       SDL_IsTextInputActive();
+}
+
+std::string CopiedText() {
+	char *copied = SDL_GetClipboardText();
+	std::string text = copied ? copied : "";
+	SDL_free(copied);
+	return text;
+}
+
 /// Fingers are counted from 0 in the order in which they came down.
 int FingerNumber(SDL_FingerID id, bool down) {
 	auto &fingers = screen->fingers;
@@ -474,6 +487,7 @@ std::vector<Video::Event> Video::TakeEvents() {
 		case SDL_FINGERMOTION: AddFinger(events, event.tfinger); break;
 		case SDL_KEYDOWN:
 		case SDL_KEYUP:
+			if (IsPasting(event.key)) events.push_back({Kind::Typed, 0, {}, KeyCode::None, CopiedText()});
 			if (KeyCode key = ToKey(event.key.keysym.sym); key != KeyCode::None)
 				events.push_back({event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp, 0, {}, key});
 			break;

@@ -341,7 +341,8 @@ void Take(const Event &event) {
 		break;
 	}
 	case Kind::KeyDown: {
-		bool endsTyping = event.key == KeyCode::Back && state->selected && state->selected->Get<InputField>();
+		auto field = state->selected ? state->selected->Get<InputField>() : Ref<InputField>();
+		bool endsTyping = event.key == KeyCode::Back && field && field->Editing();
 		if (!endsTyping && state->held.insert(event.key).second) state->struck.insert(event.key);
 		state->strokes.push_back({event.key, {}});
 		break;

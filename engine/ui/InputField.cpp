@@ -8,7 +8,9 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Text.h"
 
+#include <algorithm>
 #include <cmath>
+#include <limits>
 
 void InputField::Created() { ShowText(); }
 
@@ -35,17 +37,20 @@ void InputField::ShowText() {
 		widget->text = text;
 	else
 		for (size_t i = Length(text); i > 0; i--) widget->text += "•";
-	// Of a line that is too long the end is seen, where the player types.
+	// Of a line that is too long that end is seen which is nearer to where the player types.
 	widget->wrap = lines;
 	if (!usual) usual = widget->align;
 	bool tooLong = !lines && widget->PreferredWidth() > shown->Size().x;
-	widget->align = tooLong ? Align::MiddleRight : *usual;
+	bool isAtEnd = 2 * size_t(caret) >= Length(text);
+	widget->align = !tooLong ? *usual : isAtEnd ? Align::MiddleRight : Align::MiddleLeft;
 }
 
-void InputField::Click(const PointerEvent &) {
-	if (!usable || readOnly || editing) return;
+void InputField::Click(const PointerEvent &event) {
+	if (!usable || readOnly) return;
+	if (editing) return SetCaret(event.screen);
 	editing = true;
 	caret = int(Length(text));
+	ShowText();
 	Rect box = node->Box();
 	Matrix place = node->ToWorld();
 	Vec2 low = Canvas::ToScreen(place.Apply({box.x, box.y})),
@@ -75,6 +80,7 @@ void InputField::Frame() {
 		return;
 	}
 	std::string before = text;
+	int caretBefore = caret;
 	bool done = false;
 	for (const Input::Stroke &stroke : Input::Strokes()) {
 		if (stroke.key == KeyCode::None)
@@ -92,10 +98,8 @@ void InputField::Frame() {
 		else if (stroke.key == KeyCode::Enter || stroke.key == KeyCode::Back)
 			done = true;
 	}
-	if (text != before) {
-		ShowText();
-		changed(text);
-	}
+	if (text != before || caret != caretBefore) ShowText();
+	if (text != before) changed(text);
 	if (done) End();
 }
 
@@ -112,27 +116,55 @@ void InputField::Hidden() {
 	End();
 }
 
+/// From the upper left corner of the box in which the text stands.
+Vec2 InputField::PenAt(Text &widget, int place) {
+	// Blanks and line breaks have no letter of their own.
+	std::string before = Substring(widget.text, 0, size_t(place));
+	size_t inked = 0, blanks = 0;
+	for (char32_t code : ToCodes(before)) {
+		bool blank = code == ' ' || code == 0x3000 || code == '\n';
+		inked += !blank;
+		blanks = blank ? blanks + 1 : 0;
+	}
+	const auto &letters = widget.Laid().letters;
+	bool hasLetter = inked > 0 && inked <= letters.size();
+	std::string behind = Substring(before, Length(before) - blanks);
+	Rect box = widget.node->Box();
+	Vec2 factors = ToFactors(widget.align);
+	Vec2 pen{factors.x * box.w, (factors.y - 1) * (box.h - widget.size) - widget.size * 0.85f};
+	TextStyle style = widget.Style();
+	if (auto breaks = std::ranges::count(behind, '\n')) {
+		float line = MeasureHeight("I\nI", style, box.w) - MeasureHeight("I", style, box.w);
+		return {pen.x + MeasureWidth(behind.substr(behind.rfind('\n') + 1), style),
+		        (hasLetter ? letters[inked - 1].place.y : pen.y) - float(breaks) * line};
+	}
+	if (hasLetter)
+		return letters[inked - 1].place + Vec2{letters[inked - 1].width + MeasureWidth(behind, style), 0};
+	return letters.empty() ? pen : letters.front().place;
+}
+
+/// Between the two letters where the player taps, as he wants to mend something there.
+void InputField::SetCaret(Vec2 tapped) {
+	auto shown = node->Child("Text");
+	auto widget = shown ? shown->Get<Text>() : Ref<Text>();
+	if (!widget) return;
+	Rect box = shown->Box();
+	Vec2 point = shown->ToWorld().Inverse().Apply(Canvas::ToWorld(tapped)) - Vec2{box.x, box.y + box.h};
+	constexpr float LineFirst = 1000;
+	float nearest = std::numeric_limits<float>::max();
+	for (int place = 0, most = int(Length(text)); place <= most; place++) {
+		Vec2 away = PenAt(*widget, place) + Vec2{0, widget->size * 0.4f} - point;
+		float distance = std::abs(away.y) * LineFirst + std::abs(away.x);
+		if (distance < nearest) nearest = distance, caret = place;
+	}
+	ShowText();
+}
+
 void InputField::DrawEnd(Painter &painter, const Matrix &place) {
 	NodeRef shown = editing && std::fmod(Clock::Real(), 1.0) < 0.6 ? node->Child("Text") : NodeRef();
 	if (auto widget = shown ? shown->Get<Text>() : Ref<Text>()) {
-		// Blanks and line breaks have no letter of their own.
-		std::string before = Substring(widget->text, 0, size_t(caret));
-		size_t inked = 0, blanks = 0;
-		for (char32_t code : ToCodes(before)) {
-			bool blank = code == ' ' || code == 0x3000 || code == '\n';
-			inked += !blank;
-			blanks = blank ? blanks + 1 : 0;
-		}
-		const auto &letters = widget->Laid().letters;
 		Rect box = shown->Box();
-		Vec2 factors = ToFactors(widget->align);
-		Vec2 pen{factors.x * box.w, (factors.y - 1) * (box.h - widget->size) - widget->size * 0.85f};
-		if (inked > 0 && inked <= letters.size()) {
-			pen = letters[inked - 1].place;
-			pen.x +=
-			    letters[inked - 1].width + MeasureWidth(Substring(before, Length(before) - blanks), widget->Style());
-		} else if (!letters.empty())
-			pen = letters.front().place;
+		Vec2 pen = PenAt(*widget, caret);
 		Matrix inField = place * node->ToWorld().Inverse() * shown->ToWorld();
 		painter.Plain(inField, {box.x + pen.x, box.y + box.h + pen.y - widget->size * 0.15f, 2, widget->size * 1.1f},
 		              widget->color);

@@ -7,6 +7,7 @@
 #include <string>
 
 enum class Align;
+class Text;
 
 /// A line or more that the player types, with the system's text entry. Its child "Text" shows it, its child
 /// "Placeholder" is shown while it is empty.
@@ -30,6 +31,8 @@ public:
 
 private:
 	void ShowText();
+	static Vec2 PenAt(Text &widget, int place);
+	void SetCaret(Vec2 tapped);
 	void Insert(std::string_view typed);
 	void Erase(int from);
 	void End();

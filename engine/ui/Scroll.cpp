@@ -119,7 +119,12 @@ void Scroll::DragEnd(const PointerEvent &) { held = false; }
 
 bool Scroll::Covers(Vec2 point) { return node->Box().Contains(point); }
 
+/// A row that moves sideways, such as that of an entry's prizes, leaves the wheel to the list in which it stands.
 void Scroll::Wheel(const PointerEvent &event) {
+	if (!free) return;
 	float way = -event.wheel * WheelStep;
-	if (free) MoveTo(Moved() + (upright ? Vec2{0, way} : Vec2{way, 0}));
+	if (upright) return MoveTo(Moved() + Vec2{0, way});
+	for (NodeRef up = node->Parent(); up; up = up->Parent())
+		if (auto list = up->Get<Scroll>(); list && list->upright && list->Excess().y > 0) return list->Wheel(event);
+	MoveTo(Moved() + Vec2{way, 0});
 }

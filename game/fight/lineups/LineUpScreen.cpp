@@ -134,8 +134,15 @@ void LineUpScreen::Created() {
 	};
 	bind("Ret", [this] { OnClose(); });
 	bind("Help", [this] { OnClickHelpBtn(); });
-	bind("SquareBtn", [this] { OnClickSquareBtn(); });
-	bind("Retreat", [this] { OnClickRetreat(); });
+	bind("SquareBtn", [this] {
+		OnClickSquareBtn();
+		if (lineUp.PetCount() == 0) Toast(NobodyElse);
+	});
+	bind("Retreat", [this] {
+		size_t before = lineUp.All().size();
+		OnClickRetreat();
+		if (lineUp.All().size() == before) Toast(Words::NobodyFights);
+	});
 	bind("FightBtn", [this] { OnClickFightBtn(); });
 	bind("RacialRestraintUI/Ret", [this] { At("RacialRestraintUI")->Show(false); });
 	for (int page : {RulesPage, RacesPage})

@@ -73,21 +73,23 @@ void LeaveOpen(const HttpRequest &call) {
 		Unsettled::GiveUp(TokenOf(call), {});
 }
 
-/// Calls that only ask, while the player waits for them.
+/// Calls that he may stop waiting for.
 struct Question {
 	std::weak_ptr<bool> isLeft;
-	Callback callback;
+	Callback callback; ///< of one that only asks, which ends with that
 };
 Global<std::vector<Question>> questions;
 
 void NoteQuestion(HttpRequest &call) {
-	if (!call.purpose.empty() || call.row.cover < Closes || call.row.effect != Request::OnlyAsks) return;
+	if (!call.purpose.empty() || call.row.cover < Closes) return;
 	std::erase_if(*questions, [](const Question &one) { return one.isLeft.expired(); });
 	call.isLeft = std::make_shared<bool>(false);
-	questions->push_back({call.isLeft, call.row.refusal == Handed ? call.callback : Callback()});
+	bool endsThen = call.row.effect == Request::OnlyAsks && call.row.refusal == Handed;
+	questions->push_back({call.isLeft, endsThen ? call.callback : Callback()});
 }
 
 bool IsLeft(const HttpRequest &call) { return call.isLeft && *call.isLeft; }
+bool IsOver(const HttpRequest &call) { return IsLeft(call) && call.row.effect == Request::OnlyAsks; }
 
 /// It would pay for something, or bring it, in games that give way to newer ones at the next login. Reports of what has
 /// happened count for the account all the same.
@@ -97,10 +99,10 @@ bool WouldBeLost(const HttpRequest &call) {
 }
 
 void EndUnanswered(const HttpRequest &call) {
-	if (IsLeft(call)) return;
+	if (IsOver(call)) return;
 	LeaveOpen(call);
 	Uncover(call);
-	if (call.row.cover == Unseen)
+	if (call.row.cover == Unseen || IsLeft(call))
 		; // nobody waits for it
 	else if (WouldBeLost(call))
 		ServicesDataMethod::TellGoneOnElsewhere();
@@ -172,7 +174,7 @@ bool IsMoot(const HttpRequest &call) {
 void Receive(HttpRequest call, Json answer) {
 	const Request &row = call.row;
 	std::string code = CodeOf(answer);
-	if (IsLeft(call)) return;
+	if (IsOver(call)) return;
 	// A report that the service could not take in is sent once more, too: what it tells cannot be done again.
 	bool isUnheard = !ReadInt(code) || (call.isSentAgain && code == Codes::Broken);
 	if (isUnheard && !call.purpose.empty() && !std::exchange(call.isSecond, true)) return Send(std::move(call));

@@ -1,6 +1,7 @@
 #include "game/ui/widgets/NowScrollItemTips.h"
 
 #include "engine/scene/Node.h"
+#include "engine/ui/Input.h"
 
 #include <cmath>
 
@@ -41,11 +42,24 @@ void NowScrollItemTips::DragEnd(const PointerEvent &) {
 
 void NowScrollItemTips::Turn(int pages) {
 	if (page.empty()) return;
-	int next = GetIndex(targethorizontal) + pages;
 	bool settled = std::abs(rect->Position().x - targethorizontal) < 0.01f;
-	if (settled && next >= 0 && next < int(page.size())) targethorizontal = page[next];
+	if (settled) SetOut(pages);
 	Report(targethorizontal);
+}
+
+void NowScrollItemTips::SetOut(int pages) {
+	int next = GetIndex(targethorizontal) + pages;
+	if (next >= 0 && next < int(page.size())) targethorizontal = page[next];
 }
 
 void NowScrollItemTips::ClickLift() { Turn(-1); }
 void NowScrollItemTips::ClickRight() { Turn(1); }
+
+/// A wheel turns by many small steps, which together are meant for one page.
+void NowScrollItemTips::Wheel(const PointerEvent &event) {
+	constexpr double Pause = 0.3;
+	if (isDrag || page.empty() || Clock::Real() - wheelTurned < Pause) return;
+	wheelTurned = Clock::Real();
+	SetOut(event.wheel < 0 ? 1 : -1);
+	Report(targethorizontal);
+}

@@ -24,13 +24,16 @@ public:
 	void Frame() override;
 	void DragBegin(const PointerEvent &) override { isDrag = true; }
 	void DragEnd(const PointerEvent &) override;
+	void Wheel(const PointerEvent &event) override;
 	void Hidden() override { isDrag = false; }
 
 private:
 	void Turn(int pages);
+	void SetOut(int pages);
 	void Report(float position);
 	Ref<Scroll> rect;
 	std::vector<float> page; ///< positions of the pages; empty until there are any
 	float targethorizontal = 0;
+	double wheelTurned = -1;
 	bool isDrag = false;
 };

@@ -33,13 +33,16 @@ TEST(Video, TellsWhatThePlayerDoes) {
 	push([](SDL_Event &e) { e.type = SDL_KEYDOWN, e.key.keysym.sym = SDLK_ESCAPE; });
 	push([](SDL_Event &e) { e.type = SDL_KEYDOWN, e.key.keysym.sym = SDLK_F5; });
 	push([](SDL_Event &e) { e.type = SDL_TEXTINPUT, std::strcpy(e.text.text, "小明"); });
+	Video::TextEntry(true);
+	SDL_SetClipboardText("KELD0123");
+	push([](SDL_Event &e) { e.type = SDL_KEYDOWN, e.key.keysym.sym = SDLK_v, e.key.keysym.mod = KMOD_LCTRL; });
 	push([](SDL_Event &e) { e.type = SDL_QUIT; });
 	auto events = Video::TakeEvents();
 	using Kind = Video::Event::Kind;
 	std::vector<Kind> kinds;
 	for (auto &event : events) kinds.push_back(event.kind);
 	ASSERT_EQ(kinds, (std::vector{Kind::Press, Kind::Press, Kind::Press, Kind::Release, Kind::KeyDown, Kind::Typed,
-	                              Kind::Quit}));
+	                              Kind::Typed, Kind::Quit}));
 	EXPECT_EQ(events[0].point, (Vec2{10, 580}));
 	EXPECT_EQ(events[1].point, (Vec2{400, 450}));
 	EXPECT_EQ(events[1].finger, 0);
@@ -47,6 +50,7 @@ TEST(Video, TellsWhatThePlayerDoes) {
 	EXPECT_EQ(events[3].finger, 0);
 	EXPECT_EQ(events[4].key, KeyCode::Back);
 	EXPECT_EQ(events[5].text, "小明");
+	EXPECT_EQ(events[6].text, "KELD0123") << "pasted";
 	Video::Close();
 }
 

@@ -135,11 +135,26 @@ TEST_F(WidgetsTest, AFieldTakesWhatIsTyped) {
 	auto shown = panel->Find<Text>("Name/Text");
 	EXPECT_GT(shown->Laid().size.x, window.w);
 	EXPECT_LT(shown->Laid().letters.back().place.x, window.w) << "its end is seen";
-	field->Set("小明的1b");
+	for (int i = 0; i < 40; i++) Press(KeyCode::Left);
+	EXPECT_GE(shown->Laid().letters.front().place.x, 0) << "or its beginning, when that is being mended";
+	field->Set("小明 的1b");
+	Step();
+	Tap(field->node);
+	const auto &letters = shown->Laid().letters;
+	Vec2 behindFirst{shown->node->Box().x + letters[1].place.x, 0};
+	Tap(Canvas::ToScreen(shown->node->ToWorld().Apply(behindFirst)));
+	Press(KeyCode::Backspace);
+	EXPECT_EQ(field->Value(), "明 的1b") << "the letter before the place that was tapped";
+	Press(KeyCode::Back);
+	EXPECT_FALSE(field->Editing());
+
 	field->readOnly = true;
 	Tap(field->node);
 	Press(KeyCode::Backspace);
-	EXPECT_EQ(field->Value(), "小明的1b");
+	EXPECT_EQ(field->Value(), "明 的1b");
+	Input::PressKey(KeyCode::Back, true);
+	Step();
+	EXPECT_TRUE(Input::KeyDown(KeyCode::Back)) << "there is no typing that it could end";
 }
 
 TEST_F(WidgetsTest, AChoiceOpensItsList) {
@@ -218,6 +233,25 @@ TEST_F(ScrollTest, ListsAndPagesShareTheirDrags) {
 	Input::Turn(1);
 	Step();
 	EXPECT_EQ(list->Position().y, 0);
+}
+
+TEST_F(ScrollTest, TheWheelMovesTheListAlsoOverTheRowsInIt) {
+	NodeRef panel = Open(R"(<panel><scroll name="List" width="300" height="200">
+		<scroll name="Prizes" style="row" width="300" height="200"><node width="900" height="100"/></scroll>
+		<node name="Rest" width="300" height="400"/>
+	</scroll></panel>)");
+	auto list = panel->Find<Scroll>("List"), prizes = panel->Find<Scroll>("List/Viewport/Content/Prizes");
+	Input::Move(Middle(panel));
+	Input::Turn(-1);
+	Step();
+	EXPECT_LT(list->Position().y, 1);
+	EXPECT_EQ(prizes->Position().x, 0);
+	list->SetPosition({0, 1});
+	panel->At("List/Viewport/Content/Rest")->Show(false);
+	Step(2);
+	Input::Turn(-1);
+	Step();
+	EXPECT_GT(prizes->Position().x, 0) << "where the list has no use for it";
 }
 
 TEST_F(ScrollTest, AListStaysWhereAFingerHasHeldItStill) {

@@ -167,6 +167,13 @@ TEST_F(NetFacade, TheLoadingPanelLetsGoAfterFifteenSeconds) {
 	game.Pass(10); // the answer comes
 	ASSERT_EQ(answers.size(), 1u);
 	EXPECT_TRUE(answers[0].IsNull()) << "he has not waited for it";
+
+	Online::Do("spoil /match/museumLike lost");
+	Facade::MuseumLike(7, {});
+	game.Pass(16);
+	Do("tap LoadingPanel");
+	Later(61);
+	EXPECT_EQ(Toast(), "") << "he may have done it again since";
 }
 
 TEST_F(NetFacade, APurchaseThatWaitedTooLongDoesNotFollowItsRepetition) {

@@ -1,5 +1,7 @@
 #include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
 #include "game/ui/widgets/ChildTakeTurnsShow.h"
+#include "game/ui/widgets/CountControl.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/GLDrawLine.h"
 #include "game/ui/widgets/NowScrollItemTips.h"
@@ -91,6 +93,30 @@ TEST_F(PanelWidgetsTest, PagesSnapAndTurn) {
 	pages->ClickRight();
 	EXPECT_EQ(told, std::vector{4});
 	EXPECT_EQ(pages->GetIndex(0.37f), 1);
+	told.clear();
+	Input::Move(Middle(panel));
+	for (int i = 0; i < 3; i++) Input::Turn(1);
+	Step(120);
+	EXPECT_NEAR(view->Position().x, 0.75, 0.001) << "one page, however fast the wheel turns";
+	EXPECT_EQ(told, std::vector{3});
+}
+
+TEST_F(PanelWidgetsTest, ACountTellsWhileItIsTyped) {
+	auto count = Open(R"(<panel><count name="Count"/></panel>)")->Find<CountControl>("Count");
+	count->SetRange(5, 50);
+	std::vector<int> told;
+	count->changed.Add([&](int wanted) { told.push_back(wanted); });
+	auto field = count->node->Find<InputField>("InputField");
+	field->SetQuiet("");
+	Tap(field->node);
+	for (const char *digit : {"1", "2", "3"}) {
+		Input::Type(digit);
+		Step();
+	}
+	EXPECT_EQ(told, (std::vector{12, 50})) << "1 is only the beginning of a count from 5 to 50";
+	EXPECT_EQ(field->Value(), "50");
+	Input::PressKey(KeyCode::Enter, true);
+	Step();
 }
 
 TEST_F(PanelWidgetsTest, ABarFillsInItsTime) {

@@ -21,7 +21,7 @@ void ComponentController::Init(Kind type, int id) {
 	WidgetType = type;
 	WidgetID = id;
 	if (type == Single) WidgetNature = MapInfoModule::FindMapWidgetNature(id);
-	node->Find<Button>("Icon")->click.Add([this] { OnClickItem(); });
+	for (const char *part : {"Icon", "Name"}) node->Find<Button>(part)->click.Add([this] { OnClickItem(); });
 	for (const NodeRef &icon : node->At("FunctionIcon")->Children())
 		if (auto function = ReadInt(icon->name)) {
 			icon->Find<Button>("")->click.Add([function] { ShowFunction(*function); });

@@ -3,6 +3,7 @@
 #include "engine/scene/Node.h"
 #include "engine/scene/Scene.h"
 #include "game/modes/exploration/RoleController.h"
+#include "game/modes/exploration/map/Destination.h"
 
 #include <cmath>
 
@@ -26,6 +27,15 @@ void NamesAbove::DrawEnd(Painter &painter, const Matrix &place) {
 			    name && name->Shown() && !IsBehindHero(item->LocalPos() + name->LocalPos()))
 				Scene::Draw(painter, place * item->ToParent(), *name);
 	}
+}
+
+Ref<Destination> NamesAbove::Named(Vec2 place) const {
+	for (const NodeRef &item : node->Children())
+		for (const char *part : {"Num", "Info/Name"})
+			if (NodeRef name = item->Child(part); name && name->Visible() && item->scale.x != 0 &&
+			                                      name->Box().Contains(name->ToWorld().Inverse().Apply(place)))
+				if (auto thing = item->Get<Destination>()) return thing;
+	return {};
 }
 
 } // namespace NewMap_2

@@ -198,6 +198,7 @@ void AssassinTaskBook::ShowTasks() {
 		entry->Find<Button>("True")->click.Set([this, task] { OnClickTask(task); });
 	}
 	SetText("Book/Reset/Text", Format("{0} ({1}{2})", Word(Refreshing), ResetPrice, Word(Words::DiamondsUnit)));
+	At("Book/Reset")->Show(Book().BookLv < Book().MaxLv());
 }
 
 void AssassinTaskBook::OnClickTask(std::shared_ptr<MainTaskInfo> task) {

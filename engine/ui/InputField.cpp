@@ -8,6 +8,7 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Text.h"
 
+#include <algorithm>
 #include <cmath>
 #include <limits>
 
@@ -36,11 +37,12 @@ void InputField::ShowText() {
 		widget->text = text;
 	else
 		for (size_t i = Length(text); i > 0; i--) widget->text += "•";
-	// Of a line that is too long the end is seen, where the player types.
+	// Of a line that is too long that end is seen which is nearer to where the player types.
 	widget->wrap = lines;
 	if (!usual) usual = widget->align;
 	bool tooLong = !lines && widget->PreferredWidth() > shown->Size().x;
-	widget->align = tooLong ? Align::MiddleRight : *usual;
+	bool isAtEnd = 2 * size_t(caret) >= Length(text);
+	widget->align = !tooLong ? *usual : isAtEnd ? Align::MiddleRight : Align::MiddleLeft;
 }
 
 void InputField::Click(const PointerEvent &event) {
@@ -48,6 +50,7 @@ void InputField::Click(const PointerEvent &event) {
 	if (editing) return SetCaret(event.screen);
 	editing = true;
 	caret = int(Length(text));
+	ShowText();
 	Rect box = node->Box();
 	Matrix place = node->ToWorld();
 	Vec2 low = Canvas::ToScreen(place.Apply({box.x, box.y})),
@@ -77,6 +80,7 @@ void InputField::Frame() {
 		return;
 	}
 	std::string before = text;
+	int caretBefore = caret;
 	bool done = false;
 	for (const Input::Stroke &stroke : Input::Strokes()) {
 		if (stroke.key == KeyCode::None)
@@ -94,10 +98,8 @@ void InputField::Frame() {
 		else if (stroke.key == KeyCode::Enter || stroke.key == KeyCode::Back)
 			done = true;
 	}
-	if (text != before) {
-		ShowText();
-		changed(text);
-	}
+	if (text != before || caret != caretBefore) ShowText();
+	if (text != before) changed(text);
 	if (done) End();
 }
 
@@ -125,15 +127,20 @@ Vec2 InputField::PenAt(Text &widget, int place) {
 		blanks = blank ? blanks + 1 : 0;
 	}
 	const auto &letters = widget.Laid().letters;
-	if (inked > 0 && inked <= letters.size()) {
-		Vec2 pen = letters[inked - 1].place;
-		pen.x += letters[inked - 1].width + MeasureWidth(Substring(before, Length(before) - blanks), widget.Style());
-		return pen;
-	}
-	if (!letters.empty()) return letters.front().place;
+	bool hasLetter = inked > 0 && inked <= letters.size();
+	std::string behind = Substring(before, Length(before) - blanks);
 	Rect box = widget.node->Box();
 	Vec2 factors = ToFactors(widget.align);
-	return {factors.x * box.w, (factors.y - 1) * (box.h - widget.size) - widget.size * 0.85f};
+	Vec2 pen{factors.x * box.w, (factors.y - 1) * (box.h - widget.size) - widget.size * 0.85f};
+	TextStyle style = widget.Style();
+	if (auto breaks = std::ranges::count(behind, '\n')) {
+		float line = MeasureHeight("I\nI", style, box.w) - MeasureHeight("I", style, box.w);
+		return {pen.x + MeasureWidth(behind.substr(behind.rfind('\n') + 1), style),
+		        (hasLetter ? letters[inked - 1].place.y : pen.y) - float(breaks) * line};
+	}
+	if (hasLetter)
+		return letters[inked - 1].place + Vec2{letters[inked - 1].width + MeasureWidth(behind, style), 0};
+	return letters.empty() ? pen : letters.front().place;
 }
 
 /// Between the two letters where the player taps, as he wants to mend something there.
@@ -150,6 +157,7 @@ void InputField::SetCaret(Vec2 tapped) {
 		float distance = std::abs(away.y) * LineFirst + std::abs(away.x);
 		if (distance < nearest) nearest = distance, caret = place;
 	}
+	ShowText();
 }
 
 void InputField::DrawEnd(Painter &painter, const Matrix &place) {

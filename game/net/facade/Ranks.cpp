@@ -396,11 +396,19 @@ void ServicesDataMethod::getReward(int type, int matchid) {
 		       data["level"].AsText() == answer["level"].AsText();
 	};
 	auto answered = [type, held](const Json &answer) {
-		TakeReward(type, *held, answer);
-		PurchaseDropModule::SaveNow();
+		constexpr std::string_view NoneLeft = "10001"; // it was taken on another device
+		if (CodeOf(answer) == Codes::Done) {
+			TakeReward(type, *held, answer);
+			PurchaseDropModule::SaveNow();
+		} else if (CodeOf(answer) == NoneLeft) {
+			TakeOut(ListInfo(type).Rewards, *held);
+		} else if (!answer.IsNull()) {
+			HttpRequest::ShowRefusal(answer);
+		}
 	};
-	HttpRequest{Rows::getReward, {type, matchid}, answered, echoes, Format("rank reward {0} {1}", type, matchid)}
-	    .Start();
+	HttpRequest call{Rows::getReward, {type, matchid}, answered, echoes, Format("rank reward {0} {1}", type, matchid)};
+	call.row.refusal = Request::Handed;
+	std::move(call).Start();
 }
 
 void ServicesDataMethod::GetRewardList(const Json &matchList, Callback callback) {

@@ -135,6 +135,8 @@ TEST_F(WidgetsTest, AFieldTakesWhatIsTyped) {
 	auto shown = panel->Find<Text>("Name/Text");
 	EXPECT_GT(shown->Laid().size.x, window.w);
 	EXPECT_LT(shown->Laid().letters.back().place.x, window.w) << "its end is seen";
+	for (int i = 0; i < 40; i++) Press(KeyCode::Left);
+	EXPECT_GE(shown->Laid().letters.front().place.x, 0) << "or its beginning, when that is being mended";
 	field->Set("小明 的1b");
 	Step();
 	Tap(field->node);

@@ -259,6 +259,14 @@ TEST_F(NetRanks, AMatchThatIsOverIsPaidOnceWhateverHappens) {
 	EXPECT_EQ(CoinsAtTheService(Coin), 30);
 	EXPECT_EQ(coins(), 30);
 	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Material, Stone), stones + 2);
+
+	// Here it still seems to wait, when another device has taken it.
+	LoadPanel::ClosePanel("ShowHintInfoPanel");
+	Ranking::Of(Arena).Rewards = Json::Array().Add(Json::Object().Set("matchID", match));
+	Facade::getReward(Arena, match);
+	game.Pass(0.1);
+	EXPECT_FALSE(IsOpen("ShowHintInfoPanel"));
+	EXPECT_EQ(Ranking::Of(Arena).Rewards.Size(), 0u);
 }
 
 TEST_F(NetRanks, AMatchThatSeemedToBeOverIsPaidOnceMoreForABetterEnd) {

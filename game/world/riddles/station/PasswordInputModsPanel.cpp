@@ -48,9 +48,10 @@ void PasswordInputModsPanel::AddBox(int index) {
 	ShowPicture(box->At("Input"), Box(row->password_box_res_id()[index]));
 	auto input = box->Find<InputField>("Input");
 	input->Set("0");
-	// The digit typed last takes the place of the one that stood there.
-	input->changed.Add([input](std::string text) {
-		if (Length(text) > 1) input->SetQuiet(Substring(text, Length(text) - 1));
+	// The digit typed last takes the place of the one that stood there, on whichever side of it the caret was.
+	input->changed.Add([input, before = input->Value()](const std::string &text) mutable {
+		if (Length(text) > 1) input->SetQuiet(Substring(text, text.starts_with(before) ? Length(text) - 1 : 0, 1));
+		before = input->Value();
 	});
 	for (auto [arrow, step] : {std::pair{"Up", 1}, {"Down", Digits - 1}})
 		box->Find<Button>(arrow)->click.Add(

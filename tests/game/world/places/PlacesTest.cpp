@@ -415,6 +415,7 @@ TEST_F(AtPlaces, WhatIsLockedOffersItsUnlock) {
 	Do("wait 0.1");
 	Do("gone ResourceMonsterPanel/Monsters/4/Lock");
 
+	Online::LogIn(game, 0); // or nothing is offered for money
 	int pack = CSV::novice_benefits_def::ms_table.begin()->id();
 	Open<UsePropUnLockPanel>()->Init("a", "b", "c", nullptr, {.ID = 10000, .Type = 1, .Num = 2}, {}, pack);
 	Do("see UsePropUnLockPanel/Content/Gift");

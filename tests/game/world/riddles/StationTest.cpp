@@ -38,6 +38,11 @@ TEST_F(Station, TheComputersLockTakesAnyNumberOfTries) {
 	Do("tap PasswordInputModsPanel/Lock/Apply");
 	EXPECT_EQ(opened, 1);
 	Open<PasswordInputModsPanel>()->Init(1);
+	Do("tap PasswordInputModsPanel/Lock/Boxes/2/Input");
+	Input::PressKey(KeyCode::Left, true);
+	Input::Type("7");
+	Do("wait 0.1");
+	Do("is PasswordInputModsPanel/Lock/Boxes/2/Input 7");
 	Enter("0719");
 	EXPECT_THAT(PlayerData::Me->eventHappenTimes->FinishCipherEvents, ElementsAre(1));
 	EXPECT_THAT(Record().FinishProcedureType, ElementsAre(ProcedureType::CrackPassword));

@@ -20,6 +20,7 @@
 #include "game/items/info/PropInfoPanel.h"
 #include "game/pets/lineups/PetDuty.h"
 #include "game/pets/widgets/PetCell.h"
+#include "game/pets/widgets/PetTexts.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
@@ -48,7 +49,6 @@ enum : int {
 	RulesTab = 2449,
 	RacesTab = 2450,
 	CampaignRules = 2451,
-	NoneMatches = 2558,
 	ColumnIsClosed = 2569,
 	NobodyElse = 3196,
 	AtMostPets = 3436
@@ -395,7 +395,7 @@ void LineUpScreen::ShowItems() {
 		MarkItem(item, pet);
 	}
 	At("UnitList/Null")->Show(isEmpty);
-	SetText("UnitList/Null", Word(isAnybodyLeft ? NoneMatches : NobodyElse));
+	SetText("UnitList/Null", Word(isAnybodyLeft ? int(PetWords::NoneMatches) : NobodyElse));
 }
 
 void LineUpScreen::ShowTabs() {

@@ -107,7 +107,7 @@ Task DataSynchronizationPanel::Download() {
 		if (isRestored) co_return Finish();
 		if (LoadPanel::PanelIsActive("DataExceptionPanel")) break;
 	}
-	Fail(HttpTest::Fault(Word(SyncFailed)));
+	Fail(Word(HttpTest::WhyFailed(SyncFailed)));
 }
 
 void DataSynchronizationPanel::Fail(const std::string &FailMsg) {

@@ -24,10 +24,10 @@ Task UpdateTabPanel::Download() {
 	co_await Until([&] { return state == DownState::下载失败 || state == DownState::结束; });
 	progress->End();
 	if (state == DownState::下载失败) {
-		std::string noRoom = HttpTest::Fault("");
+		int why = HttpTest::WhyFailed(CheckConnection);
 		co_return Find<ResultBox>("FinishUI")
-		    ->Tell(Word(noRoom.empty() ? NoConnection : DownloadFailed),
-		           noRoom.empty() ? Word(CheckConnection) : noRoom, Words::OK, [this] { Run(Download()); });
+		    ->Tell(Word(why == CheckConnection ? NoConnection : DownloadFailed), Word(why), Words::OK,
+		           [this] { Run(Download()); });
 	}
 
 	FileSaveData::SaveFile();

@@ -18,6 +18,7 @@
 #include "game/pets/lineups/PetDuty.h"
 #include "game/pets/widgets/PetGrid.h"
 #include "game/pets/widgets/PetSearch.h"
+#include "game/pets/widgets/PetTexts.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
@@ -53,7 +54,6 @@ enum : int {
 	HeroIsHungry = 2545,
 	PetsMustEat = 2554,
 	HouseIsEmpty = 2555,
-	NoneMatches = 2558,
 	Sort = 2564,
 	CompanionIsHungry = 2566,
 	FeedItFirst = 2579
@@ -198,7 +198,7 @@ void OutChoosePetPanel::InitPetList() {
 
 	Records<Pet> all = travellers;
 	all.insert(all.end(), others.begin(), others.end());
-	grid->Show(std::move(all), Word(PlayerData::GetPetHouse().empty() ? HouseIsEmpty : NoneMatches));
+	grid->Show(std::move(all), Word(PlayerData::GetPetHouse().empty() ? HouseIsEmpty : int(PetWords::NoneMatches)));
 	grid->Select(std::move(travellers));
 }
 

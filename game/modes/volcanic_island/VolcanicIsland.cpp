@@ -66,6 +66,10 @@ void VolcanicIsland::EventPass(int EventID) {
 	TalkingDataMoudle::GameMonitorByKeyValuePair("火山岛", "完成事件", AsText(EventID));
 }
 
+bool VolcanicIsland::HasOwner(int widget) {
+	return widget == WidgetIds::EmberNest || widget == NestChest || widget == RoostChest;
+}
+
 bool VolcanicIsland::EventIsShow(int eventID) {
 	bool isNesting = Monster::GetRaceNum(Nesting) > 0, isRoosting = Monster::GetRaceNum(Roosting) > 0;
 	switch (eventID) {

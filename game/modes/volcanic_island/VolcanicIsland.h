@@ -54,6 +54,8 @@ public:
 
 	/// What follows on the island when an event was passed.
 	void EventPass(int EventID);
+	/// Whether a thing that was used gives something again once its owner is beaten.
+	static bool HasOwner(int widget);
 	/// Some herds are there only while others are, or are not.
 	static bool EventIsShow(int eventID);
 	/// A herd appears anew.

@@ -8,6 +8,7 @@
 #include "game/modes/volcanic_island/riddles/VolcanicIsland_ExchangeShopPanel.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
 #include "game/units/Hero.h"
 #include "game/units/Monster.h"
 #include "game/world/WorldRecords.h"
@@ -177,6 +178,8 @@ void VolcanicIslandMapPanel::OnClickWidget(int id) {
 		return;
 	}
 	auto state = MapInfoModule::FindMapWidgetNature(id);
+	constexpr int BeatItsOwner = 14120;
+	if (state && state->IsUse() && Island::HasOwner(id)) return Toast(BeatItsOwner);
 	auto riddle = Riddles.find(id);
 	if (!state || state->IsUse() || riddle == Riddles.end()) return WidgetClicks::Use(state);
 	state->IsClicked = true;

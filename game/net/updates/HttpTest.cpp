@@ -6,7 +6,6 @@
 #include "engine/net/Traffic.h"
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
-#include "game/app/Words.h"
 #include "game/config/CSVTable.h"
 #include "game/net/updates/HotUpdateVerify.h"
 #include "game/net/updates/Restoring.h"
@@ -68,12 +67,12 @@ Task HttpTest::HttpDownload(std::string url, std::string path, std::string FileT
 	callback(isDone);
 }
 
-std::string HttpTest::Fault(std::string reason) {
-	constexpr int DiskIsFull = 14200;        // a text
+int HttpTest::WhyFailed(int otherwise) {
+	constexpr int DiskIsFull = 14200;
 	constexpr uintmax_t Needed = 10'000'000; // bytes, with room to unpack it
 	std::error_code error;
 	auto space = std::filesystem::space(GameFilePath::GetFileParPath(), error);
-	return !error && space.available < Needed ? Word(DiskIsFull) : reason;
+	return !error && space.available < Needed ? DiskIsFull : otherwise;
 }
 
 bool HttpTest::analysisTabRec() { return Decode(InZipFolder("TabData.rec"), InZipFolder("TabData.zip")); }

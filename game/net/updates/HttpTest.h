@@ -16,8 +16,8 @@ public:
 	static Task HttpDownload(std::string url, std::string path, std::string FileType,
 	                         std::function<void(bool isDone)> callback);
 
-	/// What the player is told when that failed: that the disk is full, or else `reason`.
-	static std::string Fault(std::string reason);
+	/// The text that tells the player why that failed: that the disk is full, or else `otherwise`.
+	static int WhyFailed(int otherwise);
 
 	/// "TabData.rec" into "TabData.zip". This and the next from any thread.
 	static bool analysisTabRec();

@@ -4,6 +4,7 @@
 #include "game/app/text/DescFormat.h"
 #include "game/shop/Goods.h"
 #include "game/shop/delivery/Purchase.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/mall/SmallShopPanel.h"
 #include "game/shop/mall/Stock.h"
@@ -15,6 +16,11 @@ COMPONENT_NAME(Counter)
 void Counter::Created() {
 	Find<CountControl>("Count")->changed.Add([this](int) { ShowTotal(); });
 	OnClick("Buy", &Counter::OnClickBuy);
+	PurchaseDropModule::delivered->Add(*this, [this](int type, int id) {
+		if (type != goods.type || id != goods.id) return;
+		Find<CountControl>("Count")->Set(1); // he has as many as he wanted
+		ShowTotal();
+	});
 }
 
 void Counter::Show(int type, int id) {

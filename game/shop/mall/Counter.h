@@ -14,7 +14,8 @@ public:
 	std::function<bool()> intercept;
 
 	void Created() override;
-	/// Hides itself for goods that do not exist. Those that are shown already keep the count that was chosen.
+	/// Hides itself for goods that do not exist. Those that are shown already keep the count that was chosen, until
+	/// they are bought.
 	void Show(int type, int id);
 	void SetHint(std::string hint) { SetText("Hint", std::move(hint)); }
 

@@ -50,7 +50,6 @@ constexpr const char *TaskList = "2/Scroll View/Viewport/Content";
 
 std::string HeaderOf(int tier) { return Format("1/Reward/BoxType/{0}", tier); }
 
-/// Today is one of them.
 /// Shows a view that lies over the page, and gives its component.
 template<class View> Ref<View> Raise(const NodeRef &view) {
 	view->Show(true);
@@ -123,7 +122,7 @@ void PassPage::Show(View view) {
 
 void PassPage::ShowDaysLeft() {
 	int season = ActivitiesModule::GetGamePassID(),
-	    days = season != 0 ? ActivitiesModule::GetGamePassResidualsDay(season) + 1 : 0;
+	    days = season != 0 ? ActivitiesModule::GetGamePassResidualsDay(season) + 1 : 0; // today is one of them
 	for (View one : {Rewards, Tasks}) Write(AsText(one) + "/Hint", Format(Word(DaysLeft), days));
 }
 

@@ -88,7 +88,7 @@ void IslandsInfoPanel::ShowState() {
 }
 
 void IslandsInfoPanel::ShowMark() {
-	enum : int { Protected = 2835, Taken = 2836, FoughtFor = 2837, IsAwaited = 9502 };
+	enum : int { Taken = 2836, FoughtFor = 2837, Protected = 2898, IsAwaited = 9502 };
 	bool isAwaited = island->isAwaited && !island->IsOwn(); // else the map has told it already
 	SetText("State/2/State/Text", Word(isAwaited               ? IsAwaited
 	                                   : !island->IsHeld()     ? FoughtFor

@@ -41,6 +41,7 @@ constexpr int Exchange = 222;
 constexpr int NotEnough = 271;
 constexpr int IsLocked = 325;
 constexpr int IsNotLocked = 326;
+constexpr int LevelAndMore = 333; ///< in brackets behind a name
 constexpr int YouGetThese = 341;
 constexpr int NoneHere = 342;
 constexpr int NoneLeftHere = 353;

@@ -153,7 +153,7 @@ static std::string Describe(int type, int id, ReadText Description::*text) {
 		from = &General;
 	else if (type >= PropType::Diamond && type <= PropType::HeroAttribute)
 		from = &Money, id = type;
-	else if (type >= PropType::FirstBuilding && type <= PropType::LastBuilding)
+	else if (PropType::IsBuilding(type))
 		from = &Building;
 	else
 		for (const Description &one : Descriptions)
@@ -184,7 +184,7 @@ OrderedMap<int, std::string> PropCatalogue::GetPropGetWay(int type, int ID) {
 
 int PropCatalogue::GetPropSellValue(int type, int ID) {
 	if (IsGeneral(type)) return Read<&item_auxiliary_def::sell_value>(ID);
-	if (type >= PropType::FirstBuilding && type <= PropType::LastBuilding) return Read<&building_def::sell_value>(ID);
+	if (PropType::IsBuilding(type)) return Read<&building_def::sell_value>(ID);
 	switch (type) {
 	case PropType::ChoiceChest: return Read<&optional_box_def::sell_value>(ID);
 	case PropType::Food: return Read<&food_def::sell_value>(ID);
@@ -209,7 +209,7 @@ int PropCatalogue::GetPropLv(int pType, int pID) {
 		if (auto *food = food_def::Get(pID)) return food->food_lvl();
 	} else if (pType == PropType::Medicine) {
 		if (auto *drug = drug_def::Get(pID)) return drug->drug_lvl();
-	} else if (pType >= PropType::FirstBuilding && pType <= PropType::LastBuilding) {
+	} else if (PropType::IsBuilding(pType)) {
 		if (auto *building = building_def::Get(pID)) return building->building_lvl();
 	}
 	return 1;

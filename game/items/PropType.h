@@ -61,4 +61,7 @@ enum : int {
 	FreeDiamond = 2000, ///< announced only; features claim them from the game service
 };
 
+/// Whether it is built for the home's defence.
+constexpr bool IsBuilding(int type) { return type >= FirstBuilding && type <= LastBuilding; }
+
 } // namespace PropType

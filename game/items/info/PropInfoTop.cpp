@@ -56,10 +56,9 @@ static void ShowEquip(NodeRef top, const PropSubject &subject, const CSV::equipm
 static std::string Kind(const PropSubject &subject) {
 	if (subject.monster) return Word(829);
 	if (subject.type == PropType::Handyman) return HandyManModule::GetHandyManTypeDesc(subject.id);
-	constexpr int LevelAndMore = 333;
 	std::string kind = PropModule::GetPropTypeDesc(subject.type);
-	if (subject.type >= PropType::FirstBuilding && subject.type <= PropType::LastBuilding)
-		return kind + Format(Word(LevelAndMore), PropModule::GetPropLv(subject.type, subject.id), "");
+	if (PropType::IsBuilding(subject.type))
+		return kind + Format(Word(Words::LevelAndMore), PropModule::GetPropLv(subject.type, subject.id), "");
 	return subject.type == PropType::Pet ? kind + "(" + PetData::GetPetTypeDesc(subject.id) + ")" : kind;
 }
 

@@ -54,7 +54,7 @@ struct HttpRequest {
 	int expiries = 0;
 	std::optional<int> game;      ///< in which it was asked; none at the title
 	bool isSecond = false;        ///< the answer to the first could not be read
-	std::shared_ptr<bool> isLeft; ///< the player waits for it no longer; for what only asks
+	std::shared_ptr<bool> isLeft; ///< the player waits for it no longer
 };
 
 /// Makes a row of Requests a call of the facade with the same arguments.

@@ -138,10 +138,9 @@ void CraftingPanel::InitCenter_Left() {
 
 /// All levels of a defence have one name and one picture.
 static std::string NameInList(const Recipe &recipe) {
-	constexpr int WithLevel = 333;
 	int type = recipe->disp_type(), id = recipe->disp_id();
-	int level = type >= PropType::FirstBuilding && type <= PropType::LastBuilding ? PropModule::GetPropLv(type, id) : 1;
-	return PropModule::GetPropName(type, id) + (level > 1 ? Format(Word(WithLevel), level, "") : "");
+	int level = PropType::IsBuilding(type) ? PropModule::GetPropLv(type, id) : 1;
+	return PropModule::GetPropName(type, id) + (level > 1 ? Format(Word(Words::LevelAndMore), level, "") : "");
 }
 
 void CraftingPanel::AddEntry(const Recipe &recipe) {

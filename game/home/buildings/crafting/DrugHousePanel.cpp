@@ -19,7 +19,7 @@ COMPONENT_NAME(DrugHousePanel)
 
 namespace {
 
-enum { FoodTab = 117, MedicineTab = 118, RaiseDrugHouseFirst = 332, LevelAndKind = 333, Blast = 1825 };
+enum { FoodTab = 117, MedicineTab = 118, RaiseDrugHouseFirst = 332, Blast = 1825 };
 constexpr int DefenceAttributes[] = {1, 4, 9, 5, 6, 7, 8, 10, 11, 12, 13, 14};
 
 constexpr struct {
@@ -77,7 +77,7 @@ void GoodsCrafting::ShowProduct(const Recipe &recipe) {
 	bool isDefence = MakesDefence(recipe);
 	std::string kind = isDefence ? "  " + Word(Words::Kind) + PropModule::GetPropTypeDesc(type) : "";
 	SetText("Center/Right/Name",
-	        PropModule::GetPropName(type, id) + Format(Word(LevelAndKind), PropModule::GetPropLv(type, id), kind));
+	        PropModule::GetPropName(type, id) + Format(Word(Words::LevelAndMore), PropModule::GetPropLv(type, id), kind));
 	SetText("Center/Right/Hint", !IsOnMap() && recipe.IsAbove(*ThisBuild) ? Word(RaiseDrugHouseFirst) : "");
 	std::string about = isDefence ? "" : PropModule::GetPropDesc(type, id),
 	            trait = DescFormat::GetDesc(recipe->target_desc1());

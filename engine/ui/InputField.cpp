@@ -138,8 +138,7 @@ Vec2 InputField::PenAt(Text &widget, int place) {
 		return {pen.x + MeasureWidth(behind.substr(behind.rfind('\n') + 1), style),
 		        (hasLetter ? letters[inked - 1].place.y : pen.y) - float(breaks) * line};
 	}
-	if (hasLetter)
-		return letters[inked - 1].place + Vec2{letters[inked - 1].width + MeasureWidth(behind, style), 0};
+	if (hasLetter) return letters[inked - 1].place + Vec2{letters[inked - 1].width + MeasureWidth(behind, style), 0};
 	return letters.empty() ? pen : letters.front().place;
 }
 

@@ -22,7 +22,8 @@ void CountControl::Created() {
 	auto field = Find<InputField>("InputField");
 	// What so many cost is seen while they are typed. A number below the least may have only begun.
 	field->changed.Add([this](const std::string &text) {
-		if (auto typed = ReadInt64(text); typed && *typed >= least) Choose(Within(int(std::min<int64_t>(*typed, INT_MAX))));
+		if (auto typed = ReadInt64(text); typed && *typed >= least)
+			Choose(Within(int(std::min<int64_t>(*typed, INT_MAX))));
 	});
 	field->ended.Add([this](const std::string &text) {
 		auto typed = ReadInt64(text);

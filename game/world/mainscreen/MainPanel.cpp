@@ -86,8 +86,8 @@ void MainPanel::FirstFrame() {
 	Run(OfferLater());
 }
 
-/// What the player should know about his island comes first. Offers wait for who is on a journey, since their goods come
-/// into the bag at home, and his gold is there.
+/// What the player should know about his island comes first. Offers wait for who is on a journey, since their goods
+/// come into the bag at home, and his gold is there.
 Task MainPanel::OfferLater() {
 	co_await EntryNotices::PopupWindow();
 	co_await Until([] { return !GameLink::MainScreenIsCovered(); });

@@ -76,8 +76,8 @@ void GoodsCrafting::ShowProduct(const Recipe &recipe) {
 	int type = recipe->disp_type(), id = recipe->disp_id();
 	bool isDefence = MakesDefence(recipe);
 	std::string kind = isDefence ? "  " + Word(Words::Kind) + PropModule::GetPropTypeDesc(type) : "";
-	SetText("Center/Right/Name",
-	        PropModule::GetPropName(type, id) + Format(Word(Words::LevelAndMore), PropModule::GetPropLv(type, id), kind));
+	SetText("Center/Right/Name", PropModule::GetPropName(type, id) +
+	                                 Format(Word(Words::LevelAndMore), PropModule::GetPropLv(type, id), kind));
 	SetText("Center/Right/Hint", !IsOnMap() && recipe.IsAbove(*ThisBuild) ? Word(RaiseDrugHouseFirst) : "");
 	std::string about = isDefence ? "" : PropModule::GetPropDesc(type, id),
 	            trait = DescFormat::GetDesc(recipe->target_desc1());

@@ -89,8 +89,7 @@ void FightPage::OnClickFight() {
 	if (IsUnlocking()) return;
 	if (!boss) return Toast(NobodyLeft);
 	Land().FightMonsterID = ClickMonsterID;
-	if (auto panel = Open<LostLandBossPanel>())
-		panel->Init(boss->monster_id(), Spoils(*boss), FightType::迷失之地挑战);
+	if (auto panel = Open<LostLandBossPanel>()) panel->Init(boss->monster_id(), Spoils(*boss), FightType::迷失之地挑战);
 }
 
 /// The beaten one leaves; the lock of the next one shakes, falls, and takes its cover along.

@@ -114,5 +114,4 @@ void MuseumRewardPanel::ShowPrice() {
 		At(Offer)->Find<Text>("Text")->text = purchase->Question();
 	At(Offer)->At("Hint")->Show(!MonthCardManager::IsBuyMonthCard);
 }
-
 }

@@ -42,6 +42,12 @@ bool IsSpared() {
 	       (day < GentleDays && PlayerData::GetHero()->Hp / Hero::GetHeroAttrib(Attributes::Hp, true) < BadlyHurt);
 }
 
+/// Keldmoor fills this ellipse of the map. Nobody waits beside a road out at sea.
+bool IsAtSea(Vec2 place) {
+	constexpr Vec2 Middle{-42, -38}, Reach{280, 208};
+	return std::hypot((place.x - Middle.x) / Reach.x, (place.y - Middle.y) / Reach.y) > 1;
+}
+
 /// Takes the next of the three chances if he has come far enough for it.
 int FindMoveEvent(float share) {
 	HeroMoveState &move = Whereabouts();
@@ -51,7 +57,7 @@ int FindMoveEvent(float share) {
 		if (*isTaken) continue;
 		if (share <= mark || IsSpared()) return 0;
 		*isTaken = true;
-		return MoveEventModule::GetMoveEventID(move.DestinationID);
+		return IsAtSea(Journey::Position()) ? 0 : MoveEventModule::GetMoveEventID(move.DestinationID);
 	}
 	return 0;
 }

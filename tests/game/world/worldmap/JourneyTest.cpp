@@ -63,6 +63,14 @@ TEST_F(JourneyTest, IsChargedOnceAndTakesEachChanceOnceAtAnyFrameRate) {
 	}
 }
 
+TEST_F(JourneyTest, NobodyWaitsBesideARoadAtSea) {
+	constexpr int Volcano = 2000;
+	OnlyRows events = Always(7);
+	Hero::IntoMap(MapIds::Home);
+	Hero::SetMoveDestination(Volcano);
+	EXPECT_EQ(WalkUntil(1, 0.1f), 2); // the last quarter is water
+}
+
 TEST_F(JourneyTest, GoesOnFromASaveWithTheChancesThatAreLeft) {
 	OnlyRows events = Always(7);
 	Hero::SetMoveDestination(Lighthouse);

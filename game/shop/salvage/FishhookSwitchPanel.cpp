@@ -27,8 +27,7 @@ void FishhookSwitchPanel::Created() {
 		Refresh();
 	});
 	OnClick("True", [this, count] {
-		hooks.Convert(count->Count());
-		count->Set(count->CountInRange());
+		if (hooks.Convert(count->Count())) count->Set(1); // he has as many as he wanted
 		Refresh();
 		if (SalvagePanel::Me) SalvagePanel::Me->UpdateCount();
 	});

@@ -107,11 +107,12 @@ int SalvageTrades::Hooks::GetExchangMaxNum() const {
 	return unit.count < 1 ? 0 : std::min(GetFishhookInventory(), unit.Owned() / unit.count);
 }
 
-void SalvageTrades::Hooks::Convert(int units) const {
+bool SalvageTrades::Hooks::Convert(int units) const {
 	if (units < 1 || units > GetExchangMaxNum())
-		return Toast(GetFishhookInventory() == 0 ? Words::TooMany : Costs::NotEnough);
+		return Toast(GetFishhookInventory() == 0 ? Words::TooMany : Costs::NotEnough), false;
 	Costs{Price(units)}.Take();
 	Give(PropType::Material, Silver, units * RatioOf(HasDiscount()).got, DropPropWay::其他);
 	SalvageDraw::Record().AddFishhookExchangeRecord(AsText(int(direction)), units);
 	SalvageDraw::Report(direction == 金转银 ? "金转银" : "铜转银");
+	return true;
 }

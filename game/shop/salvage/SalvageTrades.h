@@ -35,6 +35,6 @@ public:
 		Cost Price(int units) const;
 		int GetFishhookInventory() const;
 		int GetExchangMaxNum() const;
-		void Convert(int units) const;
+		bool Convert(int units) const;
 	};
 };

@@ -106,7 +106,10 @@ void TotemShopPanel::Grant(const Row &row, int count) {
 	                        DropPropWay::其他);
 	Store().AddShopExchageNum(row.id(), count);
 	Toast(Word(Words::YouReceived) + Word(Words::Colon) + GoodsOf(row, count));
-	if (Me) Me->InitLeft(), Me->InitRight();
+	if (!Me) return;
+	Me->Find<CountControl>("Right/SetNum")->Set(1); // he has as many as he wanted
+	Me->InitLeft();
+	Me->InitRight();
 }
 
 /// What is paid for is what was chosen then. Weapons need room for all of them.

@@ -35,7 +35,11 @@ void SpringFestivalExchangePanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Detail/Exchange", [this] { OnClickExchange(); });
 	Find<CountControl>("Detail/Count")->changed.Add([this](int count) { PutPrice(At("Detail"), Order(count)); });
-	PurchaseDropModule::delivered->Add(*this, [this](int, int) { Refresh(); });
+	PurchaseDropModule::delivered->Add(*this, [this](int type, int id) {
+		bool isChosen = type == ShopType::HolidayMall && id == ClickShopID;
+		if (isChosen) Find<CountControl>("Detail/Count")->Set(1); // he has as many as he wanted
+		Refresh();
+	});
 	UpdateChains::dateChanged->Add(*this, [this] {
 		if (!SpringFestivalData::IsOpen()) return FestivalModule::CloseOver(node);
 		SpringFestivalData::Instance->UpdateShopRecodes();

@@ -55,6 +55,7 @@ void IslandsInfoPanel::Created() {
 
 void IslandsInfoPanel::Init(std::shared_ptr<Island> shown) {
 	island = std::move(shown);
+	toldAt = Clock::Real();
 	Refresh();
 }
 
@@ -157,7 +158,12 @@ void IslandsInfoPanel::ShowYield() {
 
 void IslandsInfoPanel::Frame() {
 	constexpr int HeldFor = 2840, ShownAfter = 5;
+	constexpr double GoodFor = 600; // seconds
 	if (!island || !island->Row()) return;
+	if (Clock::Real() - toldAt >= GoodFor) { // somebody may have taken it, above all while the device slept
+		toldAt = Clock::Real();
+		Reload(island->id);
+	}
 	bool hasQueue = IslandsPlunder::Instance->openCandidate && island->IsProtected();
 	At("Candidate")->Show(hasQueue);
 	if (!island->IsHeld()) return;
@@ -208,6 +214,14 @@ bool IsElsewhere(const Island &island, const std::vector<int> &islands) {
 	return std::ranges::any_of(islands, [&](int id) { return id / 1000 != island.channel; });
 }
 
+/// A text; 0 when nothing that is known of the island keeps him from it.
+int WhyNotNow(const Island &island, ChallengeType type) {
+	if (island.isAwaited || IslandsPlunder::Instance->AwaitsResult()) return StillAwaited;
+	if (!IsForQueue(type) && island.IsProtected()) return IsProtected;
+	if (island.occupyingUserID != Island::Nobody) return FoughtFor;
+	return TimeFormat::GetNowHour() < TruceEnds ? Truce : 0;
+}
+
 void OpenLineUp(const std::shared_ptr<Island> &island, ChallengeType type) {
 	if (island->channel != IslandsPlunder::SpecialChannelID) {
 		if (auto lineUp = Open<IslandsPlunderSquarePanel>()) lineUp->Init(island, type);
@@ -227,10 +241,7 @@ void IslandsInfoPanel::OnClickOccupy(std::shared_ptr<Island> island, ChallengeTy
 /// is refused for his own islands, or sold a place, before the service has been asked.
 void IslandsInfoPanel::Occupy(std::shared_ptr<Island> island, ChallengeType type, bool isTold) {
 	const UserIslandInfo &info = IslandsPlunder::Instance->userIslandInfo;
-	if (island->isAwaited || IslandsPlunder::Instance->AwaitsResult()) return Toast(StillAwaited);
-	if (!IsForQueue(type) && island->IsProtected()) return Toast(IsProtected);
-	if (island->occupyingUserID != Island::Nobody) return Toast(FoughtFor);
-	if (TimeFormat::GetNowHour() < TruceEnds) return Toast(Truce);
+	if (int refusal = WhyNotNow(*island, type)) return Toast(refusal);
 	bool isElsewhere = IsElsewhere(*island, info.occupyed) || IsElsewhere(*island, info.candidate);
 	if (!isTold && (isElsewhere || info.PlacesTaken() >= info.occupyLimit)) {
 		auto told = [=](const Json &answer) {
@@ -251,6 +262,7 @@ void IslandsInfoPanel::Occupy(std::shared_ptr<Island> island, ChallengeType type
 		if (CodeOf(answer) != Codes::Done) return Refusals::TellCode(answer);
 		if (answer.Has("curTime") && DateTime::From(answer["curTime"].Double() / 1000 + 8 * 3600).hour < TruceEnds)
 			return Toast(Truce);
+		if (int refusal = WhyNotNow(*island, type)) return Toast(refusal); // somebody else was quicker
 		OpenLineUp(island, type);
 	};
 	IslandsPlunder::Instance->GetIslandInfo(island->id, 0, 0, 1, answered, true);

@@ -189,7 +189,7 @@ std::vector<std::string> Rounds::LostLandDrop(int DropID, bool IsShowHint) {
 void Rounds::LostLandPropDrop(int pType, int pID, int pNum, bool IsShowHint) {
 	DropModule::AddDropProp(pType, pID, pNum, DropPropWay::其他);
 	DropModule::Merge(Land().DropList, {.ID = pID, .Type = pType, .Num = pNum});
-	constexpr int Lore = 1; // errands and wheels bring some, too
-	if (pType == PropType::Points && pID == Lore) Land().ExploreExperience += pNum;
+	// Each map has lore of its own, and errands and wheels bring some, too.
+	if (pType == PropType::Points && Map() && pID == Map()->exp_id()) Land().ExploreExperience += pNum;
 	if (IsShowHint) DropModule::ShowHint(pType, pID, pNum);
 }

@@ -167,7 +167,11 @@ void MerchantView::OnClickEx() {
 			if (self) hasCard ? self->OnClickEx() : self->OnClickLinkMonthCard();
 		});
 	}
-	if (merchant.Exchange(*chosen, Find<CountControl>("Detail/Count")->Count())) Exchanged(*chosen);
+	auto count = Find<CountControl>("Detail/Count");
+	if (merchant.Exchange(*chosen, count->Count())) {
+		count->Set(1); // he has as many as he wanted
+		Exchanged(*chosen);
+	}
 	Refresh();
 }
 

@@ -24,15 +24,16 @@ Costs SpecialExchange::Materials(int count) const {
 	return IsPlain() ? once.Times(count) : once;
 }
 
-void SpecialExchange::Exchange(int count) const {
+bool SpecialExchange::Exchange(int count) const {
 	constexpr int ExchangeMade = 206;
-	if (IsPlain() && count <= 0) return;
-	if (!Materials(count).Pay()) return Toast(Costs::NotEnough);
-	if (!IsPlain()) return Cultivate();
+	if (IsPlain() && count <= 0) return false;
+	if (!Materials(count).Pay()) return Toast(Costs::NotEnough), false;
+	if (!IsPlain()) return Cultivate(), true;
 	Reward(count, Words::BoughtThese);
 	TaskbarModule::UpdateTaskbarState_Type3(offer.reward_auxiliary_type(), offer.reward_auxiliary_id(),
 	                                        NumFormat::Count(int64_t(count) * offer.reward_auxiliary_num()));
 	TaskbarModule::UpdateTaskbarState_Type202_232(ExchangeMade);
+	return true;
 }
 
 void SpecialExchange::Reward(int count, int text) const {

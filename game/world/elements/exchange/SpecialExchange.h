@@ -16,8 +16,8 @@ struct SpecialExchange {
 	bool IsPlain() const;
 	/// What one press takes; the count matters for a plain exchange only.
 	Costs Materials(int count) const;
-	/// Toasts tell the player what came of it.
-	void Exchange(int count) const;
+	/// Whether he could pay. Toasts tell the player what came of it.
+	bool Exchange(int count) const;
 
 private:
 	void Reward(int count, int text) const;

@@ -18,6 +18,7 @@ TEST_F(TotemShopTest, NeverOffersMoreThanIsLeft) {
 	for (int i = 0; i < 2; i++) Do("tap TotemShopPanel/Right/SetNum/Delete");
 	Do("tap TotemShopPanel/Right/Buy");
 	Do("see TotemShopPanel/Right/Quota 2");
+	Do("tap TotemShopPanel/Right/SetNum/Max");
 	Do("tap TotemShopPanel/Right/Buy");
 	EXPECT_EQ(ArcaneWeaponWarehouse::Instance->Count(), before + 5);
 	Do("see TotemShopPanel/Right/Buy 售完");

@@ -74,13 +74,18 @@ TEST_F(LostLandRun, AKilledGameGoesOnWhereItWasSaved) {
 }
 
 TEST_F(LostLandRun, LoreCountsWhereverItComesFrom) {
-	constexpr int Lore = 1;
+	constexpr int Lore = 1, LoreOfTheNight = 2;
 	SetOut(1000);
 	Later(250);
 	Land::ConclusionExploreReward();
 	Land::LostLandPropDrop(PropType::Points, Lore, 17, false);
 	EXPECT_GT(land().ExploreExperience, 17);
 	EXPECT_EQ(land().ExploreExperience, Owned(PropType::Points, Lore));
+
+	Change(CSV::lostland_map_def::ms_table, R"([{"id": 1, "exp_id": 2}])"); // as on the second map
+	SetOut(1000);
+	Land::LostLandPropDrop(PropType::Points, LoreOfTheNight, 17, false);
+	EXPECT_EQ(land().ExploreExperience, 17);
 }
 
 TEST_F(LostLandRun, TheClockMayBeSetBack) {

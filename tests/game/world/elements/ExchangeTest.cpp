@@ -26,7 +26,7 @@ TEST_F(Exchanges, APlainOneIsMadeAsOftenAsIsAskedAndPaid) {
 		EXPECT_EQ(Owned(Material, Bar), bars) << typed;
 	}
 	EXPECT_TRUE(Toast().ends_with("*6")) << Toast();
-	Do("see MysteriousOldManPanel/Materials/1/Num 1/9");
+	Do("see MysteriousOldManPanel/Materials/1/Num 1/3"); // the next tap exchanges one, not as many once more
 }
 
 TEST_F(Exchanges, ACultivationKeepsItsHeartsAndPaysWithTheLast) {

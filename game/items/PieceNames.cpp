@@ -2,6 +2,8 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/text/DescFormat.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
 #include "tables/equipment_def.h"
 
 std::string PieceNames::InToast(int EquipID) {
@@ -22,4 +24,8 @@ std::string PieceNames::Stars(int EquipID) {
 std::string PieceNames::WithStars(int EquipID) {
 	auto *row = CSV::equipment_def::Find(EquipID);
 	return row ? std::string(Trim(DescFormat::GetDesc(row->equip_name()) + " " + Stars(EquipID))) : "";
+}
+
+std::string PieceNames::OfItem(int type, int id) {
+	return type == PropType::Equipment ? WithStars(id) : PropModule::GetPropName(type, id);
 }

@@ -10,5 +10,7 @@ std::string InToast(int EquipID);
 std::string Stars(int EquipID);
 /// "Axe 3★"
 std::string WithStars(int EquipID);
+/// The name of any item, that of gear with its stars.
+std::string OfItem(int type, int id);
 
 } // namespace PieceNames

@@ -9,6 +9,7 @@
 #include "game/app/text/DescFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
+#include "game/items/PieceNames.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/info/PropInfoPanel.h"
@@ -71,6 +72,7 @@ void OptionalChestPanel::InitPropList() {
 		icon->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
 		icon->color = ItemTint(type, id);
 		cell->Find<Text>("Num")->text = AsText(optional_Box_Def->items_num()[i]);
+		cell->Find<Text>("Stars")->text = type == PropType::Equipment ? PieceNames::Stars(id) : "";
 		cell->At("Light")->Show(false);
 		auto gestures = cell->Add<ListenClickEventType>();
 		gestures->ClickOBJEvent.Add([this](NodeRef pressed) { ClickPropItem(pressed); });
@@ -138,7 +140,7 @@ void OptionalChestPanel::OnClickTrueBtn() {
 	std::string question = Format(Word(372), marked(DescFormat::GetDesc(optional_Box_Def->name()), InputNum)) + "\n" +
 	                       Format(Word(Words::YouGet), "");
 	for (int i : ClickIndexList)
-		question += marked(PropModule::GetPropName(optional_Box_Def->items_type()[i], optional_Box_Def->items_id()[i]),
+		question += marked(PieceNames::OfItem(optional_Box_Def->items_type()[i], optional_Box_Def->items_id()[i]),
 		                   optional_Box_Def->items_num()[i] * InputNum) +
 		            "\n";
 	auto panel = Open<SmallHintPanel>();

@@ -10,9 +10,12 @@
 /// In ten-thousandths.
 static bool IsChance(int AttribID) { return AttribID == 17 || AttribID == 20 || AttribID == 23; }
 static std::string Percent(float chance) { return Fixed(chance / 100, 1) + "%"; }
+/// How strong such a hit is, in percent.
+static bool IsPower(int AttribID) { return IsChance(AttribID - 1); }
 
 std::string AttributeGain(int AttribID, float value) {
-	return "+" + (IsChance(AttribID) ? Percent(value) : AsText(value));
+	return (value < 0 ? "" : "+") +
+	       (IsChance(AttribID) ? Percent(value) : AsText(value) + (IsPower(AttribID) ? "%" : ""));
 }
 
 std::string AttribRows::Line(int AttribID) const {
@@ -21,7 +24,8 @@ std::string AttribRows::Line(int AttribID) const {
 	return (attribute ? DescFormat::GetDesc(attribute->attribute_name()) : "") + Word(Words::Colon) +
 	       (IsChance(AttribID)                           ? Percent(number)
 	        : whole && AttribID < Attributes::HomeAttack ? AsText(Truncate(number))
-	                                                     : AsText(number));
+	                                                     : AsText(number)) +
+	       (IsPower(AttribID) ? "%" : "");
 }
 
 std::string AttribRows::Line(int AttribID, int FactorID) const {

@@ -5,6 +5,7 @@
 #include "game/app/media/ColorUtil.h"
 #include "game/app/text/Punctuation.h"
 #include "game/home/invasion/DefendBuildModule.h"
+#include "game/items/PieceNames.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/info/AttribRows.h"
@@ -18,6 +19,7 @@
 #include "tables/building_def.h"
 #include "tables/drug_def.h"
 #include "tables/food_def.h"
+#include "tables/optional_box_def.h"
 #include "tables/pet_catch_def.h"
 #include "tables/pet_def.h"
 #include "tables/system_mall_home_decorate_def.h"
@@ -67,6 +69,7 @@ std::string ArtifactsEffect(int id) {
 std::string Numbers(int type, int id) {
 	if (std::string effect = ItemDetails::EffectOf(type, id); !effect.empty()) return Noted(Effect, effect);
 	if (type == Lure) return Noted(WorksOn, HerdCapture::PreyOf(id));
+	if (type == PropType::ChoiceChest) return InRed(ItemDetails::ChoiceOf(type, id));
 	if (auto pet = type == PropType::Pet ? PetData::CreatPet(id) : nullptr)
 		return Sheet({[&](int attribute) { return PetData::GetBaseAttrib(*pet, attribute, true); }},
 		             CSV::pet_def::Get(id)->home_attack_type());
@@ -105,6 +108,18 @@ std::string ItemDetails::EffectOf(int type, int id) {
 	case PropType::Artifact: return std::string(Trim(ArtifactsEffect(id)));
 	default: return "";
 	}
+}
+
+std::string ItemDetails::ChoiceOf(int type, int id) {
+	auto *chest = type == PropType::ChoiceChest ? CSV::optional_box_def::Find(id) : nullptr;
+	if (!chest) return "";
+	std::vector<std::string> things;
+	for (int i = 0; i < chest->items_type().size(); i++) {
+		int count = chest->items_num()[i];
+		things.push_back(PieceNames::OfItem(chest->items_type()[i], chest->items_id()[i]) +
+		                 (count > 1 ? "*" + AsText(count) : ""));
+	}
+	return DescFormat::GetDesc(chest->select_desc()) + Word(Words::Colon) + Join(things, Punctuation::Comma());
 }
 
 std::string ItemDetails::Of(int type, int id) { return PropModule::GetPropDesc(type, id) + "\n" + Numbers(type, id); }

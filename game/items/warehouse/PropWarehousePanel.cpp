@@ -68,15 +68,11 @@ void PropWarehousePanel::InitList() {
 	SetPage();
 }
 
-static std::string NameOf(int type, int id) {
-	return type == PropType::Equipment ? PieceNames::WithStars(id) : PropModule::GetPropName(type, id);
-}
-
 void PropWarehousePanel::ShowEntry(const NodeRef &cell, const Entry &entry) {
 	cell->Find<Button>("")->click.Set([this, entry] { OnClickItem(entry); });
 	cell->Find<Image>("")->sprite = LoadSprite::GetCommen(entry == currentClickProp ? "ShopClick_2" : "ShopClick_1");
 	cell->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(entry->Type, entry->ID, -1);
-	cell->Find<Text>("Name")->text = NameOf(entry->Type, entry->ID);
+	cell->Find<Text>("Name")->text = PieceNames::OfItem(entry->Type, entry->ID);
 	cell->Find<Text>("Num")->text = Word(Words::Count) + Word(Words::Colon) + AsText(entry->Num);
 	cell->Find<Text>("Icon/Text")->text = entry->Type == PropType::Equipment ? AsText(entry->Durable) : "";
 }
@@ -167,7 +163,7 @@ void PropWarehousePanel::OnSale(int count) {
 	int type = currentClickProp->Type, id = currentClickProp->ID;
 	auto panel = Open<SmallHintPanel>();
 	if (!panel) return;
-	panel->Init_2(Word(Words::Note), Format(Word(3050), NameOf(type, id), count, Price(type, id, count)),
+	panel->Init_2(Word(Words::Note), Format(Word(3050), PieceNames::OfItem(type, id), count, Price(type, id, count)),
 	              Word(Words::Confirm), Word(Words::Cancel), [self = Ref(this), entry = currentClickProp, count] {
 		              if (self) self->Sell(entry, count);
 	              });

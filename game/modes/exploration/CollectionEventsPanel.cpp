@@ -23,6 +23,7 @@
 #include "game/modes/exploration/events/OutMapTaskPanel.h"
 #include "game/modes/minigames/ThreeConsumerGamePanel.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
 #include "game/shop/Goods.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
@@ -32,6 +33,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/ui/widgets/SliderChange.h"
+#include "game/units/HeroInfo.h"
 #include "game/units/Monster.h"
 #include "game/units/PetData.h"
 #include "game/world/MapJumpModule.h"
@@ -379,11 +381,12 @@ void CollectionEventsPanel::Fight(const Event &event) {
 	if (auto lineUp = Open<OutMapSquarePanel>()) lineUp->Init(event.id(), ScenarioType::新副本, end);
 }
 
+/// Whoever has fallen finds it as it was when he comes again.
 void CollectionEventsPanel::FightEnd(const Event &event, int result) {
 	bool isWon = result == FightSimulation::Won;
 	if (!isWon && result != FightSimulation::Lost) return;
 	if (intoType != IntoType::TaskList) FightSpoils::Take(event, isWon);
-	InitState_2();
+	if (isWon || PlayerData::GetHero()->Hp > 0) InitState_2();
 }
 
 // What comes of it

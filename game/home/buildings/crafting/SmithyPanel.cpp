@@ -48,7 +48,7 @@ std::vector<CraftingPanel::Obstacle> SmithyPanel::Obstacles() const {
 std::string PieceCrafting::GetEquipAttribDesc(int EquipID, int lineNum) {
 	std::string text;
 	for (int id = 1; EquipID != 0 && id <= Attributes::HomeVision; id++)
-		if (float value = PropModule::GetEquipAttrib(EquipID, id); value > 0)
+		if (float value = PropModule::GetEquipAttrib(EquipID, id); value != 0) // a maul is slow
 			text += AttributeName(id) + "  " + InRed(AttributeGain(id, value)) + (id % lineNum == 0 ? "\n" : "  ");
 	return text;
 }

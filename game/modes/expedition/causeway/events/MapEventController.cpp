@@ -12,7 +12,9 @@
 #include "game/modes/expedition/causeway/UnitMove.h"
 #include "game/modes/expedition/causeway/events/OutMapEventPanel_Backup.h"
 #include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/PlayerData.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/scenes/EventDispCondition.h"
 #include "tables/survive_instance_event.h"
@@ -149,10 +151,10 @@ void MapEventController::OnClickUnit() {
 	Settle();
 }
 
-/// The spoils are shown by the fight's own settlement.
+/// The spoils are shown by the fight's own settlement. Nobody challenges a hero who has just fallen.
 void MapEventController::Fight() {
 	constexpr int Won = 1;
-	if (OutMapSquarePanel::Me) return;
+	if (OutMapSquarePanel::Me || PlayerData::GetHero()->Hp <= 0) return;
 	TransformState(Rest);
 	if (auto lineUp = Open<OutMapSquarePanel>())
 		lineUp->Init(unitData->ID, ScenarioType::新副本, [self = Ref(this)](int result) {

@@ -325,8 +325,12 @@ TEST(CausewayEvents, WhoeverFallsIsToldWhoBeatHim) {
 	PlayHand hand;
 	std::string image = "NewSceneMapPanel_Backup/Map/Objects/" + crabs->node->name + "/Image";
 	for (const std::string &line :
-	     {"tap " + image, std::string("tap OutMapSquarePanel/FightBtn"),
-	      std::string("until DeadPanel 200 tapping \"返回\""), std::string("see DeadPanel/State/1 石道蟹")})
+	     {"tap " + image, std::string("tap OutMapSquarePanel/FightBtn"), std::string("until \"返回\" 200")})
+		EXPECT_EQ(hand.Do(line), std::nullopt) << line;
+	auto &map = *NewSceneMapPanel_Backup::Me;
+	map->Player()->MoveListener(map->GetPlayerBox()); // the end of a step that the fight had cut short
+	EXPECT_FALSE(OutMapSquarePanel::Me) << "nobody challenges him again";
+	for (const char *line : {"tap \"返回\"", "see DeadPanel/State/1 石道蟹"})
 		EXPECT_EQ(hand.Do(line), std::nullopt) << line;
 }
 

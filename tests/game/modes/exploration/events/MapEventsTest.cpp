@@ -130,4 +130,18 @@ TEST(EventChain, GivesNothingTwiceWhenTheCardComesLate) {
 	EXPECT_EQ(PlayHand().Do(std::string("gone ") + Option), std::nullopt);
 }
 
+TEST(EventChain, WhoeverFallsFindsTheParcelWhereItWas) {
+	constexpr int Hedgehog = 715010;
+	Woods woods;
+	int ends = 0;
+	auto hedgehog = std::make_shared<OutMapUnitData>(OutMapUnitData{.MaxTimes = 1, .ID = Hedgehog});
+	Open<CollectionEventsPanel>()->Init(hedgehog, [&] { ends++; });
+	woods.Info().Hp = 1;
+	PlayHand hand;
+	for (const char *line : {"wait 0.5", "tap \"拿了就走\"", "until HintPlotPanel 5", "listen", "tap OutMapSquarePanel/FightBtn",
+	                         "until OutMapDeadPanel 200 tapping \"返回\""})
+		EXPECT_EQ(hand.Do(line), std::nullopt) << line;
+	EXPECT_EQ(ends, 0);
+}
+
 } // namespace

@@ -2,7 +2,6 @@
 
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/items/warehouse/WarehouseSystem.h"
-#include "game/modes/museum/Museum.h"
 #include "game/save/PetRecords.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/ListenMouseClick.h"
@@ -53,5 +52,4 @@ void PetLeaving::UpdateDuties() {
 void PetLeaving::GiveUpPlaces(Pet &pet) {
 	PetData::ClearPetUpData(pet);
 	pet.ProjectionHpDataDic->Erase(KeyOf(PetProjectionType::外出布阵));
-	Museum::Museum::PetPutInWarehouse(pet);
 }

@@ -139,12 +139,13 @@ static Task LookAtHeroAgain(NodeRef map) {
 	LookAtHero(map);
 }
 
+void LostLandExplorePanel::FollowHero() { Run(LookAtHeroAgain(At("Image")), "LookAtHeroAgain"); }
+
 /// The hero is in view when it opens, and when the player comes back to the game.
 void LostLandExplorePanel::FirstFrame() {
-	NodeRef map = At("Image");
-	LookAtHero(map);
-	App::Paused().Add(*this, [this, map](bool isPaused) {
-		if (!isPaused) Run(LookAtHeroAgain(map), "LookAtHeroAgain");
+	LookAtHero(At("Image"));
+	App::Paused().Add(*this, [this](bool isPaused) {
+		if (!isPaused) FollowHero();
 	});
 	BeginGuide();
 }

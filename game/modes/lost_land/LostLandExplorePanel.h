@@ -16,6 +16,8 @@ public:
 	/// Every way in leads here: to the exploration that is on, with all that has happened meanwhile, or to the maps.
 	static void Enter();
 
+	/// He has jumped ahead, or the player has been away: the map brings him into view again.
+	void FollowHero();
 	/// A round has begun: lights run along its way.
 	void InitLight() { isWayNew = true; }
 	/// The hero has reached a box: what he finds there flies into his bag, and what waits into the list of events. Of

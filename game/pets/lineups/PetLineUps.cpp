@@ -46,7 +46,10 @@ void PetLineUps::ClearPetUpData() {
 	for (const auto &pet : PlayerData::GetPetHouse()) ClearPetUpData(*pet);
 }
 
-void PetLineUps::ClearPetUpData(Pet &pet) { pet.ProjectionDataDic->Clear(); }
+void PetLineUps::ClearPetUpData(Pet &pet) {
+	pet.ProjectionDataDic->Clear();
+	pet.otherProjectionDataDic->Clear();
+}
 
 /// Sets the highest hit points, and that part of them. Single precision makes whole what the part has lost in its last
 /// digits: a pet with one hit point left must not be dead.

@@ -16,6 +16,7 @@ public:
 	static void PetUp(Pet &p, PetProjectionType petProjectionType, const std::string &ValueString);
 	/// Takes the first pet away that stands at that place.
 	static void PetDown(PetProjectionType type, const std::string &Value);
+	/// Out of every line-up, the teams of the museum and what waits for the next fight on an island included.
 	static void ClearPetUpData();
 	static void ClearPetUpData(Pet &pet);
 

@@ -102,12 +102,12 @@ void MainPanel::ArrangeGroups() {
 }
 
 void MainPanel::Frame() {
+	if (size != Canvas::Size()) ArrangeGroups(); // during a pause, too
 	if (Screen::WorldStands()) return;
 	guide->ShowGuide();
 	sunshine->SetUltravioletRayHintText();
 	lists->UpdatePlotState();
 	upper->SetSpecialBtnPostion();
-	if (size != Canvas::Size()) ArrangeGroups();
 	if (!refresh.Running()) refresh = Run(Refresh());
 }
 

@@ -43,8 +43,10 @@ TEST_F(PetLineUpsTest, APetServesInOneOfTheFirstThree) {
 	EXPECT_EQ(Placements(*pet), "2:12_0");
 	PetData::AssistPetDown(12);
 	EXPECT_EQ(Placements(*pet), "");
+	other->otherProjectionDataDic["Museum_61_1"] = "1_1";
 	PetData::ClearPetUpData();
 	EXPECT_EQ(Placements(*other), "");
+	EXPECT_TRUE(other->otherProjectionDataDic->empty()) << "nor does it guard the museum";
 }
 
 TEST_F(PetLineUpsTest, UnitsComeWithWhatTheLastFightLeftThem) {

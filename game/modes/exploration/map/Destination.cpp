@@ -65,13 +65,14 @@ bool Destination::IsNear(Coordinate box) const { return std::ranges::find(roundB
 
 void Destination::OnClickItem() {
 	auto &hero = RoleController::Me;
-	if (!isThere || !hero || hero->IsSteered() || !OpenMap::TakesTap()) return;
+	if (!isThere || !hero || !OpenMap::TakesTap()) return;
 	bool isTarget = *TargetObj == this;
 	if ((isTarget || !hero->IsMoving()) && IsNear(hero->GetBox())) {
 		TargetObj = nullptr;
 		hero->StopMove();
 		return Use();
 	}
+	if (hero->IsSteered()) return;
 	hero->Target(placeBox);
 	TargetObj = this;
 	lastTap = Clock::Real();

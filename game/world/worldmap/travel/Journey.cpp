@@ -42,12 +42,6 @@ bool IsSpared() {
 	       (day < GentleDays && PlayerData::GetHero()->Hp / Hero::GetHeroAttrib(Attributes::Hp, true) < BadlyHurt);
 }
 
-/// Keldmoor fills this ellipse of the map. Nobody waits beside a road out at sea.
-bool IsAtSea(Vec2 place) {
-	constexpr Vec2 Middle{-42, -38}, Reach{280, 208};
-	return std::hypot((place.x - Middle.x) / Reach.x, (place.y - Middle.y) / Reach.y) > 1;
-}
-
 /// Takes the next of the three chances if he has come far enough for it.
 int FindMoveEvent(float share) {
 	HeroMoveState &move = Whereabouts();
@@ -57,7 +51,7 @@ int FindMoveEvent(float share) {
 		if (*isTaken) continue;
 		if (share <= mark || IsSpared()) return 0;
 		*isTaken = true;
-		return IsAtSea(Journey::Position()) ? 0 : MoveEventModule::GetMoveEventID(move.DestinationID);
+		return Journey::IsAtSea() ? 0 : MoveEventModule::GetMoveEventID(move.DestinationID);
 	}
 	return 0;
 }
@@ -77,6 +71,13 @@ std::string Journey::DistanceText(int scene) {
 }
 
 Vec2 Journey::Position() { return {ToFloat(Whereabouts().Position_x), ToFloat(Whereabouts().Position_y)}; }
+
+/// Keldmoor fills this ellipse of the map.
+bool Journey::IsAtSea() {
+	constexpr Vec2 Middle{-42, -38}, Reach{280, 208};
+	Vec2 place = Position();
+	return std::hypot((place.x - Middle.x) / Reach.x, (place.y - Middle.y) / Reach.y) > 1;
+}
 
 float Journey::Share() {
 	Vec2 start = Start(), way = Destination() - start, gone = Position() - start;

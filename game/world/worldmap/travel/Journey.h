@@ -21,6 +21,8 @@ public:
 	static Step Walk(float seconds, bool meetsEvents);
 
 	static Vec2 Position();
+	/// Out there nobody waits beside the road, and no steps are heard.
+	static bool IsAtSea();
 	/// How much of the way lies behind him, from 0 to 1.
 	static float Share();
 	/// Puts him where he belongs: at his place, or on the line between two. Saves may say otherwise.

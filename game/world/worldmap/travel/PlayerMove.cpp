@@ -64,7 +64,7 @@ void PlayerMove::Frame() {
 void PlayerMove::ShowWalking(bool walks) {
 	if (walks) {
 		if (!ScreenPanel::Me) Open<ScreenPanel>();
-		if (AudioPanel::Me) AudioPanel::Me->PlayMovAudio();
+		if (AudioPanel::Me) Journey::IsAtSea() ? AudioPanel::Me->StopMoveAudio() : AudioPanel::Me->PlayMovAudio();
 	} else if (isWalking) {
 		if (ScreenPanel::Me) LoadPanel::ClosePanel(ScreenPanel::Me->node);
 		if (AudioPanel::Me) AudioPanel::Me->StopMoveAudio();

@@ -73,6 +73,10 @@ TEST_F(MainScreen, TheCornersFollowTheWindow) {
 		EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("MainPanel")), IsEmpty()) << width;
 		EXPECT_NEAR(Canvas::ToScreen(Widget("Retracted")->WorldPos()).x, width, 40);
 	}
+	Do("tap MainPanel/UpRight/Stop");
+	Video::Open({.headless = true, .width = 1680, .height = 720});
+	game.Pass(0.1);
+	EXPECT_NEAR(Canvas::ToScreen(Widget("Retracted")->WorldPos()).x, 1680, 40) << "during a pause";
 }
 
 TEST_F(MainScreen, TheBarsFollowTheHero) {

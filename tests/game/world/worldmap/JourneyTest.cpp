@@ -26,7 +26,7 @@ namespace {
 /// The hero stands at the beach on the world map.
 class JourneyTest : public OnTheMaps {
 protected:
-	static constexpr int Lighthouse = 1005;
+	static constexpr int Lighthouse = 1005, Volcano = 2000;
 	void SetUp() override {
 		OnTheMaps::SetUp();
 		Enter(MapIds::WorldMap);
@@ -64,7 +64,6 @@ TEST_F(JourneyTest, IsChargedOnceAndTakesEachChanceOnceAtAnyFrameRate) {
 }
 
 TEST_F(JourneyTest, NobodyWaitsBesideARoadAtSea) {
-	constexpr int Volcano = 2000;
 	OnlyRows events = Always(7);
 	Hero::IntoMap(MapIds::Home);
 	Hero::SetMoveDestination(Volcano);
@@ -154,6 +153,11 @@ TEST_F(JourneyTest, StepsAreHeardOnlyWhileHeWalks) {
 		game.Pass(0.3);
 		EXPECT_EQ(steps->Playing(), !stands);
 	}
+	Whereabouts().DestinationID = Volcano;
+	Whereabouts().Position_x = Whereabouts().Position_y = "180"; // off its beach
+	game.Pass(0.1);
+	EXPECT_TRUE(Whereabouts().IsMoving);
+	EXPECT_FALSE(steps->Playing());
 }
 
 TEST_F(JourneyTest, TheFadeJumpsOnceWhileItIsBlack) {

@@ -173,6 +173,21 @@ TEST(Walking, FollowsTheJoystickAlongWhatIsInTheWay) {
 	EXPECT_FALSE(woods.Hero().IsMoving());
 }
 
+TEST(Walking, StopsWithTheJoystickWhereSomebodyWaitsForHim) {
+	struct Beast : Destination {
+		int met = 0;
+		void Use() override { met++; }
+		bool WaitsForHim() const override { return true; }
+	};
+	Woods woods;
+	constexpr Coordinate Lair{Woods::Entrance.x + 3, Woods::Entrance.y};
+	auto beast = NewSceneMapPanel::Me->AddObject("SundriesItem", Lair)->Add<Beast>();
+	beast->Place(Lair, "1*1");
+	Joystick joystick;
+	joystick.Push({1, 0}, 1);
+	EXPECT_EQ(beast->met, 1);
+}
+
 /// A tree beside the closed box turns him towards it.
 TEST(Walking, SlipsPastNoClosedBoxWithTheJoystick) {
 	Woods woods(false);

@@ -92,7 +92,8 @@ void HandymanListPanel::InitLeft() {
 	At("Left")->Show(!isNobody);
 	bool areAllHere = FunctionType == Research && HandyManModule::GetHandymanNum(1) > 0;
 	bool isOneBack = !IsOfScience() && HandyManModule::HandyManIsHaveFree(); // with finds that nobody has taken
-	SetText("NullLeft", !isNobody ? "" : Word(isOneBack ? 13541 : areAllHere ? 13120 : IsOfScience() ? 2083 : 1524));
+	bool isAlone = IsOfScience() || HandyManModule::GetHandymanNum(0) == 0;
+	SetText("NullLeft", !isNobody ? "" : Word(isOneBack ? 13541 : areAllHere ? 13120 : isAlone ? 2083 : 1524));
 	Mark("Left/List", ClickHandyID);
 }
 

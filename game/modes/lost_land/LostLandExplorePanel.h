@@ -16,6 +16,8 @@ public:
 	/// Every way in leads here: to the exploration that is on, with all that has happened meanwhile, or to the maps.
 	static void Enter();
 
+	/// He has jumped ahead, or the player has been away: the map brings him into view again.
+	void FollowHero();
 	/// A round has begun: lights run along its way.
 	void InitLight() { isWayNew = true; }
 	/// The hero has reached a box: what he finds there flies into his bag, and what waits into the list of events. Of
@@ -23,8 +25,8 @@ public:
 	void InitDropIcon(int BoxID, const std::vector<std::string> &DropList, int EventID);
 	/// The events that wait, anew.
 	void InitFunction();
-	/// A box has been unlocked, raised or looked at.
-	void UpdateBoxState(int BoxID);
+	/// A box has been unlocked or raised: the map shows it.
+	void ShowNewBox(int BoxID);
 	/// Supplies or time have run out.
 	void TellEnd();
 
@@ -37,6 +39,7 @@ private:
 	void BindButtons();
 	void InitMap();
 	void BeginGuide();
+	void UpdateBoxState(int BoxID);
 	void OnClickGridItem(int box);
 	void OnClickEventBtn(int index);
 	void OnClickAltar();

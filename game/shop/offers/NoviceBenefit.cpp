@@ -139,7 +139,8 @@ static void OpenFor(const NoviceBenefit::Pack &pack) {
 }
 
 void NoviceBenefit::OfferWhenFree(std::function<void()> open) {
-	if (!MayInterrupt() || std::exchange(GameInfoData::Me->noviceBenefit->isOneWaiting, true)) return;
+	if (!MayInterrupt() || GameLink::MainScreenIsCovered()) return;
+	if (std::exchange(GameInfoData::Me->noviceBenefit->isOneWaiting, true)) return;
 	PopupWindowManager::Instance->PopupWindow({{
 	    .popup = std::move(open),
 	    .finished = [] { return !NoviceBenefitPushPanel::Me; },

@@ -59,7 +59,7 @@ public:
 	static bool MayInterrupt();
 	static Global<bool> comeUnasked; ///< in plays they do so only after `packs on`
 	/// Opens packs that the player has not asked for, once nothing else is on the screen. One such window waits at the
-	/// most, and none when a story has the screen now.
+	/// most. None does when a story has the screen now, nor on a journey, where what is bought waits at home.
 	static void OfferWhenFree(std::function<void()> open);
 
 	// Of the present game

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/modes/lost_land/LostLandEvents.h"
+#include "game/modes/lost_land/LostLandExplorePanel.h"
 #include "game/ui/Screen.h"
 #include "tables/lostland_event_def.h"
 
@@ -14,6 +15,7 @@ void LostLandPassPanel::Created() {
 	OnClick("True", [this] {
 		LoadPanel::ClosePanel(node);
 		LostLandEvents::Pass(EventIndex);
+		if (LostLandExplorePanel::Me) LostLandExplorePanel::Me->FollowHero();
 	});
 }
 

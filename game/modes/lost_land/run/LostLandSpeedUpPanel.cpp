@@ -6,6 +6,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/TimeFormat.h"
+#include "game/modes/lost_land/LostLandExplorePanel.h"
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/lost_land/run/Land.h"
 #include "game/modes/lost_land/run/SpeedUp.h"
@@ -92,5 +93,6 @@ void LostLandSpeedUpPanel::OnClickPropTrue() {
 	}
 	if (!SpeedUp::Use(ClickIndex, count->Count())) return;
 	Toast(Words::SpedUp);
+	if (LostLandExplorePanel::Me) LostLandExplorePanel::Me->FollowHero();
 	LoadPanel::ClosePanel(node);
 }

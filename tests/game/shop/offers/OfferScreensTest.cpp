@@ -1,4 +1,5 @@
 #include "game/shop/Goods.h"
+#include "game/shop/ShopModule.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/offers/FirstChargeData.h"
 #include "game/shop/offers/NewRecommendPanel.h"
@@ -219,6 +220,20 @@ TEST_F(OfferScreens, NoPackComesUnaskedOverAStoryOrAWindow) {
 	LoadPanel::ClosePanel("HandymanDayBossPanel");
 	game.Pass(0.1);
 	EXPECT_TRUE(IsOpen("NoviceBenefitPushPanel"));
+}
+
+TEST_F(OfferScreens, NoPackComesUnaskedBeyondTheFog) {
+	game.Begin("beyond-the-fog");
+	Tap("WorldMapPanel/Fog/4");
+	Tap("OutMapListPanel/*/*/*/100002/GoBtn");
+	Do("until OutMapMainPanel/RightUp 40");
+	Do("wait 3");
+	Do("listen");
+	ASSERT_TRUE(ShopModule::HasStore());
+	NovicePacks().PushTrigger_FailFight(1);
+	game.Pass(1);
+	EXPECT_FALSE(IsOpen("NoviceBenefitPushPanel")) << "its food would wait at home";
+	EXPECT_TRUE(NovicePacks().NoviceBenefitShops.back()->IsShowAtShop) << "and so does the pack";
 }
 
 TEST_F(OfferScreens, TheDeathScreensButtonAlwaysOffersWhatItPromises) {

@@ -17,6 +17,8 @@ public:
 	void Frame() override;
 
 protected:
+	/// In each frame, as the window can change.
+	virtual void PlaceCorners();
 	/// Where things are used that lie in the small bag, and what the pages about the hero tell of.
 	virtual OperationPlace Place() const { return OperationPlace::Normal; }
 	/// The one that the corner shows.
@@ -43,7 +45,6 @@ protected:
 
 private:
 	void BindButtons();
-	void PlaceCorners();
 	void ShowAttributes();
 
 	Ref<BagShelf> bag;

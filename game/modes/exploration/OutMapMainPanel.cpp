@@ -36,6 +36,7 @@
 #include "tables/click_part_def.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace NewMap_2 {
 
@@ -103,19 +104,24 @@ void OutMapMainPanel::ShowButtons() {
 	At("RightDown/FunctionBtn/Recovery")->Show(isWild);
 	At("RightUp/MapGuide")->Show(MapID() == MapIds::AutumnMap);
 	At("LeftDown/Rocker")->Show(MapID() == MapIds::LavaMap);
-	// Where the lava has no bars. In a low window beside them: there the hero would stand behind his tasks, at the
-	// entrance of the woods.
-	constexpr float LowWindow = 640;
-	bool isLow = Canvas::Size().y < LowWindow, isLava = MapID() == MapIds::LavaMap;
-	Vec2 aside = isLava ? Vec2{0, 80} : isLow ? Vec2{301, 138} : Vec2();
-	for (const char *part : {"TaskBG", "Title", "TaskArrow", "TaskList"}) {
-		NodeRef task = At(Format("LeftUp/{0}", part));
-		task->SetLocalPos(task->LocalPos() + Vec3(aside));
-	}
-	if (isLow) At("CenterUp")->SetLocalPos(At("CenterUp")->LocalPos() + Vec3{60, 0});
-	if (!isLava) return;
+	if (MapID() != MapIds::LavaMap) return;
 	for (const char *part : {"LeftDown/PetArrow", "LeftDown/PetList"}) // to the right of the joystick
 		At(part)->SetLocalPos(At(part)->LocalPos() + Vec3{218, -82});
+}
+
+/// The tasks lie where the lava has no bars. In a low window they lie beside them: there the hero would stand behind
+/// his tasks, at the entrance of the woods.
+void OutMapMainPanel::PlaceCorners() {
+	MapHud::PlaceCorners();
+	constexpr float LowWindow = 640;
+	bool isLow = Canvas::Size().y < LowWindow;
+	Vec2 aside = MapID() == MapIds::LavaMap ? Vec2{0, 80} : isLow ? Vec2{301, 138} : Vec2();
+	auto move = [this](const char *part, Vec2 way) { At(part)->SetLocalPos(At(part)->LocalPos() + Vec3(way)); };
+	if (Vec2 way = aside - std::exchange(tasksAside, aside); way != Vec2())
+		for (const char *part : {"LeftUp/TaskBG", "LeftUp/Title", "LeftUp/TaskArrow", "LeftUp/TaskList"})
+			move(part, way);
+	float middle = isLow ? 60 : 0;
+	if (float way = middle - std::exchange(middleAside, middle); way != 0) move("CenterUp", {way, 0});
 }
 
 /// Of this visit.

@@ -23,6 +23,7 @@ public:
 	void FirstFrame() override;
 
 private:
+	void PlaceCorners() override;
 	OperationPlace Place() const override { return OperationPlace::NewMap; }
 	int Day() const override;
 	void Refresh() override;
@@ -37,6 +38,8 @@ private:
 	void OnClickExportBtn();
 
 	std::shared_ptr<OutMapData> outMapData;
+	Vec2 tasksAside;       ///< by how much the tasks have been moved
+	float middleAside = 0; ///< and what stands in the middle of the upper edge
 };
 
 } // namespace NewMap_2

@@ -29,6 +29,7 @@
 #include "tables/building_def.h"
 
 #include <algorithm>
+#include <utility>
 
 COMPONENT_NAME(PlacePetPanel)
 
@@ -63,16 +64,23 @@ void PlacingPanel::Created() {
 		Refresh();
 	});
 	At("1")->offset.x += ScreenFit::Notch();
-	// With three rows of tabs a low window has room for one defence, unless the list covers the hero's bars.
+	FitList();
+}
+
+/// With three rows of tabs a low window has room for one defence, unless the list covers the hero's bars.
+void PlacingPanel::FitList() {
 	constexpr float LowWindow = 640, Bars = 90;
 	constexpr size_t TabsInRow = 3;
-	if (Canvas::Size().y >= LowWindow || TabNames().size() <= TabsInRow) return;
-	list->size.y += Bars;
-	list->offset.y += Bars * list->pivot.y;
+	bool covers = Canvas::Size().y < LowWindow && TabNames().size() > TabsInRow;
+	if (covers == std::exchange(coversBars, covers)) return;
+	float more = covers ? Bars : -Bars;
+	list->size.y += more;
+	list->offset.y += more * list->pivot.y;
 }
 
 void PlacingPanel::Frame() {
 	if (!HomePanel::Me) return LoadPanel::ClosePanel(node);
+	FitList();
 	NodeRef main = LoadPanel::GetPanelTrans("MainPanel");
 	if (main && node->Order() != main->Order() + 1) node->SetOrder(main->Order() + (node->Order() > main->Order()));
 }

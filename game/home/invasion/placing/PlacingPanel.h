@@ -38,6 +38,9 @@ private:
 	bool StepBack();
 	void InitTips();
 	void InitBuildList();
+	void FitList();
+
+	bool coversBars = false; ///< the list, in a low window
 
 	static Global<Ref<PlacingPanel>> open;
 };

@@ -179,6 +179,17 @@ TEST_F(Replay, NumbersRiseOverWhoseHealthChanges) {
 	}
 }
 
+TEST_F(Replay, WhatHasHeldAUnitAtTheBrinkIsShownNoLonger) {
+	Ring ring({{.hp = 100, .skills = {Buff(Effects::Brink, {5, 50, 0}).Once()}}, {.hp = 90000, .line = 1}},
+	          {{.attack = 500}});
+	auto holds = [&] { return std::ranges::count(ring[0].BuffList, Effects::Brink, &NewFightBuffInfo::EffectID) > 0; };
+	Open<NewFightPanel>()->Init(0, ring.data, NewFightType::陷阱挑战);
+	ASSERT_TRUE(PassUntil(holds));
+	ASSERT_TRUE(PassUntil([&] { return NewFightPanel::Me->FightRound() > ring[0].endangeredData.StartRoundNum; }));
+	EXPECT_TRUE(ring[0].endangeredData.IsActivate);
+	EXPECT_FALSE(holds());
+}
+
 TEST_F(Replay, ThornsOfSeveralTargetsAddUp) {
 	FightUnit attacker, defender;
 	for (const char *thorns : {"7_反伤", "", "5_反伤"})

@@ -107,4 +107,20 @@ TEST(ExplorationMaps, TheSmallBagStaysInAWindowThatChanges) {
 	EXPECT_EQ(PlayHand().Do("tap OutMapMainPanel/SmallBag/Icon"), std::nullopt);
 }
 
+TEST(ExplorationMaps, WhereTheTasksLieDependsOnTheWindowOfNow) {
+	Woods woods(false);
+	woods.Enter(Woods::Map);
+	for (const char *story : {"HintPlotPanel", "AutumnGuidePanel"}) LoadPanel::ClosePanel(story);
+	auto place = [] { return OutMapMainPanel::Me->node->At("LeftUp/TaskList")->LocalPos(); };
+	Vec3 before = place();
+	auto look = [&](int width, int height) {
+		Video::Open({.headless = true, .width = width, .height = height});
+		woods.game.Pass(0.1);
+	};
+	look(2400, 1080);
+	EXPECT_GT(place().x, before.x + 100) << "beside the bars of a low window";
+	look(1024, 768);
+	EXPECT_EQ(place(), before);
+}
+
 } // namespace

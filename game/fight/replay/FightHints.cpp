@@ -149,6 +149,10 @@ void FightHints::UpdateDragonStates(NewFightData &data) {
 
 void FightHints::RemoveSpentBuffs(NewFightData &data, int round) {
 	data.ForAllUnits([=](FightUnit &unit) {
-		std::erase_if(unit.BuffList, [=](const auto &buff) { return buff->IsOverIn(round); });
+		const EndangeredData &brink = unit.endangeredData; // what holds a unit there is spent with that round
+		bool wasHeld = brink.IsActivate && brink.StartRoundNum < round;
+		std::erase_if(unit.BuffList, [=](const auto &buff) {
+			return buff->IsOverIn(round) || (wasHeld && buff->EffectID == Effects::Brink);
+		});
 	});
 }

@@ -5,10 +5,12 @@
 #include "game/app/media/ColorUtil.h"
 #include "game/app/text/Punctuation.h"
 #include "game/home/invasion/DefendBuildModule.h"
+#include "game/items/ItemProtection.h"
 #include "game/items/PieceNames.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/info/AttribRows.h"
+#include "game/items/rewards/DropPreview.h"
 #include "game/modes/forever_equipment/ArtifactBag.h"
 #include "game/modes/forever_equipment/ArtifactPanel.h"
 #include "game/modes/handymen/HandyManModule.h"
@@ -19,6 +21,7 @@
 #include "tables/building_def.h"
 #include "tables/drug_def.h"
 #include "tables/food_def.h"
+#include "tables/item_auxiliary_def.h"
 #include "tables/optional_box_def.h"
 #include "tables/pet_catch_def.h"
 #include "tables/pet_def.h"
@@ -69,7 +72,7 @@ std::string ArtifactsEffect(int id) {
 std::string Numbers(int type, int id) {
 	if (std::string effect = ItemDetails::EffectOf(type, id); !effect.empty()) return Noted(Effect, effect);
 	if (type == Lure) return Noted(WorksOn, HerdCapture::PreyOf(id));
-	if (type == PropType::ChoiceChest) return InRed(ItemDetails::ChoiceOf(type, id));
+	if (std::string inside = ItemDetails::InsideOf(type, id); !inside.empty()) return InRed(inside);
 	if (auto pet = type == PropType::Pet ? PetData::CreatPet(id) : nullptr)
 		return Sheet({[&](int attribute) { return PetData::GetBaseAttrib(*pet, attribute, true); }},
 		             CSV::pet_def::Get(id)->home_attack_type());
@@ -110,16 +113,24 @@ std::string ItemDetails::EffectOf(int type, int id) {
 	}
 }
 
-std::string ItemDetails::ChoiceOf(int type, int id) {
-	auto *chest = type == PropType::ChoiceChest ? CSV::optional_box_def::Find(id) : nullptr;
-	if (!chest) return "";
+std::string ItemDetails::InsideOf(int type, int id) {
+	constexpr int MayHold = 14320;
 	std::vector<std::string> things;
-	for (int i = 0; i < chest->items_type().size(); i++) {
-		int count = chest->items_num()[i];
-		things.push_back(PieceNames::OfItem(chest->items_type()[i], chest->items_id()[i]) +
-		                 (count > 1 ? "*" + AsText(count) : ""));
+	if (auto *chest = type == PropType::ChoiceChest ? CSV::optional_box_def::Find(id) : nullptr) {
+		for (int i = 0; i < chest->items_type().size(); i++) {
+			int count = chest->items_num()[i];
+			things.push_back(PieceNames::OfItem(chest->items_type()[i], chest->items_id()[i]) +
+			                 (count > 1 ? "*" + AsText(count) : ""));
+		}
+		return DescFormat::GetDesc(chest->select_desc()) + Word(Words::Colon) + Join(things, Punctuation::Comma());
 	}
-	return DescFormat::GetDesc(chest->select_desc()) + Word(Words::Colon) + Join(things, Punctuation::Comma());
+	// The story's own crate keeps its secret.
+	auto *chest = type == PropType::Chest && ItemProtection::IsForSale(type, id) ? CSV::item_auxiliary_def::Find(id)
+	                                                                              : nullptr;
+	if (!chest) return "";
+	for (const auto &thing : DropPreview(Truncate(chest->type_para1())))
+		things.push_back(PieceNames::OfItem(thing->Type, thing->ID));
+	return Format(Word(MayHold), Join(things, Punctuation::Comma()));
 }
 
 std::string ItemDetails::Of(int type, int id) { return PropModule::GetPropDesc(type, id) + "\n" + Numbers(type, id); }

@@ -130,8 +130,8 @@ static std::string ItemText(const PropSubject &subject) {
 		text += Note(Word(113) + Word(Words::Colon) + effect);
 	} else if (subject.type == PropType::ForeverEquipment) {
 		text += LastingGearText(subject);
-	} else if (subject.type == PropType::ChoiceChest) {
-		text += Note(ItemDetails::ChoiceOf(subject.type, subject.id));
+	} else if (std::string inside = ItemDetails::InsideOf(subject.type, subject.id); !inside.empty()) {
+		text += Note(inside);
 	} else if (subject.type == PropType::ArcaneWeapon) {
 		if (auto *weapon = CSV::addition_attribute_equipment_def::Find(subject.id))
 			text += Note(QualityIs(Entry::ArcaneWeaponManager::GetQualityName(weapon->grade())));

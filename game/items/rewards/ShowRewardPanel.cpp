@@ -52,6 +52,12 @@ void ShowRewardPanel::Then(Action action) {
 	};
 }
 
+/// Whoever is on an expedition would look for it in vain in the bag that he carries.
+void ShowRewardPanel::TellWhere(int type) {
+	constexpr int WaitsAtHome = 6860;
+	if (ElementBag::WaitsAtHome(type)) SetText("Hint", Word(WaitsAtHome));
+}
+
 void ShowRewardPanel::Init(const Drops &DropInfoList, bool MonsterCrypt, bool MonsterResource, bool ResourceMap) {
 	Begin(Word(Words::YouReceived));
 	IsMonsterCrypt |= MonsterCrypt;
@@ -68,7 +74,10 @@ void ShowRewardPanel::Init(const Drops &DropInfoList, bool MonsterCrypt, bool Mo
 
 void ShowRewardPanel::Init(const Records<PropInfo> &DropInfoList) {
 	Begin(Word(Words::YouReceived));
-	for (auto &prop : DropInfoList) AddRow(prop->Type, prop->ID, prop->Num);
+	for (auto &prop : DropInfoList) {
+		AddRow(prop->Type, prop->ID, prop->Num);
+		TellWhere(prop->Type);
+	}
 }
 
 void ShowRewardPanel::Init(const std::vector<std::shared_ptr<Entry::ArcaneWeapon>> &DropInfoList) {
@@ -83,13 +92,12 @@ void ShowRewardPanel::Init(const std::vector<std::shared_ptr<Entry::ArcaneWeapon
 }
 
 void ShowRewardPanel::Init(std::string Title, const Drops &DropInfoList, int style, Action action) {
-	constexpr int WaitsAtHome = 6860;
 	Begin(std::move(Title));
 	Then(std::move(action));
 	for (auto &text : DropInfoList) {
 		auto drop = DropModule::ReadDrop(text);
 		if (!drop) continue;
-		if (ElementBag::WaitsAtHome(drop->Type)) SetText("Hint", Word(WaitsAtHome));
+		TellWhere(drop->Type);
 		AddRow(drop->Type, drop->ID, drop->Num);
 		DropModule::AddDropProp(drop->Type, drop->ID, drop->Num, DropPropWay::其他);
 	}

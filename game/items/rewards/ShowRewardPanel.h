@@ -35,6 +35,7 @@ private:
 	void Begin(std::string title);
 	void Then(Action action);
 	void SetStyle(int style);
+	void TellWhere(int type);
 	NodeRef AddRow(int type, int id, int num);
 	void AddMerged(const PropInfo &prop);
 	static void SetCount(const NodeRef &row, int type, int id, int num);

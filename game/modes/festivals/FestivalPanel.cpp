@@ -108,7 +108,7 @@ void FestivalPanel::Init(FestivalActivitiesType type, int ShopID) {
 	At("Fight")->Show(type == FestivalActivitiesType::挑战);
 	At("Task")->Show(type == FestivalActivitiesType::任务);
 	At("Wheel")->Show(type == FestivalActivitiesType::抽奖);
-	At("Diamonds")->Show(shop && !isTrading);
+	for (const char *purse : {"Gold", "Diamonds"}) At(purse)->Show(shop && !isTrading);
 	switch (type) {
 	case FestivalActivitiesType::挑战: return Find<FestivalFightPage>("Fight")->InitChallenge(ShopID);
 	case FestivalActivitiesType::任务: return Find<FestivalTaskPage>("Task")->InitTask(ShopID);

@@ -185,12 +185,16 @@ void LostLandExplorePanel::BeginGuide() {
 	At("FunctionBtn/Guide_203")->Show(progress.GuideID <= WhereThingsWait);
 }
 
-/// He goes on while the player is away from the tutorial, and the map has followed him: it comes back to what the hand
-/// points at.
-static Vec3 InView(const NodeRef &map, const NodeRef &target) {
+static void BringIntoView(const NodeRef &map, const NodeRef &target) {
 	Vec2 size = Canvas::ScreenSize();
 	Rect free{0, size.y * 0.04f, size.x, size.y * 0.76f}; // of the buttons
 	if (target && !free.Contains(Canvas::ToScreen(target->WorldPos()))) LookAt(map, target->LocalPos());
+}
+
+/// He goes on while the player is away from the tutorial, and the map has followed him: it comes back to what the hand
+/// points at.
+static Vec3 InView(const NodeRef &map, const NodeRef &target) {
+	BringIntoView(map, target);
 	return GuideTarget::PositionOf(target);
 }
 
@@ -233,6 +237,11 @@ void LostLandExplorePanel::InitMap() {
 
 void LostLandExplorePanel::UpdateBoxState(int BoxID) {
 	if (NodeRef box = At("Image/Boxes")->Child(AsText(BoxID))) box->Get<LostLandGridHintShow>()->Show(BoxID);
+}
+
+void LostLandExplorePanel::ShowNewBox(int BoxID) {
+	UpdateBoxState(BoxID);
+	BringIntoView(At("Image"), At("Image/Boxes")->Child(AsText(BoxID)));
 }
 
 void LostLandExplorePanel::OnClickGridItem(int box) {

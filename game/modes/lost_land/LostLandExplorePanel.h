@@ -25,8 +25,8 @@ public:
 	void InitDropIcon(int BoxID, const std::vector<std::string> &DropList, int EventID);
 	/// The events that wait, anew.
 	void InitFunction();
-	/// A box has been unlocked, raised or looked at.
-	void UpdateBoxState(int BoxID);
+	/// A box has been unlocked or raised: the map shows it.
+	void ShowNewBox(int BoxID);
 	/// Supplies or time have run out.
 	void TellEnd();
 
@@ -39,6 +39,7 @@ private:
 	void BindButtons();
 	void InitMap();
 	void BeginGuide();
+	void UpdateBoxState(int BoxID);
 	void OnClickGridItem(int box);
 	void OnClickEventBtn(int index);
 	void OnClickAltar();

@@ -1,5 +1,6 @@
 #include "game/world/riddles/RiddleChain.h"
 
+#include "game/app/Words.h"
 #include "game/items/PropType.h"
 #include "game/items/rewards/GetPropHintPanel.h"
 #include "game/items/rewards/ShowRewardPanel.h"
@@ -55,8 +56,8 @@ void RiddleChain::AddDrop(MapWidgetNature &nature) {
 	auto items = MapElementModule::Roll(Truncate(element->type_para2()));
 	if (!items) return;
 	nature.IsDrop = true;
-	if (auto rewards = Open<ShowRewardPanel>()) rewards->Init(*items);
-	ElementBag bag = ElementBag::Carried();
+	if (auto rewards = Open<ShowRewardPanel>()) rewards->Init(Word(Words::YouReceived), *items, 0, "", {});
+	ElementBag bag = ElementBag::Carried(); // what he finds there stays with him
 	for (auto &item : *items) {
 		bag.Give(*item, false);
 		if (!bag.IsOfExploration() || item->Type != PropType::Curiosity || items->size() != 1) continue;

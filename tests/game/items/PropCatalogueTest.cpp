@@ -87,7 +87,8 @@ TEST(PropCatalogue, SheetsTellWhatThingsDo) {
 	ExpectEffectToldFor<CSV::artifact_def>(PropType::Artifact);
 	ExpectEffectToldFor<CSV::partner_equipment_def>(PropType::HandymanEquipment);
 	ExpectEffectToldFor<CSV::system_mall_role_skin_def>(PropType::RoleSkin);
-	EXPECT_TRUE(ItemDetails::ChoiceOf(PropType::ChoiceChest, 1).find("猎弓 2★") != std::string::npos);
+	EXPECT_TRUE(ItemDetails::InsideOf(PropType::ChoiceChest, 1).find("猎弓 2★") != std::string::npos);
+	EXPECT_TRUE(ItemDetails::InsideOf(PropType::Chest, 11006).find("船匠大锤") != std::string::npos);
 	constexpr int NetTrap = 5102, PowderKeg = 6102; // the second levels of them
 	EXPECT_EQ(PropModule::GetPropLv(304, NetTrap), 2);
 	EXPECT_EQ(PropModule::GetPropLv(305, PowderKeg), 2);

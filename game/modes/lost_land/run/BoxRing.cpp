@@ -67,13 +67,13 @@ bool BoxRing::IsLocked(const Box &box) { return box.is_locked() && !WorldRecords
 void BoxRing::UnLockBox(int BoxID) {
 	WorldRecords::AddOnce(Land().UnLockBox, BoxID);
 	Land().NewSkillUnLockList.push_back(BoxID);
-	if (LostLandExplorePanel::Me) LostLandExplorePanel::Me->UpdateBoxState(BoxID);
+	if (LostLandExplorePanel::Me) LostLandExplorePanel::Me->ShowNewBox(BoxID);
 }
 
 void BoxRing::RaiseBox(int BoxID) {
 	Land().BoxLvDic[AsText(BoxID)] = std::min(GetBoxLv(BoxID) + 1, HighestLevel);
 	Land().NewSkillLvUpBoxList.push_back(BoxID);
-	if (LostLandExplorePanel::Me) LostLandExplorePanel::Me->UpdateBoxState(BoxID);
+	if (LostLandExplorePanel::Me) LostLandExplorePanel::Me->ShowNewBox(BoxID);
 }
 
 void BoxRing::GetNextBoxID() {

@@ -179,6 +179,30 @@ TEST_F(Replay, NumbersRiseOverWhoseHealthChanges) {
 	}
 }
 
+TEST_F(Replay, WhatHasHeldAUnitAtTheBrinkIsShownNoLonger) {
+	Ring ring({{.hp = 100, .skills = {Buff(Effects::Brink, {5, 50, 0}).Once()}}, {.hp = 90000, .line = 1}},
+	          {{.attack = 500}});
+	auto holds = [&] { return std::ranges::count(ring[0].BuffList, Effects::Brink, &NewFightBuffInfo::EffectID) > 0; };
+	Open<NewFightPanel>()->Init(0, ring.data, NewFightType::陷阱挑战);
+	ASSERT_TRUE(PassUntil(holds));
+	ASSERT_TRUE(PassUntil([&] { return NewFightPanel::Me->FightRound() > ring[0].endangeredData.StartRoundNum; }));
+	EXPECT_TRUE(ring[0].endangeredData.IsActivate);
+	EXPECT_FALSE(holds());
+}
+
+TEST_F(Replay, AFrozenUnitIsLockedForAsLongAsItDoesNothing) {
+	Ring ring({{.attack = 10, .hp = 90000}},
+	          {{.hp = 90000, .skills = {Buff(Effects::Freeze, {50}).On(Foes).Once().Lasts(1)}}});
+	Open<NewFightPanel>()->Init(0, ring.data, NewFightType::陷阱挑战);
+	ASSERT_TRUE(PassUntil([] { return NewFightPanel::Me->FightRound() == 2; }));
+	EXPECT_TRUE(ring[0].BuffList.empty());
+	EXPECT_THAT(NewFightPanel::Me->fight->CannotAttDic[2], testing::Not(testing::IsEmpty()));
+	Do("see NewFightPanel/Square/MyTeam/0_0/BG/Lock");
+	ASSERT_TRUE(PassUntil([] { return NewFightPanel::Me->FightRound() == 3; }));
+	Do("wait 0.1");
+	Do("gone NewFightPanel/Square/MyTeam/0_0/BG/Lock");
+}
+
 TEST_F(Replay, ThornsOfSeveralTargetsAddUp) {
 	FightUnit attacker, defender;
 	for (const char *thorns : {"7_反伤", "", "5_反伤"})

@@ -98,10 +98,10 @@ static std::string FestivalText(const PropSubject &subject) {
 	            PropModule::GetPropName(item->target_item_type(), item->target_item_id()));
 }
 
-/// What it catches, and where the player sets it.
+/// What it catches and when, and where the player sets it.
 static std::string SnareText(const CSV::pet_catch_def &snare) {
 	enum : int { SetInScene = 12280, ClearFirstScene = 12281 };
-	std::string text = Word(113) + Word(Words::Colon) + Desc(snare.effect_desc());
+	std::string text = Word(113) + Word(Words::Colon) + ItemDetails::EffectOf(PropType::Snare, snare.id());
 	if (snare.is_display() == 1)
 		text += "\n" + Word(WorldRecords::IsPassed(MapIds::FirstScene) ? SetInScene : ClearFirstScene);
 	return Note(text);
@@ -204,7 +204,9 @@ void PropInfoMain::ShowFighter(NodeRef list, const PropSubject &subject) {
 	home->text = Word(Words::WayOfAttack) + Word(Words::Colon) + subject.GetAttType();
 	list->Find<Text>("Home/3")->text = rows.Line(35);
 	list->Find<Text>("Home/4")->text = rows.Line(34);
-	desc->text = PropModule::GetPropDesc(subject.type, subject.id);
+	std::string effect = ItemDetails::EffectOf(subject.type, subject.id);
+	desc->text = PropModule::GetPropDesc(subject.type, subject.id) +
+	             (effect.empty() ? "" : Note(Word(113) + Word(Words::Colon) + effect));
 }
 
 static void ShowPetSkills(NodeRef box, const PropSubject &subject, const CSV::pet_def &species) {

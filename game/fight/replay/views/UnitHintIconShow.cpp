@@ -80,9 +80,9 @@ float UnitHintIconShow::Shield() const {
 }
 
 void UnitHintIconShow::SetLock() {
-	bool isSunk = IsHavePassive(Effects::Sink);
-	attackLock->Show(isSunk || (!unit->IsCanAtt && IsHaveDeBuff(Effects::Disarm)));
-	skillLock->Show(isSunk || IsHavePassive(Effects::Collapse) ||
+	bool isHeld = IsHavePassive(Effects::Sink) || IsHavePassive(Effects::Freeze); // which outlasts its buff's icon
+	attackLock->Show(isHeld || (!unit->IsCanAtt && IsHaveDeBuff(Effects::Disarm)));
+	skillLock->Show(isHeld || IsHavePassive(Effects::Collapse) ||
 	                (!unit->IsCanUseSkill && IsHaveDeBuff(Effects::Silence)));
 	IsShowLock = !attackLock->Shown() && !skillLock->Shown();
 }

@@ -88,6 +88,21 @@ TEST_F(LostLandRun, LoreCountsWhereverItComesFrom) {
 	EXPECT_EQ(land().ExploreExperience, 17);
 }
 
+TEST_F(LostLandRun, TheMapFollowsWhatHasJustChanged) {
+	constexpr int NightShore = 10001, UnderWater = 11018; // far from where he begins
+	Land::InitLostLandInfo(NightShore);
+	NodeRef map = Open<LostLandExplorePanel>()->node->At("Image");
+	game.Pass(0.1);
+	Vec2 atHero(map->LocalPos());
+	Land::UnLockBox(UnderWater);
+	Do("tap LostLandExplorePanel/Image/Boxes/11018");
+	Do("tap LostLandTrellisPanel/True");
+	EXPECT_GT(Distance(Vec2(map->LocalPos()), atHero), 100);
+	LostLandExplorePanel::Me->FollowHero();
+	game.Pass(0.1);
+	EXPECT_LT(Distance(Vec2(map->LocalPos()), atHero), 20);
+}
+
 TEST_F(LostLandRun, TheClockMayBeSetBack) {
 	SetOut(1000);
 	land().StartTime = land().LastUpdateProgressTime = land().lostLandExploreState.ThisRoundStartTime += 1e6;

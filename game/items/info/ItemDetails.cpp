@@ -21,6 +21,7 @@
 #include "game/units/PetData.h"
 #include "game/world/scenes/herds/HerdCapture.h"
 #include "tables/artifact_def.h"
+#include "tables/box_def.h"
 #include "tables/building_def.h"
 #include "tables/drug_def.h"
 #include "tables/food_def.h"
@@ -136,8 +137,16 @@ std::string ItemDetails::EffectOf(int type, int id) {
 }
 
 std::string ItemDetails::InsideOf(int type, int id) {
-	constexpr int MayHold = 14320;
+	constexpr int SoManyOpenOne = 14160, MayHold = 14320;
 	std::vector<std::string> things;
+	if (auto *whole = type == PropType::ChestFragment ? CSV::box_def::Find(id) : nullptr) {
+		for (int i = 0; i < whole->item_types().size(); i++) {
+			std::string name = PieceNames::OfItem(whole->item_types()[i], whole->item_ids()[i]);
+			if (!std::ranges::count(things, name)) things.push_back(name); // gear keeps its name at each level
+		}
+		return Format(Word(SoManyOpenOne), whole->frags()) + "\n" +
+		       Format(Word(MayHold), Join(things, Punctuation::Comma()));
+	}
 	if (auto *chest = type == PropType::ChoiceChest ? CSV::optional_box_def::Find(id) : nullptr) {
 		for (int i = 0; i < chest->items_type().size(); i++) {
 			int count = chest->items_num()[i];

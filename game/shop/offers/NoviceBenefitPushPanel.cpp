@@ -41,6 +41,11 @@ std::string PriceOf(const NoviceBenefitShopInfo &pack) {
 	return goods ? Selling::PriceWithUnit(goods->priceType, goods->price) : "";
 }
 
+void ShowPrice(const Ref<Text> &place, const NoviceBenefitShopInfo &pack) {
+	auto goods = Goods::Find(pack.ShopType, pack.ShopID);
+	if (goods) Selling::ShowPrice(place, PriceOf(pack), goods->priceType, goods->price);
+}
+
 void Report(std::string_view what, const NoviceBenefitShopInfo &pack) {
 	TalkingDataMoudle::GameMonitorByKeyValuePair("新手礼包", what, NameOf(pack));
 }
@@ -101,7 +106,7 @@ bool NoviceBenefitPushPanel::BeginSingle(NoviceBenefit::Pack pack, std::function
 	pack->ResetShopData();
 	noviceBenefitShopInfo = pack;
 	SetText("Single/Title", NameOf(*pack));
-	SetText("Single/Price", PriceOf(*pack));
+	ShowPrice(Find<Text>("Single/Price"), *pack);
 	Report("推送礼包", *pack);
 	return true;
 }
@@ -151,7 +156,7 @@ void NoviceBenefitPushPanel::AddRow(NoviceBenefit::Pack pack) {
 	ShowPicture(row, *pack);
 	row->Find<Text>("Name")->text = NameOf(*pack);
 	row->Find<Text>("Limit")->text = LimitLine(*pack);
-	row->Find<Text>("Price")->text = PriceOf(*pack);
+	ShowPrice(row->Find<Text>("Price"), *pack);
 	if (contents.empty())
 		row->Find<Text>("Desc")->text = DescFormat::GetDesc(novice_benefits_def::Get(pack->NoviceBenefitTabID)->desc());
 	ItemCells::Show(row->At("Viewport/Content/Item"), contents);

@@ -41,7 +41,8 @@ bool OfferCard::IsAtLimit(const recommendPack &pack) {
 void OfferCard::ShowPrices(NodeRef card, const recommendPack &pack) {
 	card->At("OriginPrice")->Show(pack.price < pack.beforPrice);
 	card->Find<Text>("OriginPrice")->text = Selling::PriceTag(pack.priceType, pack.beforPrice);
-	card->Find<Text>("Price")->text = Selling::PriceTag(pack.priceType, pack.price);
+	Selling::ShowPrice(card->Find<Text>("Price"), Selling::PriceTag(pack.priceType, pack.price), pack.priceType,
+	                   pack.price);
 }
 
 void OfferCard::ShowBuyButton(NodeRef button, const recommendPack &pack, bool isBought) {

@@ -2,13 +2,16 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/Items.h"
 #include "game/items/currency/DiamondCount.h"
 #include "game/login/payment/Payment.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 
 namespace {
 
@@ -46,4 +49,10 @@ std::string Selling::PriceWithUnit(int priceType, int price) {
 std::string Selling::PriceTag(int priceType, int price) {
 	if (priceType == PriceType::Money) return "¥" + AsText(price);
 	return AsText(price) + Word(priceType == PriceType::Diamonds ? DiamondsOnTag : Words::GoldUnit);
+}
+
+void Selling::ShowPrice(const Ref<Text> &place, std::string text, int priceType, int price) {
+	Purchase purchase{
+	    .priceType = priceType, .price = price, .item = priceType == PriceType::Gold ? Items::Gold : Items::Diamond};
+	Uncovered::Keep(place, [purchase, text] { return purchase.IsAffordable() ? text : InRed(text); });
 }

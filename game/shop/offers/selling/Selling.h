@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/ui/Text.h"
+
 #include <functional>
 #include <string>
 #include <string_view>
@@ -20,5 +22,7 @@ std::string Money(int price);
 std::string PriceWithUnit(int priceType, int price);
 /// As on a price tag, where money has its sign in front.
 std::string PriceTag(int priceType, int price);
+/// Such a price, which is red while the player cannot pay it.
+void ShowPrice(const Ref<Text> &place, std::string text, int priceType, int price);
 
 } // namespace Selling

@@ -57,6 +57,7 @@ void HintPlotPanel::Init(int ID, HintPlotType type, bool isLastPlot) {
 
 void HintPlotPanel::Begin() {
 	IntoPanelTime = Clock::Real();
+	UpdateHandImage(); // a task opens it after this frame's `Frame`
 	if (NowPlotID == 0)
 		Finish(); // there is no such story
 	else

@@ -169,7 +169,7 @@ void MerchantView::OnClickEx() {
 	}
 	auto count = Find<CountControl>("Detail/Count");
 	if (merchant.Exchange(*chosen, count->Count())) {
-		count->Set(1); // he has as many as he wanted
+		count->StartAnew();
 		Exchanged(*chosen);
 	}
 	Refresh();

@@ -89,9 +89,14 @@ void HomeFunctionPanel::FirstFrame() {
 	At("Export")->offset.x -= ScreenFit::Notch();
 	if (PlayerHandPanel::Me) PlayerHandPanel::Me->ShowIcon(false);
 	Homecoming::Settle();
+	ShowGuidesBillboard();
+	Run(WaitForFreeScreen());
+}
+
+/// The arena's tutorial begins at the other end of the yard.
+void HomeFunctionPanel::ShowGuidesBillboard() {
 	if (GuidePanel::Me && WorldRecords::Progress().GuideID == TapTheBillboard)
 		picture->SetLocalPos(MapMove::Covering(*picture, Vec2(At("Image/Billboard")->LocalPos()) * -picture->scale.x));
-	Run(WaitForFreeScreen());
 }
 
 Task HomeFunctionPanel::WaitForFreeScreen() {
@@ -119,7 +124,9 @@ void HomeFunctionPanel::PerspectiveAdjustment(PerspectiveType type) {
 }
 
 void HomeFunctionPanel::Frame() {
-	if (shownFor != Vec2() && shownFor != Canvas::Size()) PerspectiveAdjustment(PerspectiveType::Default);
+	if (shownFor == Vec2() || shownFor == Canvas::Size()) return;
+	PerspectiveAdjustment(PerspectiveType::Default);
+	ShowGuidesBillboard();
 }
 
 void HomeFunctionPanel::SetHomeMap() {

@@ -31,6 +31,7 @@ public:
 private:
 	enum class PerspectiveType { Default, Dead };
 	void PerspectiveAdjustment(PerspectiveType type);
+	void ShowGuidesBillboard();
 	void CloneBuildItem(int index, const FunctionBuild &build);
 	NodeRef ItemOf(int deviceType) const;
 	void OnClickFunctionBuild(int BuildID);

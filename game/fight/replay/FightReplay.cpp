@@ -4,6 +4,7 @@
 #include "game/app/media/AudioPanel.h"
 #include "game/fight/engine/NewFightSkillModule.h"
 #include "game/fight/engine/NewFightTypeModule.h"
+#include "game/fight/engine/NewFightUnitCode.h"
 #include "game/fight/engine/records/UnitStates.h"
 #include "game/fight/engine/skills/Effects.h"
 #include "game/fight/engine/skills/Skill.h"
@@ -85,6 +86,11 @@ void FightReplay::UpdatewUnitHp() {
 		if (now == unit.UnitHpDatas.end()) return;
 		unit.MaxHp = now->MaxHpNum;
 		unit.Hp = std::max(std::min(now->HpNum, unit.MaxHp), 0);
+	});
+	// Some are stronger or weaker by who stands before them now, not at the end.
+	data.ForAllUnits([&](const FightUnit &unit) {
+		int cell = std::abs(NewFightUnitCode::GetUnitMatrixCode(data, unit));
+		NewFightUnitCode::SetUnitMatrixCode(data, unit, unit.Hp > 0 ? cell : -cell);
 	});
 }
 

@@ -1,8 +1,10 @@
 #include "game/items/info/ItemDetails.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/GameCDManager.h"
 #include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
+#include "game/app/text/Countdown.h"
 #include "game/app/text/Punctuation.h"
 #include "game/home/invasion/DefendBuildModule.h"
 #include "game/items/ItemProtection.h"
@@ -14,10 +16,12 @@
 #include "game/modes/forever_equipment/ArtifactBag.h"
 #include "game/modes/forever_equipment/ArtifactPanel.h"
 #include "game/modes/handymen/HandyManModule.h"
+#include "game/units/Attributes.h"
 #include "game/units/Pet.h"
 #include "game/units/PetData.h"
 #include "game/world/scenes/herds/HerdCapture.h"
 #include "tables/artifact_def.h"
+#include "tables/box_def.h"
 #include "tables/building_def.h"
 #include "tables/drug_def.h"
 #include "tables/food_def.h"
@@ -34,8 +38,8 @@
 
 namespace {
 
-enum : int { FirstAttackKind = 86, WorksOn = 97, Effect = 113 };
-constexpr int Lure = 3, LastAttribute = 35, LastDefence = 303, Trap = 304, SingleUse = 305;
+enum : int { FirstAttackKind = 86, WorksOn = 97, Effect = 113, WaitIs = 1498 };
+constexpr int Lure = 3, LastAttribute = 35, LastDefence = 303, SingleUse = 305;
 
 /// Of a pet or a building: health, attacks and defences, what else counts in fights, and at home.
 std::string Sheet(const AttribRows &rows, int attackKind) {
@@ -68,17 +72,37 @@ std::string ArtifactsEffect(int id) {
 	return row ? ArtifactPanel::GetEffectDesc(*row, owned ? owned->Lv : 0, owned ? owned->AdvanceLv : 0) : "";
 }
 
+/// What it catches, and how long that takes. A net that is thrown takes no time.
+std::string SnaresEffect(int id) {
+	auto *snare = CSV::pet_catch_def::Find(id);
+	if (!snare) return "";
+	int seconds = Truncate(GameCDManager::GetSnaresCD(id) * 60);
+	return DescFormat::GetDesc(snare->effect_desc()) + (seconds > 0 ? "\n" + Word(WaitIs) + Countdown(seconds) : "");
+}
+
+/// What a defence of the home does. That of a keg is worth its blast, which no list of attributes tells.
+std::string DefencesEffect(int type, int id) {
+	auto *row = CSV::building_def::Find(id);
+	if (!row) return "";
+	AttribRows rows{[id](int attribute) { return DefendBuildModule::GetDefendBuildAttrib(id, attribute); }};
+	return DescFormat::GetDesc(row->function_desc()) +
+	       (type == SingleUse ? "\n" + rows.Line(Attributes::FirstAttack) : "");
+}
+
 /// Besides its description.
 std::string Numbers(int type, int id) {
-	if (std::string effect = ItemDetails::EffectOf(type, id); !effect.empty()) return Noted(Effect, effect);
+	std::string effect = ItemDetails::EffectOf(type, id);
+	if (!effect.empty()) effect = Noted(Effect, effect);
+	if (auto *building = type >= PropType::FirstBuilding && type <= LastDefence ? CSV::building_def::Get(id) : nullptr)
+		return effect + "\n" +
+		       Sheet({[id](int attribute) { return DefendBuildModule::GetDefendBuildAttrib(id, attribute); }},
+		             building->home_attack_type());
+	if (!effect.empty()) return effect;
 	if (type == Lure) return Noted(WorksOn, HerdCapture::PreyOf(id));
 	if (std::string inside = ItemDetails::InsideOf(type, id); !inside.empty()) return InRed(inside);
 	if (auto pet = type == PropType::Pet ? PetData::CreatPet(id) : nullptr)
 		return Sheet({[&](int attribute) { return PetData::GetBaseAttrib(*pet, attribute, true); }},
 		             CSV::pet_def::Get(id)->home_attack_type());
-	if (auto *building = type >= PropType::FirstBuilding && type <= LastDefence ? CSV::building_def::Get(id) : nullptr)
-		return Sheet({[id](int attribute) { return DefendBuildModule::GetDefendBuildAttrib(id, attribute); }},
-		             building->home_attack_type());
 	std::vector<std::string> lines;
 	AttribRows rows{[id](int attribute) { return PropModule::GetEquipAttrib(id, attribute); }};
 	for (int attribute = 1; type == PropType::Equipment && attribute <= LastAttribute; attribute++)
@@ -93,12 +117,11 @@ std::string ItemDetails::EffectOf(int type, int id) {
 		auto *row = Row::Find(id);
 		return row ? DescFormat::GetDesc((row->*column)()) : "";
 	};
+	if (type >= PropType::FirstBuilding && type <= SingleUse) return DefencesEffect(type, id);
 	switch (type) {
 	case PropType::Food: return read(&CSV::food_def::food_function_desc);
 	case PropType::Medicine: return read(&CSV::drug_def::drug_function_desc);
-	case PropType::Snare: return read(&CSV::pet_catch_def::effect_desc);
-	case Trap:
-	case SingleUse: return read(&CSV::building_def::function_desc);
+	case PropType::Snare: return SnaresEffect(id);
 	case PropType::RoleSkin:
 	case PropType::GameRoleSkin: return read(&CSV::system_mall_role_skin_def::function_desc);
 	case PropType::HeadFrame:
@@ -114,8 +137,16 @@ std::string ItemDetails::EffectOf(int type, int id) {
 }
 
 std::string ItemDetails::InsideOf(int type, int id) {
-	constexpr int MayHold = 14320;
+	constexpr int SoManyOpenOne = 14160, MayHold = 14320;
 	std::vector<std::string> things;
+	if (auto *whole = type == PropType::ChestFragment ? CSV::box_def::Find(id) : nullptr) {
+		for (int i = 0; i < whole->item_types().size(); i++) {
+			std::string name = PieceNames::OfItem(whole->item_types()[i], whole->item_ids()[i]);
+			if (!std::ranges::count(things, name)) things.push_back(name); // gear keeps its name at each level
+		}
+		return Format(Word(SoManyOpenOne), whole->frags()) + "\n" +
+		       Format(Word(MayHold), Join(things, Punctuation::Comma()));
+	}
 	if (auto *chest = type == PropType::ChoiceChest ? CSV::optional_box_def::Find(id) : nullptr) {
 		for (int i = 0; i < chest->items_type().size(); i++) {
 			int count = chest->items_num()[i];

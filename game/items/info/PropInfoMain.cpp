@@ -37,7 +37,6 @@
 #include "game/world/scenes/herds/HerdCapture.h"
 #include "tables/addition_attribute_equipment_def.h"
 #include "tables/armour_parts_def.h"
-#include "tables/box_def.h"
 #include "tables/forever_equipment_attribute_def.h"
 #include "tables/forever_equipment_def.h"
 #include "tables/gamepass_def.h"
@@ -98,10 +97,10 @@ static std::string FestivalText(const PropSubject &subject) {
 	            PropModule::GetPropName(item->target_item_type(), item->target_item_id()));
 }
 
-/// What it catches, and where the player sets it.
+/// What it catches and when, and where the player sets it.
 static std::string SnareText(const CSV::pet_catch_def &snare) {
 	enum : int { SetInScene = 12280, ClearFirstScene = 12281 };
-	std::string text = Word(113) + Word(Words::Colon) + Desc(snare.effect_desc());
+	std::string text = Word(113) + Word(Words::Colon) + ItemDetails::EffectOf(PropType::Snare, snare.id());
 	if (snare.is_display() == 1)
 		text += "\n" + Word(WorldRecords::IsPassed(MapIds::FirstScene) ? SetInScene : ClearFirstScene);
 	return Note(text);
@@ -122,6 +121,16 @@ static std::string LastingGearText(const PropSubject &subject) {
 	return Note(text);
 }
 
+/// Its quality, its totem and its element.
+static std::string ArcaneWeaponText(const CSV::addition_attribute_equipment_def &weapon) {
+	enum : int { TotemOfLife = 3647, TotemOfWar };
+	using Entry::ArcaneWeaponManager;
+	std::string element = ArcaneWeaponManager::GetFivePhasesTypeName(weapon.wuxing());
+	return Note(QualityIs(ArcaneWeaponManager::GetQualityName(weapon.grade())) + "\n" +
+	            Word(weapon.type() == 1 ? TotemOfLife : TotemOfWar) +
+	            (element.empty() ? "" : Punctuation::Comma() + element));
+}
+
 static std::string ItemText(const PropSubject &subject) {
 	std::string text = PropModule::GetPropDesc(subject.type, subject.id);
 	if (subject.type == PropType::Snare) {
@@ -133,11 +142,7 @@ static std::string ItemText(const PropSubject &subject) {
 	} else if (std::string inside = ItemDetails::InsideOf(subject.type, subject.id); !inside.empty()) {
 		text += Note(inside);
 	} else if (subject.type == PropType::ArcaneWeapon) {
-		if (auto *weapon = CSV::addition_attribute_equipment_def::Find(subject.id))
-			text += Note(QualityIs(Entry::ArcaneWeaponManager::GetQualityName(weapon->grade())));
-	} else if (subject.type == PropType::ChestFragment) {
-		constexpr int SoManyOpenOne = 14160;
-		if (auto *chest = CSV::box_def::Find(subject.id)) text += Note(Format(Word(SoManyOpenOne), chest->frags()));
+		if (auto *weapon = CSV::addition_attribute_equipment_def::Find(subject.id)) text += ArcaneWeaponText(*weapon);
 	} else if (subject.type == 3) { // for catching
 		text += Note(Word(97) + Word(Words::Colon) + HerdCapture::PreyOf(subject.id));
 	} else if (subject.type == PropType::FestivalItem) {
@@ -204,7 +209,9 @@ void PropInfoMain::ShowFighter(NodeRef list, const PropSubject &subject) {
 	home->text = Word(Words::WayOfAttack) + Word(Words::Colon) + subject.GetAttType();
 	list->Find<Text>("Home/3")->text = rows.Line(35);
 	list->Find<Text>("Home/4")->text = rows.Line(34);
-	desc->text = PropModule::GetPropDesc(subject.type, subject.id);
+	std::string effect = ItemDetails::EffectOf(subject.type, subject.id);
+	desc->text = PropModule::GetPropDesc(subject.type, subject.id) +
+	             (effect.empty() ? "" : Note(Word(113) + Word(Words::Colon) + effect));
 }
 
 static void ShowPetSkills(NodeRef box, const PropSubject &subject, const CSV::pet_def &species) {

@@ -19,8 +19,6 @@
 #include "game/modes/exploration/map/MapDays.h"
 #include "game/modes/exploration/map/MapObjects.h"
 #include "game/save/PlayerData.h"
-#include "game/tasks/EventHappenTimes.h"
-#include "game/tasks/plots/HintPlotPanel.h"
 #include "game/tasks/plots/PlotSequel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/widgets/PanelUtil.h"
@@ -30,6 +28,7 @@
 #include "game/world/MapIds.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/scenes/MapMoveByPosition.h"
+#include "game/world/scenes/story/ArrivalPlots.h"
 #include "tables/survive_instance_def.h"
 #include "tables/survive_instance_event.h"
 
@@ -91,14 +90,9 @@ static const PlotSequel::Of autumnStory(HintPlotType::暮秋开场, [] {
 /// What is told on the first arrival: for the autumn map in each of its records, for the lava map once.
 void NewSceneMapPanel::TellStory() {
 	constexpr int AutumnStory = 22000, LavaStory = 23000;
-	auto tell = [](int plot, HintPlotType type) {
-		if (auto story = Open<HintPlotPanel>()) story->Init(plot, 1, type);
-	};
-	auto &played = PlayerData::Me->eventHappenTimes->PlotPlayed;
-	if (MapID == MapIds::AutumnMap && !outMapData->IsLoadPlot) tell(AutumnStory, HintPlotType::暮秋开场);
-	if (MapID != MapIds::LavaMap || std::ranges::find(played, LavaStory) != played.end()) return;
-	tell(LavaStory, HintPlotType::其他);
-	played.push_back(LavaStory);
+	if (MapID == MapIds::AutumnMap && !outMapData->IsLoadPlot)
+		ArrivalPlots::Tell(AutumnStory, HintPlotType::暮秋开场);
+	if (MapID == MapIds::LavaMap) ArrivalPlots::TellOnce(LavaStory);
 }
 
 // The hero

@@ -114,7 +114,7 @@ void OutMapHunterShopPanel::OnClickEx() {
 	if (!chosen) return;
 	if (Shop().Left(*chosen) < 1) return Toast(Words::BoughtAll);
 	Shop().Exchange(*chosen, Find<CountControl>("Num")->Count());
-	Find<CountControl>("Num")->Set(1);
+	Find<CountControl>("Num")->StartAnew();
 	InitMaterial();
 }
 

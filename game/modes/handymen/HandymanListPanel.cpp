@@ -90,11 +90,16 @@ void HandymanListPanel::InitLeft() {
 	if (isOffered && !HandyManModule::GetHandymanByID(Offered)) AddItem(Offered);
 	bool isNobody = At("Left/List/Viewport/Content")->Children().empty();
 	At("Left")->Show(!isNobody);
-	bool areAllHere = FunctionType == Research && HandyManModule::GetHandymanNum(1) > 0;
-	bool isOneBack = !IsOfScience() && HandyManModule::HandyManIsHaveFree(); // with finds that nobody has taken
-	bool isAlone = IsOfScience() || HandyManModule::GetHandymanNum(0) == 0;
-	SetText("NullLeft", !isNobody ? "" : Word(isOneBack ? 13541 : areAllHere ? 13120 : isAlone ? 2083 : 1524));
+	SetText("NullLeft", isNobody ? Word(WhyNobody()) : "");
 	Mark("Left/List", ClickHandyID);
+}
+
+/// A text.
+int HandymanListPanel::WhyNobody() const {
+	enum : int { AreOut = 1524, NoneYet = 2083, AreAllHere = 13120, IsOneBack = 13541 };
+	if (IsOfScience()) return FunctionType == Research && HandyManModule::GetHandymanNum(1) > 0 ? AreAllHere : NoneYet;
+	if (HandyManModule::HandyManIsHaveFree()) return IsOneBack; // with finds that nobody has taken
+	return HandyManModule::GetHandymanNum(0) > 0 ? AreOut : NoneYet;
 }
 
 void HandymanListPanel::AddItem(int id) {

@@ -28,6 +28,7 @@ public:
 private:
 	bool IsOfScience() const { return FunctionType >= Research; }
 	bool IsListed(const Handyman &handyman) const;
+	int WhyNobody() const;
 	void InitLeft();
 	void AddItem(int id);
 	void Choose(int id);

@@ -39,9 +39,10 @@ std::string Viticulture::GetResidueTime() {
 	enum : int { Ripe = 2797 };
 	int left = MatureTime - Truncate(Elapsed());
 	if (left < 1) return Word(Ripe);
-	if (left >= MatureTime) return "1" + Word(Words::HoursUnit);
-	return (left >= 60 ? AsText(left / 60) + Word(Words::MinutesUnit) : "") +
-	       (left % 60 ? AsText(left % 60) + Word(Words::SecondsUnit) : "");
+	std::string text = left >= MatureTime ? "1" + Word(Words::HoursUnit)
+	                                      : (left >= 60 ? AsText(left / 60) + Word(Words::MinutesUnit) : "") +
+	                                            (left % 60 ? AsText(left % 60) + Word(Words::SecondsUnit) : "");
+	return std::string(Trim(text)); // the unit brings a blank for what follows it
 }
 
 void Viticulture::Accelerate() {

@@ -33,7 +33,7 @@ void PointsStoreView::Created() {
 		if (!chosen) return;
 		PointsStore::Buy(*chosen, Find<CountControl>("Detail/Count")->Count(), [self = Ref(this)] {
 			if (!self || !self->chosen) return;
-			self->Find<CountControl>("Detail/Count")->Set(1);
+			self->Find<CountControl>("Detail/Count")->StartAnew();
 			self->Refresh();
 		});
 	});

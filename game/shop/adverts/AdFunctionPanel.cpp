@@ -81,8 +81,11 @@ bool AdFunctionPanel::LeaveIfLate(AdvertisementType help) {
 	return true;
 }
 
+/// Nobody should pay for two hours when the last minute has begun, and the offer covers the clock.
 void AdFunctionPanel::Frame() {
 	if (IsLate()) SetText("Desc", Word(WaitIsOver));
+	std::string left = Aids::TimeLeft(advertisementType);
+	SetText("Left", left.empty() ? "" : Word(Words::TimeLeft) + left);
 }
 
 // The ways

@@ -3,6 +3,7 @@
 #include "engine/base/Jobs.h"
 #include "engine/base/Texts.h"
 #include "game/app/MainApp.h"
+#include "game/app/text/Countdown.h"
 #include "game/ui/Toast.h"
 
 #include <map>
@@ -46,4 +47,10 @@ bool Aids::IsStillWaiting(AdvertisementType type) {
 bool Aids::HasEnded(AdvertisementType type) {
 	Help help = HelpOf(type);
 	return help.isOver ? help.isOver() : help.left && help.left() <= 0;
+}
+
+std::string Aids::TimeLeft(AdvertisementType type) {
+	Help help = HelpOf(type);
+	if (HasEnded(type)) return "";
+	return help.timeLeft ? help.timeLeft() : help.left ? Countdown(help.left()) : "";
 }

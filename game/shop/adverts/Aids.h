@@ -4,6 +4,8 @@
 #include "engine/base/Signal.h"
 #include "game/shop/adverts/AdvertisementType.h"
 
+#include <string>
+
 /// The helps of aid_continue_def, the same whichever way the player came by them. What a help is meant for stands in
 /// AdvertisementInfo and FileShopInfo; when that is gone, nothing happens.
 ///
@@ -23,6 +25,8 @@ public:
 		double (*left)() = nullptr;
 		/// Whether there is nothing left to hurry, for a wait after which the offer closes in any case.
 		bool (*isOver)() = nullptr;
+		/// How long such a wait still takes, as its own screen tells it.
+		std::string (*timeLeft)() = nullptr;
 		/// For a help that shortens no wait. `value` is the row's aidvalue.
 		void (*give)(int value, Way way) = nullptr;
 	};
@@ -39,4 +43,6 @@ public:
 	static bool IsStillWaiting(AdvertisementType type);
 	/// Whether it has ended by itself, or is gone: a help would change nothing.
 	static bool HasEnded(AdvertisementType type);
+	/// How long it still takes, as "01:05:09"; empty when there is no such wait.
+	static std::string TimeLeft(AdvertisementType type);
 };

@@ -18,7 +18,7 @@ void Counter::Created() {
 	OnClick("Buy", &Counter::OnClickBuy);
 	PurchaseDropModule::delivered->Add(*this, [this](int type, int id) {
 		if (type != goods.type || id != goods.id) return;
-		Find<CountControl>("Count")->Set(1); // he has as many as he wanted
+		Find<CountControl>("Count")->StartAnew();
 		ShowTotal();
 	});
 }

@@ -27,7 +27,7 @@ void FishhookSwitchPanel::Created() {
 		Refresh();
 	});
 	OnClick("True", [this, count] {
-		if (hooks.Convert(count->Count())) count->Set(1); // he has as many as he wanted
+		if (hooks.Convert(count->Count())) count->StartAnew();
 		Refresh();
 		if (SalvagePanel::Me) SalvagePanel::Me->UpdateCount();
 	});

@@ -26,13 +26,12 @@
 #include "game/shop/salvage/Salvage.h"
 #include "game/shop/salvage/SalvageDraw.h"
 #include "game/shop/salvage/SalvageExchangePanel.h"
-#include "game/tasks/plots/HintPlotPanel.h"
-#include "game/tasks/plots/HintPlotType.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
 #include "game/world/clock/UpdateChains.h"
+#include "game/world/scenes/story/ArrivalPlots.h"
 #include "tables/lucky_draw.h"
 
 #include <algorithm>
@@ -62,7 +61,7 @@ enum {
 	AboutPetBox = 3186,
 	AboutChest = 3187
 };
-constexpr int FirstPlotLine = 135, Places = 4, Ten = 10;
+constexpr int Welcome = 135, Places = 4, Ten = 10;
 
 Salvage &Record() { return SalvageDraw::Record(); }
 
@@ -98,8 +97,7 @@ void SalvagePanel::Created() {
 
 void SalvagePanel::FirstFrame() {
 	SalvageDraw::Report("进入");
-	if (!std::exchange(Record().isFirstInto, false)) return;
-	if (auto story = ::Open<HintPlotPanel>()) story->Init(FirstPlotLine, HintPlotType::其他, false);
+	if (Record().isFirstInto) ArrivalPlots::Tell(Welcome, [] { Record().isFirstInto = false; });
 }
 
 /// The pools rock on the waves.

@@ -106,7 +106,7 @@ void ExchangePage::OnClickExchangeBtn(const NodeRef &row, const HolidayExchange 
 		for (const Prize &prize : offer.Goods())
 			Toast(Format("{0}{1}*{2}", Word(Words::YouGetThese), PropModule::GetPropName(prize.type, prize.id),
 			             int64_t(prize.count) * times));
-		count->Set(1);
+		count->StartAnew();
 	} else {
 		Toast(offer.Price().Times(times).AreMet() ? Words::TooMany : Costs::NotEnough);
 	}

@@ -57,7 +57,7 @@ void HintPlotPanel::Init(int ID, HintPlotType type, bool isLastPlot) {
 
 void HintPlotPanel::Begin() {
 	IntoPanelTime = Clock::Real();
-	At("Hand")->SetLocalPos({400, PlotY() - 61});
+	UpdateHandImage(); // a task opens it after this frame's `Frame`
 	if (NowPlotID == 0)
 		Finish(); // there is no such story
 	else
@@ -131,6 +131,7 @@ void HintPlotPanel::Frame() {
 }
 
 void HintPlotPanel::UpdateHandImage() {
+	At("Hand")->SetLocalPos({400, PlotY() - 61}); // the window can change
 	if (Clock::Game() - HandUpdateTime <= FingerTime) return;
 	auto finger = Find<Image>("Hand/Image");
 	const Sprite *down = LoadSprite::GetCommen("gide"), *up = LoadSprite::GetCommen("gide2");

@@ -17,6 +17,8 @@ public:
 	void SetRange(int least, std::function<int()> most);
 	/// Shows a count as it is, also one outside the range, and tells nobody.
 	void Set(int next);
+	/// After a trade: he has as many as he wanted, and a second tap takes one more, not as many again.
+	void StartAnew() { Set(1); }
 	int Count() const { return count; }
 	/// The count brought into the range; the upper end wins.
 	int CountInRange() const { return Within(count); }

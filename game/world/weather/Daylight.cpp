@@ -5,6 +5,7 @@
 #include "tables/season.h"
 
 #include <algorithm>
+#include <cmath>
 
 COMPONENT_NAME(Daylight)
 
@@ -22,6 +23,6 @@ float Daylight::Brightness() {
 void Daylight::Draw(Painter &painter, const Matrix &) {
 	constexpr Color Night{0.70f, 0.76f, 0.96f, 1};
 	float day = Brightness();
-	auto mix = [day](float night) { return night + (1 - night) * day; };
+	auto mix = [&](float night) { return std::lerp(std::pow(night, depth), 1.0f, day); };
 	painter.Tint({mix(Night.r), mix(Night.g), mix(Night.b), 1});
 }

@@ -103,9 +103,8 @@ void AddExpeditions(Popups &popups) {
 	if (Progress().newMapAnimation) return popups.map->LiftFog(WorldMapPanel::ExpeditionChapter);
 	auto isTold = std::make_shared<bool>(false);
 	auto revealed = [map = popups.map, isTold] {
-		Progress().newMapAnimation = true;
 		map->LiftFog(WorldMapPanel::ExpeditionChapter);
-		ArrivalPlots::Tell(ExpeditionStory, [isTold] { *isTold = true; });
+		ArrivalPlots::Tell(ExpeditionStory, [isTold] { Progress().newMapAnimation = *isTold = true; });
 	};
 	popups.Add([=, map = popups.map] { Reveal(map, OnLastFog, FocusingAnimationType::NewMap, revealed); },
 	           [isTold] { return *isTold; });

@@ -6,6 +6,7 @@
 #include "tables/animal_attack_items.h"
 #include "tables/artifact_def.h"
 #include "tables/box_def.h"
+#include "tables/building_def.h"
 #include "tables/drop_def.h"
 #include "tables/drug_def.h"
 #include "tables/element_pet_def.h"
@@ -87,6 +88,8 @@ TEST(PropCatalogue, SheetsTellWhatThingsDo) {
 	ExpectEffectToldFor<CSV::artifact_def>(PropType::Artifact);
 	ExpectEffectToldFor<CSV::partner_equipment_def>(PropType::HandymanEquipment);
 	ExpectEffectToldFor<CSV::system_mall_role_skin_def>(PropType::RoleSkin);
+	ExpectEffectToldFor<CSV::building_def>(PropType::FirstBuilding);
+	EXPECT_NE(ItemDetails::EffectOf(304, 5101), ItemDetails::EffectOf(304, 5102)) << "a better net tells in what";
 	EXPECT_TRUE(ItemDetails::InsideOf(PropType::ChoiceChest, 1).find("猎弓 2★") != std::string::npos);
 	EXPECT_TRUE(ItemDetails::InsideOf(PropType::Chest, 11006).find("船匠大锤") != std::string::npos);
 	constexpr int NetTrap = 5102, PowderKeg = 6102; // the second levels of them

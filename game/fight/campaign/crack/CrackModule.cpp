@@ -10,11 +10,9 @@
 #include "game/items/PropInfo.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
-#include "game/tasks/plots/HintPlotPanel.h"
-#include "game/tasks/plots/HintPlotType.h"
-#include "game/ui/LoadPanel.h"
 #include "game/units/Pet.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/scenes/story/ArrivalPlots.h"
 #include "tables/crack_def.h"
 
 #include <algorithm>
@@ -37,12 +35,12 @@ enum Plots : int {
 constexpr int Pangolin = 11030;
 constexpr int TriesLeft = 853; // a text
 
-/// Tells a story once. The others that could have been told in its place never will be.
+/// Tells a story until it has been heard once. The others that could have been told in its place never will be.
 void Tell(int plot, std::initializer_list<int> others = {}) {
 	std::vector<int> &told = CrackModule::Record().unlockPlotList;
-	bool isNew = AddOnce(told, plot);
-	for (int other : others) AddOnce(told, other);
-	if (auto story = isNew ? Open<HintPlotPanel>() : nullptr) story->Init(plot, 0, HintPlotType::其他);
+	for (int other : others)
+		if (other != plot) AddOnce(told, other);
+	if (!Has(told, plot)) ArrivalPlots::Tell(plot, [plot] { AddOnce(CrackModule::Record().unlockPlotList, plot); });
 }
 
 bool HasPangolin(const NewFightData &fight) {

@@ -68,7 +68,7 @@ bool GearWear::WearTool(int slot) {
 	PropInfo &tool = HeroInfo::EquipArray()[slot];
 	int id = tool.ID;
 	if (id == 0) return true;
-	tool.Durable -= CostWithArcaneWeapons(id, OfTools);
+	tool.Durable = std::max(tool.Durable - CostWithArcaneWeapons(id, OfTools), 0);
 	if (tool.Durable < 1 && !ReplaceBroken(tool)) tool.ID = id;
 	return tool.Durable >= 1;
 }

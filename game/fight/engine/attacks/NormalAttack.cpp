@@ -66,8 +66,10 @@ private:
 		damage = float(DamagePara) / 100 * damage * (NormalAttack::FissionPara(attacker, target) / 100);
 		damage = DamageModifiers::DamageStrengthen(attacker, damage);
 		damage = DamageModifiers::DamageWeaken(target, damage);
-		damage = DamageModifiers::ProtectionUnitBuff(target, damage, record);
-		return std::max(DamageModifiers::ProtectionUnit(target, damage, record), 0.0f);
+		float left = DamageModifiers::ProtectionUnitBuff(target, damage, record);
+		left = DamageModifiers::ProtectionUnit(target, left, record);
+		AddWhole(attacker.fightStatistic.DSP, damage - left); // what others have taken for the target
+		return std::max(left, 0.0f);
 	}
 
 	float RealPart(float pierced, float normal) {

@@ -107,7 +107,7 @@ void TotemShopPanel::Grant(const Row &row, int count) {
 	Store().AddShopExchageNum(row.id(), count);
 	Toast(Word(Words::YouReceived) + Word(Words::Colon) + GoodsOf(row, count));
 	if (!Me) return;
-	Me->Find<CountControl>("Right/SetNum")->Set(1); // he has as many as he wanted
+	Me->Find<CountControl>("Right/SetNum")->StartAnew();
 	Me->InitLeft();
 	Me->InitRight();
 }

@@ -9,7 +9,6 @@
 #include "game/modes/exploration/RoleController.h"
 #include "game/modes/exploration/map/Destination.h"
 #include "game/save/PlayerData.h"
-#include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/UnLcokCondition.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
@@ -100,11 +99,7 @@ void UnitMove::Reached(Coordinate box) {
 	HeroInfo &hero = *PlayerData::GetHero();
 	hero.IsInSaftZone = NewSceneMapPanel::Me->SafeZoneList.contains(box);
 	if (hero.IsInSaftZone || hero.MoveState.MapID != MapIds::LavaMap) return;
-	int plot = hero.IsSafeFromLava() ? ProtectedWarning : BareWarning;
-	auto &played = PlayerData::Me->eventHappenTimes->PlotPlayed;
-	if (std::ranges::find(played, plot) != played.end()) return;
-	ArrivalPlots::Tell(plot);
-	played.push_back(plot);
+	ArrivalPlots::TellOnce(hero.IsSafeFromLava() ? ProtectedWarning : BareWarning);
 }
 
 /// The view goes with him, even if a finger has just moved it away. While the player looks into his bag or at a

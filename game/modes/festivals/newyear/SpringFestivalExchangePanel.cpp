@@ -37,7 +37,7 @@ void SpringFestivalExchangePanel::Created() {
 	Find<CountControl>("Detail/Count")->changed.Add([this](int count) { PutPrice(At("Detail"), Order(count)); });
 	PurchaseDropModule::delivered->Add(*this, [this](int type, int id) {
 		bool isChosen = type == ShopType::HolidayMall && id == ClickShopID;
-		if (isChosen) Find<CountControl>("Detail/Count")->Set(1); // he has as many as he wanted
+		if (isChosen) Find<CountControl>("Detail/Count")->StartAnew();
 		Refresh();
 	});
 	UpdateChains::dateChanged->Add(*this, [this] {

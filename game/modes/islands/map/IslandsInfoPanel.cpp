@@ -35,9 +35,9 @@ using NetServices::CodeOf;
 namespace Codes = NetServices::Codes;
 
 /// With what there is to tell.
-static void Reload(int islandID) {
+static void Reload(int islandID, bool isLoading = true) {
 	IslandsPlunder::Instance->GetIslandInfo(
-	    islandID, 0, 1, 2, [](const Json &) {}, true);
+	    islandID, 0, 1, 2, [](const Json &) {}, isLoading);
 }
 
 void IslandsInfoPanel::Created() {
@@ -162,7 +162,7 @@ void IslandsInfoPanel::Frame() {
 	if (!island || !island->Row()) return;
 	if (Clock::Real() - toldAt >= GoodFor) { // somebody may have taken it, above all while the device slept
 		toldAt = Clock::Real();
-		Reload(island->id);
+		Reload(island->id, false);
 	}
 	bool hasQueue = IslandsPlunder::Instance->openCandidate && island->IsProtected();
 	At("Candidate")->Show(hasQueue);

@@ -95,6 +95,6 @@ void StallPage::OnClickBuy() {
 	Toast(Word(Words::BoughtThese) + PropModule::GetPropName(good->type(), good->item_id()) + "*" +
 	      AsText(good->item_num() * wanted));
 	TaskbarModule::UpdateTaskbarState_Type202_232(Exchanged);
-	count->Set(1);
+	count->StartAnew();
 	InitShopRight();
 }

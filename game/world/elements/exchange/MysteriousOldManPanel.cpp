@@ -82,7 +82,7 @@ void MysteriousOldManPanel::InitMaterial() {
 
 void MysteriousOldManPanel::OnClickEx() {
 	bool wasUsed = ThisMapWidget->IsUse();
-	if (Rules().Exchange(ExNum())) Find<CountControl>("Count")->Set(1); // he has as many as he wanted
+	if (Rules().Exchange(ExNum())) Find<CountControl>("Count")->StartAnew();
 	if (ThisMapWidget->IsUse() && !wasUsed) return OnClickRet();
 	InitCultivationProgress();
 	InitMaterial();

@@ -82,13 +82,15 @@ static double *RepairStart() {
 	auto &pyramid = PlayerData::Me->ThisAdvertisementInfo->widgetNature;
 	return pyramid ? &pyramid->puzzleProgress.pyramidData.RepairStartTime : nullptr;
 }
-static bool IsRepaired() {
-	if (!RepairStart() || *RepairStart() <= 0) return true;
+static double RepairLeft() {
+	if (!RepairStart() || *RepairStart() <= 0) return 0;
 	PyramidData &data = PlayerData::Me->ThisAdvertisementInfo->widgetNature->puzzleProgress.pyramidData;
 	auto repair = PyramidRepair::Of(data.id, data);
-	return !repair || repair->IsComplete() || repair->SecondsLeft() <= 0;
+	return !repair || repair->IsComplete() ? 0 : repair->SecondsLeft();
 }
-static const Aids::Of haste(AdvertisementType::维修金字塔加速, {.start = RepairStart, .isOver = IsRepaired});
+static const Aids::Of haste(AdvertisementType::维修金字塔加速, {.start = RepairStart,
+                                                                .isOver = [] { return RepairLeft() <= 0; },
+                                                                .timeLeft = [] { return Countdown(RepairLeft()); }});
 
 void PyramidPage::OnClickAddSpeed() {
 	PlayerData::Me->ThisAdvertisementInfo->widgetNature = nature;

@@ -43,6 +43,11 @@ void ArrivalPlots::Tell(int plot, std::function<void()> then) {
 	story->Init(plot, 0, HintPlotType::其他);
 }
 
+void ArrivalPlots::TellOnce(int plot) {
+	if (Has(Happened().PlotPlayed, plot) || LoadPanel::PanelIsActive("HintPlotPanel")) return;
+	Tell(plot, [plot] { AddOnce(Happened().PlotPlayed, plot); });
+}
+
 void ArrivalPlots::TellAfterWaterClue(int plot, HintPlotType type) {
 	if (Has(Happened().PlotPlayed, plot)) return;
 	auto clue = MapInfoModule::FindMapWidgetNature(WidgetIds::WaterClue);

@@ -179,8 +179,8 @@ void ScenePuzzles::TellWhatHappened() {
 		Play(着火);
 	else if (scene == MapIds::FirstScene && IsUsed(WidgetIds::FoxDen) && !WasTold(FoxStory))
 		ArrivalPlots::Tell(FoxStory, HintPlotType::小狐狸剧情);
-	else if (scene == Cave && !WasTold(CaveStory))
-		ArrivalPlots::Tell(CaveStory, [] { AddOnce(Happened().PlotPlayed, CaveStory); });
+	else if (scene == Cave)
+		ArrivalPlots::TellOnce(CaveStory);
 }
 
 Task ScenePuzzles::WatchWater() {

@@ -179,12 +179,13 @@ double *UsedAt() {
 	auto &widget = PlayerData::Me->ThisAdvertisementInfo->widgetNature;
 	return widget ? &widget->RealUseTime : nullptr;
 }
-bool IsRenewed() {
+std::string UsedUpFor() {
 	auto &widget = PlayerData::Me->ThisAdvertisementInfo->widgetNature;
 	auto *row = widget ? WidgetRow::Find(widget->ID) : nullptr;
-	return !row || !widget->IsUse() || !WidgetRenewal::TimeLeft(*widget, *row);
+	return row && widget->IsUse() ? WidgetRenewal::TimeLeft(*widget, *row).value_or("") : "";
 }
-const Aids::Of haste(AdvertisementType::元件加速, {.start = UsedAt, .isOver = IsRenewed});
+const Aids::Of haste(AdvertisementType::元件加速,
+                     {.start = UsedAt, .isOver = [] { return UsedUpFor().empty(); }, .timeLeft = UsedUpFor});
 
 void TapUsed(const Widget &widget, const WidgetRow &row) {
 	constexpr int NothingLeft = 8535;

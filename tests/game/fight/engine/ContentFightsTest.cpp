@@ -127,6 +127,12 @@ TEST_F(ContentFights, ThousandsEndAndKeepTheirRules) {
 			watch.LookAtUnits();
 		}
 		ASSERT_TRUE(fight.IsLoadEnd) << seed;
+		int dealt = 0, taken = 0;
+		fight.fightData->ForAllUnits([&](const FightUnit &unit) {
+			dealt += unit.fightStatistic.DSP;
+			taken += unit.fightStatistic.TakeDamage;
+		});
+		ASSERT_NEAR(dealt, taken, 5) << "the report of " << seed; // fractions are cut
 		watch.LookAtRecords(recorded);
 		ASSERT_EQ(watch.fault, "") << seed;
 		wins += fight.FightResult == FightSimulation::Won;

@@ -10,12 +10,14 @@
 #include "game/app/text/NumFormat.h"
 #include "game/fight/engine/FightSimulation.h"
 #include "game/fight/engine/NewFightType.h"
+#include "game/fight/engine/NewFightUnitCode.h"
 #include "game/fight/engine/records/NewFightTypeUnitInfo.h"
 #include "game/fight/engine/skills/Effects.h"
 #include "game/fight/engine/skills/UnitSkills.h"
 #include "game/fight/replay/FightHints.h"
 #include "game/fight/replay/FightReplay.h"
 #include "game/fight/replay/NewFightPanel.h"
+#include "game/fight/replay/views/UnitCard.h"
 #include "game/fight/replay/views/UnitLooks.h"
 #include "game/items/PropInfo.h"
 #include "game/modes/expedition/OutBackpack.h"
@@ -201,6 +203,19 @@ TEST_F(Replay, AFrozenUnitIsLockedForAsLongAsItDoesNothing) {
 	ASSERT_TRUE(PassUntil([] { return NewFightPanel::Me->FightRound() == 3; }));
 	Do("wait 0.1");
 	Do("gone NewFightPanel/Square/MyTeam/0_0/BG/Lock");
+}
+
+TEST_F(Replay, WhoIsStrongerAloneInFrontIsSoOnceTheOthersHaveFallen) {
+	Ring ring({{.hp = 100}, {.attack = 100, .hp = 90000, .column = 1}}, {{.attack = 500, .hp = 90000}});
+	ring[1].UnitID = Pangolin;
+	NewFightUnitCode::InitMatrices(*ring.data);
+	auto attack = [&] { return UnitCard::ValuesOf(*ring.data, ring[1]).attack; };
+	float behind = attack();
+	Open<NewFightPanel>()->Init(0, ring.data, NewFightType::陷阱挑战);
+	ASSERT_TRUE(PassUntil([] { return bool(NewFightPanel::Me->Replay()); }));
+	EXPECT_EQ(attack(), behind);
+	ASSERT_TRUE(PassUntil([&] { return ring[0].Hp <= 0; }));
+	EXPECT_GT(attack(), behind);
 }
 
 TEST_F(Replay, ThornsOfSeveralTargetsAddUp) {

@@ -88,7 +88,7 @@ TEST_F(CinderPath, IsNoHotterWhileItsWarningIsRead) {
 	woods.game.Pass(5);
 	EXPECT_TRUE(HintPlotPanel::Me);
 	EXPECT_GT(woods.Info().Hp, 0);
-	LoadPanel::ClosePanel("HintPlotPanel");
+	EXPECT_EQ(PlayHand().Do("listen"), std::nullopt);
 	woods.game.Pass(3);
 	EXPECT_EQ(woods.Info().Hp, 0);
 }

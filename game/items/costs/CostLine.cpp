@@ -19,10 +19,6 @@ void CostLine::Show(const Cost &cost) {
 	Show(cost, [cost] { return cost.Owned(); });
 }
 
-void CostLine::Show(const Cost &cost, int owned) {
-	Show(cost, [owned] { return owned; });
-}
-
 void CostLine::Show(const Cost &cost, std::function<int()> count) {
 	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(cost.type, cost.id, -1);
 	if (node->Child("Name")) SetText("Name", PropModule::GetPropName(cost.type, cost.id));

@@ -10,7 +10,6 @@ class CostLine : public Panel {
 public:
 	void Show(const Cost &cost);
 	/// For what is counted elsewhere than in the backpack.
-	void Show(const Cost &cost, int owned);
 	void Show(const Cost &cost, std::function<int()> count);
 	/// What a tap does instead, until the next Show.
 	void OnTap(std::function<void()> handler);

@@ -18,11 +18,13 @@
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/Uncovered.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "game/units/hero/BagEquipListPanel.h"
 #include "game/world/ExplorationSchedule.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/role_def.h"
 
 static constexpr int PetPlace = 7;
@@ -36,6 +38,15 @@ void HeroPage::Created() {
 	for (int place = 0; place < PetPlace; place++)
 		OnClick("Content/BG/1/Left/1/EquipList/" + AsText(place), &HeroPage::OnClickEquipIcon);
 	OnClick("Content/BG/1/Left/1/EquipList/7", &HeroPage::OnClickEquipPet);
+	Uncovered::screens->Add(*this, [this] { LookAgain(); });
+	UpdateChains::dateChanged->Add(*this, [this] { LookAgain(); });
+}
+
+/// What the screens above have taken can no longer be put on, and luck lasts a day.
+void HeroPage::LookAgain() {
+	if (!At("Content/BG/1/Left/1")->Visible()) return;
+	InitEquip();
+	ShowLuck();
 }
 
 /// He changes while the player looks on: he grows hungry, and puts things on in the screens above.
@@ -54,6 +65,10 @@ void HeroPage::InitLeft_1() {
 	SetText("Content/BG/1/Left/Null", "");
 	InitEquip();
 	InitAttrib();
+	ShowLuck();
+}
+
+void HeroPage::ShowLuck() {
 	At("Content/BG/1/Left/1/DailyBuff/Icon")->Show(!DailyBuff::DailyBuffModule::Instance->buffIdList.empty());
 }
 

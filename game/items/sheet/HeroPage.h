@@ -16,6 +16,8 @@ public:
 
 private:
 	void InitAttrib();
+	void LookAgain();
+	void ShowLuck();
 	void OnClickEquipIcon(NodeRef slot);
 	void OnClickEquipPet();
 	/// The red point of a place goes once the player has looked at it.

@@ -55,6 +55,7 @@ void AchievementPanel::Created() {
 	if (!CSV::achievement_role_def::Find(ClickTipsID)) ClickTipsID = 1;
 	InitTips();
 	InitTaskList();
+	watch.HasChanged(PlayerData::Me->TaskbarDic); // from here on
 	Frame();
 }
 
@@ -62,6 +63,9 @@ void AchievementPanel::Frame() {
 	SetText("Info/Text", Word(204) + AsText(PlayerData::GetHero()->TalentPoint));
 	At("Info/Button/RedPoint")
 	    ->Show(Progress().LookTalentSkillDay != TimeFormat::GetNowDay() && TaskbarModule::IsHaveCanStudySkill());
+	if (!watch.HasChanged(PlayerData::Me->TaskbarDic)) return;
+	InitTaskList();
+	UpdateTipsBG();
 }
 
 // Stages
@@ -185,8 +189,6 @@ void AchievementPanel::OnClickTask(NodeRef row) {
 	                        achievement->reward_auxiliary_num(), 1, false, DropPropWay::其他);
 	if (auto panel = Open<ShowHintInfoPanel>())
 		panel->Init(Word(604), DescFormat::GetDesc(achievement->reward_auxiliary_desc()));
-	InitTaskList();
-	UpdateTipsBG();
 }
 
 /// How to do it is told after an advert.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/tasks/books/BookWatch.h"
 #include "game/ui/GuideTarget.h"
 #include "game/ui/dialogs/Dialog.h"
 
@@ -33,4 +34,6 @@ private:
 	void OnClickHepBtn();
 	void OnClickHelpTrueBtn();
 	void OnClickRet();
+
+	BookWatch watch;
 };

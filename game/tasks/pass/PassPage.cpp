@@ -72,7 +72,11 @@ void PassPage::Created() {
 	for (auto tier : {GamePass::Second, GamePass::Third}) Bind(HeaderOf(tier), [this, tier] { OnClickBuyBox(tier); });
 	for (const char *button : {"HelpUI/Ret", "HelpUI/TrueBtn"}) OnClick(button, [this] { At("HelpUI")->Show(false); });
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { Refresh(); });
-	UpdateChains::dateChanged->Add(*this, [this] { ShowDaysLeft(); });
+	UpdateChains::dateChanged->Add(*this, [this] { // yesterday's tasks have brought their points
+		if (shownLevel != GamePass::Book().Lv) return Refresh();
+		ShowDaysLeft();
+		ShowLevel();
+	});
 }
 
 void PassPage::Dress(const std::function<const Sprite *(const char *)> &picture) {
@@ -130,6 +134,7 @@ void PassPage::ShowLevel() {
 	const CodexMessage &book = GamePass::Book();
 	auto *next = GamePass::LevelsLeft() > 0 ? CSV::gamepass_lv_def::Find(book.Lv + 1) : nullptr;
 	auto *reached = CSV::gamepass_lv_def::Find(book.Lv);
+	shownLevel = book.Lv;
 	Write("Lv/Text", AsText(book.Lv));
 	Part("Slider/Image")->Get<Image>()->fill.amount =
 	    next && next->exp() > 0 ? float(book.Exp) / float(next->exp()) : 1;

@@ -47,6 +47,6 @@ private:
 	void InitHelpUI();
 
 	View ClickCodexTips = Rewards;
-	int shownSeason = 0;
+	int shownSeason = 0, shownLevel = 0;
 	BookWatch watch;
 };

@@ -80,10 +80,21 @@ void TaskDetails::Created() {
 	SetText("Reward/Title", Word(Words::TaskReward));
 }
 
+std::array<int, 3> TaskDetails::StateOf(const MainTaskInfo &task) {
+	return {task.TaskID, task.TaskState, task.FinishNum};
+}
+
+/// What it waits for may come while he reads: a day begins, or the sawmill has made another plank.
+void TaskDetails::Frame() {
+	auto task = mainTaskInfo.lock();
+	if (task && StateOf(*task) != shown) Show(*task, openPanelType);
+}
+
 void TaskDetails::Show(MainTaskInfo &task, OpenPanelType openedFrom) {
 	mainTaskInfo = task.weak_from_this();
 	openPanelType = openedFrom;
 	TaskbarModule::LookAgain(task);
+	shown = StateOf(task);
 	if (!task.Row()) return;
 	SetText("Num", Number(task));
 	SetText("Name", IsMain(task) ? DescFormat::GetDesc(task.Row()->task_name()) : "");

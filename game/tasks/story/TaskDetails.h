@@ -2,6 +2,7 @@
 
 #include "engine/ui/Panel.h"
 
+#include <array>
 #include <memory>
 #include <string>
 
@@ -19,6 +20,7 @@ enum class OpenPanelType {
 class TaskDetails : public Panel {
 public:
 	void Created() override;
+	void Frame() override;
 
 	/// A running task is looked at again first: what it waits for may be there by now.
 	void Show(MainTaskInfo &task, OpenPanelType openedFrom);
@@ -33,7 +35,9 @@ public:
 private:
 	void SetButton(const MainTaskInfo &task);
 	void ShowRewards(const MainTaskInfo &task);
+	static std::array<int, 3> StateOf(const MainTaskInfo &task);
 
 	std::weak_ptr<MainTaskInfo> mainTaskInfo;
 	OpenPanelType openPanelType = OpenPanelType::点击主界面图标;
+	std::array<int, 3> shown{};
 };

@@ -79,7 +79,7 @@ void LineRoom::Choose(int id) {
 	auto slot = Find<CostLine>("Right/Material/Special");
 	slot->node->Show(fodder.has_value());
 	if (!fodder) return;
-	slot->Show(*fodder, line->Fed());
+	slot->Show(*fodder, [fed = line->Fed()] { return fed; });
 	slot->node->At("Add")->Show(line->IsHungry());
 	slot->OnTap([this] { OnClickAdviceMateralBtn(); });
 }

@@ -20,6 +20,7 @@
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/units/PetData.h"
 #include "game/world/WorldRecords.h"
@@ -60,6 +61,7 @@ void MerchantView::Created() {
 		merchant.UpdataShowBuyTimes();
 		InitLeft();
 	});
+	Uncovered::screens->Add(*this, [this] { Refresh(); }); // with the month card's gifts he may be able to pay for more
 }
 
 void MerchantView::Init(std::string title, Merchant trader) {
@@ -132,7 +134,8 @@ void MerchantView::InitMaterial(int times) {
 	Costs price = merchant.Price(*chosen, times);
 	auto materials = Find<CostList>("Detail/Material");
 	materials->Show(price);
-	for (int i = 0; i < int(price.size()); i++) materials->Line(i)->Show(price[i], Merchant::Owned(price[i]));
+	for (int i = 0; i < int(price.size()); i++)
+		materials->Line(i)->Show(price[i], [cost = price[i]] { return Merchant::Owned(cost); });
 }
 
 void MerchantView::LinkMonthCardState() {

@@ -110,7 +110,9 @@ TEST_F(AchievementPanelTest, PaysOnceForWhatWasReached) {
 	Do("see AchievementPanel/Progress 1/2");
 
 	EXPECT_FALSE(IsOpen("EvaluatePanel"));
-	PlayerData::Me->TaskbarDic["102"]->FinishState = 2;
+	PlayerData::Me->TaskbarDic["102"]->FinishState = 2; // a day has begun under the open screen
+	Do("wait 0.1");
+	Do("see AchievementPanel/TaskList/Viewport/Content/102/RedPoint");
 	Tap(102);
 	Do("tap ShowHintInfoPanel/Button");
 	EXPECT_TRUE(IsOpen("EvaluatePanel")) << "whoever has all of the first stage is asked for a rating";

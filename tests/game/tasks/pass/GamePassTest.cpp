@@ -5,6 +5,7 @@
 #include "game/pets/PetKinds.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/gamepass_def.h"
 #include "tables/gamepass_lv_def.h"
 #include "tables/gamepass_task_def.h"
@@ -114,6 +115,16 @@ TEST_F(GamePassTest, ANewSeasonBeginsAfreshUnderTheOpenScreenAndKeepsTheTiers) {
 	EXPECT_EQ(TaskOf(Meals).TaskState, MainTaskInfo::Runs);
 	Tap(Rewards + "GetReward");
 	EXPECT_THAT(Book().GetExtraRewardIDList, ElementsAre(1));
+}
+
+TEST_F(GamePassTest, PointsThatMidnightBringsAreSeenAtOnce) {
+	OpenPass();
+	for (auto [points, level] : {std::pair(10, "1"), {60, "2"}}) {
+		TaskbarModule::GetCodexExp(points);
+		(*UpdateChains::dateChanged)();
+		EXPECT_EQ(TextOf("Content/2/Lv/Text"), level);
+		EXPECT_THAT(TextOf("Content/2/Activetion"), testing::HasSubstr("10/"));
+	}
 }
 
 TEST_F(GamePassTest, WhatWasNotClaimedComesWithTheEndOfItsSeason) {

@@ -105,6 +105,18 @@ TEST_F(StoryPanels, ATaskIsAcceptedDoneToldAndRewarded) {
 	EXPECT_EQ(SideTask().TaskState, MainTaskInfo::Runs);
 }
 
+TEST_F(StoryPanels, ATaskThatIsDoneWhileItIsReadSaysSo) {
+	Task().TaskState = MainTaskInfo::Runs;
+	Open<MainTaskPanel>()->Init(Task(), OpenPanelType::剧情跳转);
+	Do("see MainTaskPanel/TaskInfo/Desc 0/5");
+	Task().FinishNum = 3;
+	Do("wait 0.1");
+	Do("see MainTaskPanel/TaskInfo/Desc 3/5");
+	Task().TaskState = MainTaskInfo::Done;
+	Do("wait 0.1");
+	Do("see MainTaskPanel/TaskInfo/Desc 5/5");
+}
+
 TEST_F(StoryPanels, ATaskDoneDuringItsFirstStoryStillTellsTheSecond) {
 	ChangedRows told(CSV::maintask_def::ms_table, R"([{"id": 1, "start_plot": 92}])");
 	Task().TaskState = MainTaskInfo::Runs;

@@ -141,7 +141,7 @@ void VolcanicIsland_ViticulturePanel::Frame() {
 	if (isPaying && LoadPanel::PanelIsActive("LoadingPanel")) return;
 	isPaying = false;
 	if (!Plot().IsSown()) return;
-	if (Plot().IsRipe()) return Harvest(false, guide);
+	if (Plot().IsRipe() && !guide) return Harvest(false, false); // the lesson ends with its own harvest
 	SetText("Content/2/Text2", Plot().GetResidueTime());
 }
 

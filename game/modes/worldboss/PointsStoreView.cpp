@@ -83,7 +83,7 @@ std::string PointsStoreView::LimitText() const {
 
 void PointsStoreView::Refresh() {
 	auto count = Find<CountControl>("Detail/Count");
-	count->SetRange(1, PointsStore::Most(*chosen, mostAtOnce));
+	count->SetRange(1, [this] { return PointsStore::Most(*chosen, mostAtOnce); });
 	count->Set(count->CountInRange());
 	Find<CostList>("Detail/Material")->Show(PointsStore::Price(*chosen, count->Count()));
 	SetText("Detail/Limit", LimitText());

@@ -41,7 +41,8 @@ void SalvagePanel::OnClickOpenInsufficientPropsPanel(int rolls) {
 	At("Buy")->Show(true);
 	int price = Pool().TicketPrice();
 	auto control = Find<CountControl>("Buy/Count");
-	control->SetRange(1, std::max(price > 0 ? BackpackModule::GetPropNum(Items::Diamond) / price : 0, 1));
+	control->SetRange(
+	    1, [price] { return std::max(price > 0 ? BackpackModule::GetPropNum(Items::Diamond) / price : 0, 1); });
 	control->Set(std::max(Pool().Tickets(rolls).count - Pool().Tickets(rolls).Owned(), 1));
 	control->Set(control->CountInRange());
 	SetExchangePanelCount();

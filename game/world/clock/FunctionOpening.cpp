@@ -2,8 +2,10 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Util.h"
+#include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/modes/forever_equipment/ArtifactBag.h"
 #include "game/modes/handymen/HandyManSystem.h"
+#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
@@ -41,14 +43,17 @@ bool FunctionOpening::FunctionIsOpen(int type, int para1) {
 }
 
 std::vector<int> FunctionOpening::NewFunctions() {
-	// The museum opens only after the islands have been announced.
-	constexpr int Islands = 10, Museum = 11;
+	// The museum opens only after the islands have been announced. The campaign's own story announces it; if the game
+	// ends in that moment, it is done here.
+	constexpr int Campaign = 7, Islands = 10, Museum = 11;
+	bool hasCampaign = GameInfoData::Me->newFightTypeSystem->towerSystem.IsOpen;
 	auto &open = PlayerData::Me->explorationSchedule->OpenFunctionList;
 	std::vector<int> found;
 	for (auto &row : CSV::function_open_def::ms_table) {
 		if (Util::ArrayContain(open, row.id())) continue;
 		if (row.id() == Museum && !Util::ArrayContain(open, Islands)) continue;
-		if (FunctionIsOpen(row.function_open_type(), row.function_open_para1())) found.push_back(row.id());
+		bool isOpen = FunctionIsOpen(row.function_open_type(), row.function_open_para1());
+		if (isOpen || (row.id() == Campaign && hasCampaign)) found.push_back(row.id());
 	}
 	return found;
 }

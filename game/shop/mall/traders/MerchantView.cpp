@@ -122,7 +122,7 @@ std::string MerchantView::LimitText() const {
 void MerchantView::Refresh() {
 	if (!chosen) return;
 	auto count = Find<CountControl>("Detail/Count");
-	count->SetRange(1, merchant.MostAffordable(*chosen));
+	count->SetRange(1, [this] { return merchant.MostAffordable(*chosen); });
 	count->Set(count->CountInRange());
 	InitMaterial(count->Count());
 	SetText("Detail/Limit", LimitText());

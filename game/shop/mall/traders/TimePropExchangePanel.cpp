@@ -49,9 +49,12 @@ void TimePropExchangePanel::Init(int type, int id, int MinNum, std::function<voi
 	price = row->dia_price();
 	limit = row->sell_limit();
 	NextActive = std::move(action);
-	int least = std::max(MinNum, 1), most = price > 0 ? Account().Diamond / price : 0;
+	int least = std::max(MinNum, 1);
 	auto count = Find<CountControl>("Count");
-	count->SetRange(least, std::max(least, Left() < 0 ? most : std::min(most, Left())));
+	count->SetRange(least, [this, least] {
+		int most = price > 0 ? Account().Diamond / price : 0;
+		return std::max(least, Left() < 0 ? most : std::min(most, Left()));
+	});
 	count->Set(least);
 	PutItem(At("Item"), type, id, 1);
 	SetText("Name", PropModule::GetPropName(type, id));

@@ -156,8 +156,8 @@ std::string ItemDetails::InsideOf(int type, int id) {
 		return DescFormat::GetDesc(chest->select_desc()) + Word(Words::Colon) + Join(things, Punctuation::Comma());
 	}
 	// The story's own crate keeps its secret.
-	auto *chest = type == PropType::Chest && ItemProtection::IsForSale(type, id) ? CSV::item_auxiliary_def::Find(id)
-	                                                                              : nullptr;
+	auto *chest =
+	    type == PropType::Chest && ItemProtection::IsForSale(type, id) ? CSV::item_auxiliary_def::Find(id) : nullptr;
 	if (!chest) return "";
 	for (const auto &thing : DropPreview(Truncate(chest->type_para1())))
 		things.push_back(PieceNames::OfItem(thing->Type, thing->ID));

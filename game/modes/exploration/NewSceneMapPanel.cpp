@@ -90,8 +90,7 @@ static const PlotSequel::Of autumnStory(HintPlotType::暮秋开场, [] {
 /// What is told on the first arrival: for the autumn map in each of its records, for the lava map once.
 void NewSceneMapPanel::TellStory() {
 	constexpr int AutumnStory = 22000, LavaStory = 23000;
-	if (MapID == MapIds::AutumnMap && !outMapData->IsLoadPlot)
-		ArrivalPlots::Tell(AutumnStory, HintPlotType::暮秋开场);
+	if (MapID == MapIds::AutumnMap && !outMapData->IsLoadPlot) ArrivalPlots::Tell(AutumnStory, HintPlotType::暮秋开场);
 	if (MapID == MapIds::LavaMap) ArrivalPlots::TellOnce(LavaStory);
 }
 

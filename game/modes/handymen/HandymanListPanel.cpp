@@ -97,7 +97,8 @@ void HandymanListPanel::InitLeft() {
 /// A text.
 int HandymanListPanel::WhyNobody() const {
 	enum : int { AreOut = 1524, NoScientist = 2083, AreAllHere = 13120, IsOneBack = 13541, NoneYet = 14580 };
-	if (IsOfScience()) return FunctionType == Research && HandyManModule::GetHandymanNum(1) > 0 ? AreAllHere : NoScientist;
+	if (IsOfScience())
+		return FunctionType == Research && HandyManModule::GetHandymanNum(1) > 0 ? AreAllHere : NoScientist;
 	if (HandyManModule::HandyManIsHaveFree()) return IsOneBack; // with finds that nobody has taken
 	return HandyManModule::GetHandymanNum(0) > 0 ? AreOut : NoneYet;
 }

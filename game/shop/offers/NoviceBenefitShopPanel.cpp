@@ -52,9 +52,8 @@ void NoviceBenefitShopPanel::AddRow(NoviceBenefit::Pack pack) {
 	auto contents = ShopModule::GetShopDrop(goods->type, goods->id);
 	row->Find<Text>("Name")->text = ShopModule::GetShopName(goods->type, goods->id);
 	row->Find<Text>("Limit")->text = stock > 0 ? Format(Word(InStock), stock) : "";
-	Selling::ShowPrice(row->Find<Text>("Price"),
-	                   Word(PriceIs) + Selling::PriceWithUnit(goods->priceType, goods->price), goods->priceType,
-	                   goods->price);
+	Selling::ShowPrice(row->Find<Text>("Price"), Word(PriceIs) + Selling::PriceWithUnit(goods->priceType, goods->price),
+	                   goods->priceType, goods->price);
 	if (contents.empty())
 		row->Find<Text>("Desc")->text =
 		    DescFormat::GetDesc(CSV::novice_benefits_def::Get(pack->NoviceBenefitTabID)->desc());

@@ -37,7 +37,7 @@ private:
 
 	std::shared_ptr<Island> island;
 	bool updateFinish = true; ///< none is under way, and none has failed
-	double toldAt = 0; ///< when this was true
+	double toldAt = 0;        ///< when this was true
 	float updateTimer = 5;
 };
 

@@ -138,8 +138,8 @@ TEST(EventChain, WhoeverFallsFindsTheParcelWhereItWas) {
 	Open<CollectionEventsPanel>()->Init(hedgehog, [&] { ends++; });
 	woods.Info().Hp = 1;
 	PlayHand hand;
-	for (const char *line : {"wait 0.5", "tap \"拿了就走\"", "until HintPlotPanel 5", "listen", "tap OutMapSquarePanel/FightBtn",
-	                         "until OutMapDeadPanel 200 tapping \"返回\""})
+	for (const char *line : {"wait 0.5", "tap \"拿了就走\"", "until HintPlotPanel 5", "listen",
+	                         "tap OutMapSquarePanel/FightBtn", "until OutMapDeadPanel 200 tapping \"返回\""})
 		EXPECT_EQ(hand.Do(line), std::nullopt) << line;
 	EXPECT_EQ(ends, 0);
 }

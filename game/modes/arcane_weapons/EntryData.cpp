@@ -23,7 +23,7 @@ void EntryData::Loaded() {
 
 /// A skill's strength is that of the entry times a number of the skill.
 static float SkillFactor(const CSV::group_skill_passivity_def &skill) {
-	constexpr int ByFirst[] = {10800, 20200}, BySecond[] = {10100, 10501, 11100};
+	constexpr int ByFirst[] = {10200, 10800, 20200}, BySecond[] = {10100, 10501, 11100};
 	if (std::ranges::count(ByFirst, skill.effect_id())) return std::abs(skill.effect_para()[0]);
 	if (std::ranges::count(BySecond, skill.effect_id())) return std::abs(skill.effect_para()[1]);
 	return 1;

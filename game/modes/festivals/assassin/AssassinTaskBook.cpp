@@ -120,7 +120,7 @@ void AssassinTaskBook::ShowLevels() {
 			bool isDue = isReached && !isTaken && !isLocked;
 			entry->At(path + "/Click")->Show(isDue);
 			std::string state = Word(isTaken ? Words::Claimed : isDue ? Words::Claim : Words::NotYet);
-			Put(entry, path + "State", rewards.empty() ? "" : isDue ? "<color=#FFDE00>" + state + "</color>" : state);
+			Put(entry, path + "/State", isDue ? "<color=#FFDE00>" + state + "</color>" : state);
 			entry->Find<Button>(path)->click.Set([this, lv] { OnClickLevel(lv); });
 		};
 		show("Free", book.FreeRewards(lv), Util::ArrayContain(book.ReceiveLvs, lv), false);

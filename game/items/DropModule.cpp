@@ -235,8 +235,9 @@ static void TellTasks(int type, int id, int num, DropPropWay way) {
 static void FollowUp(int type, int id, int num) {
 	bool isRaceStone = type == PropType::GrowthMaterial && IsBetween(id, 20011, 20015); // with which pets awake
 	if (MainPanel::Me && (type == PropType::Pet || isRaceStone)) MainPanel::Me->CheckPetAwakenRedPointHint();
-	if (type == PropType::Material && id == 10060) {
-		PlayerData::Me->explorationSchedule->SunshineIsOpen = true;
+	// He may lose the shard when he falls, and get it back.
+	if (type == PropType::Material && id == 10060 &&
+	    !std::exchange(PlayerData::Me->explorationSchedule->SunshineIsOpen, true)) {
 		if (auto panel = Open<ShowHintInfoPanel>()) panel->Init(Word(Words::Note), Word(3027));
 	}
 	if (type == PropType::Curiosity) {

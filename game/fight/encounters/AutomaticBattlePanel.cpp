@@ -1,8 +1,11 @@
 #include "game/fight/encounters/AutomaticBattlePanel.h"
 
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/fight/encounters/OtherEventPanel.h"
 #include "game/fight/encounters/rules/EventKind.h"
+#include "game/fight/encounters/rules/GearWear.h"
+#include "game/fight/encounters/rules/MonsterKind.h"
 #include "game/ui/Screen.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/units/Monster.h"
@@ -22,6 +25,13 @@ enum ChooserText : int { TitleOfFights = 152, StillAround = 153, TitleOfFelling 
 bool StaysBare(const RaceModelInfo &team, const MonsterInfo *monster) {
 	auto *growth = monster ? CSV::monster_grow::Find(monster->ID) : nullptr;
 	return growth && growth->renew() > 0 && Monster::GetRaceNum(monster->ID) > team.Num;
+}
+
+/// What is good to know before the work begins: above all what it will cost him.
+std::string Advice(const RaceModelInfo &team, const MonsterInfo *monster) {
+	if (monster && monster->ID == KnownMonster::Beehive && !GearWear::WearsSmock())
+		return InRed(OtherEventPanel::SpecialNeeds(monster->ID));
+	return !GuidePanel::Me && StaysBare(team, monster) ? Word(ClearAll) : "";
 }
 }
 
@@ -43,7 +53,7 @@ void AutomaticBattlePanel::Init(int EventID, const RaceModelInfo &info, std::sha
 	if (isWork) SetText("Title", Word(TitleOfFelling + kind - EventKind::Fell));
 	SetText("Num", Word(StillAround) + AsText(info.Num));
 
-	SetText("Hint", isWork && !GuidePanel::Me && StaysBare(info, monster.get()) ? Word(ClearAll) : "");
+	SetText("Hint", isWork ? Advice(info, monster.get()) : "");
 	auto count = Find<CountControl>("ChooseNum");
 	count->SetRange(1, std::max(info.Num, 1));
 	count->Set(std::max(info.Num, 1));

@@ -124,11 +124,11 @@ void OtherEventPanel::SetEquipInfo() {
 	int countLine = !hasTool ? 3 : work.IsOfHerd() ? 2 : 5;
 	SetText("EquipInfo/1", hasTool ? GearLine(EventKind::ToolSlot(work.Kind())) : "");
 	for (int line : {2, 3, 5}) SetText("EquipInfo/" + AsText(line), line == countLine ? CountLine() : "");
-	SetText("SpecialNeeds", SpecialNeedsLine());
+	SetText("SpecialNeeds", SpecialNeeds(work.Minfo->ID));
 }
 
-std::string OtherEventPanel::SpecialNeedsLine() const {
-	if (work.Minfo->ID != KnownMonster::Beehive) return {};
+std::string OtherEventPanel::SpecialNeeds(int MonsterID) {
+	if (MonsterID != KnownMonster::Beehive) return {};
 	float left = float(HeroInfo::EquipArray()[GearWear::SmockSlot].Durable) /
 	             float(std::max(PropModule::GetEquipAbrasion(GearWear::Smock), 1));
 	return Word(Takes) + PropModule::GetPropName(PropType::Equipment, GearWear::Smock) +

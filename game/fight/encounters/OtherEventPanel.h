@@ -12,6 +12,9 @@ public:
 	/// So many of the target's team, one after the other. Work that cannot begin closes the screen.
 	void Init(int EventID, std::shared_ptr<MonsterInfo> mInfo, int num);
 
+	/// What he should wear for it, and whether he does. Empty for all but beehives.
+	static std::string SpecialNeeds(int MonsterID);
+
 	void ShowDropRecord() { work.ShowDropRecord(); }
 	Vec3 GetGuidePosition(int GuideID) const override;
 
@@ -20,7 +23,6 @@ public:
 
 private:
 	void SetEquipInfo();
-	std::string SpecialNeedsLine() const;
 
 	Encounter &Current() override { return work; }
 	bool CheckGear() override;

@@ -1,6 +1,7 @@
 #include "game/home/yard/YardObjects.h"
 
 #include "engine/base/Texts.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
@@ -38,6 +39,7 @@
 #include "game/world/MapIds.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/scenes/MapMove.h"
 #include "tables/group_monster_def.h"
 #include "tables/group_monster_gather.h"
 #include "tables/home_test.h"
@@ -299,7 +301,13 @@ void YardObjects::ShowTree() {
 }
 
 void YardObjects::OnClickTree() {
-	At("Tree/Menu")->Show(!At("Tree/Menu")->Shown());
+	NodeRef menu = At("Tree/Menu");
+	menu->Show(!menu->Shown());
+	if (menu->Shown()) { // it may lie above the screen, or behind the main screen's buttons
+		Vec2 place = Canvas::FromScreen(Canvas::ToScreen(menu->WorldPos()));
+		node->SetLocalPos(MapMove::Covering(*node, Vec2(node->LocalPos()) - place));
+		node->Get<MapMove>()->SetOldPosition();
+	}
 	if (std::exchange(SpringFestival::SpringFestivalData::Instance->IsShowHint, true)) return;
 	At("Tree/RedPoint")->Show(false);
 	if (auto hint = Open<SmallHintPanel>())

@@ -11,6 +11,7 @@
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
@@ -43,9 +44,11 @@ void MapMaster::TimeStart() {
 void MapMaster::TimeStop() { Instance->TimeIsRun = false; }
 
 void MapMaster::StartInRemakeMap() {
+	constexpr int NobodyThere = 14681;
 	Open<RemakeMapPanel>();
 	LoadPanel::CloseAll(&Screen::isMap, "RemakeMapPanel");
 	LoadPanel::SetMainPanel();
+	Toast(NobodyThere);
 	Instance->IsNeedUpdate = true;
 	TimeStart();
 }

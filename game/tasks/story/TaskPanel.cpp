@@ -11,6 +11,7 @@
 #include "game/tasks/story/SideTaskList.h"
 #include "game/ui/Screen.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
+#include "game/world/escape/EscapeClues.h"
 
 COMPONENT_NAME(TaskPanel)
 SCREEN(TaskPanel, .taps = Screen::Guided)
@@ -34,9 +35,11 @@ void TaskPanel::Created() {
 }
 
 void TaskPanel::FirstFrame() {
+	constexpr int StoryRests = 3028, StoryIsTold = 14740; // texts
 	MainTaskPanel::NoteSeen(MainTask());
 	if (MainTask().TaskState != MainTaskInfo::NoneLeft) return;
-	if (auto panel = Open<ShowHintInfoPanel>()) panel->Init(Word(Words::Note), Word(3028));
+	if (auto panel = Open<ShowHintInfoPanel>())
+		panel->Init(Word(Words::Note), Word(EscapeClues::IsComplete() ? StoryIsTold : StoryRests));
 }
 
 void TaskPanel::Init(int TagID) {

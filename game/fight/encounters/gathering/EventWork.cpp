@@ -248,10 +248,12 @@ void EventWork::FightFail() {
 	End();
 }
 
-/// What the run has brought so far is listed with that of the next.
+/// What the run has brought so far is listed, and again with that of the next.
 void EventWork::FightInterrupt() {
 	stage.Tell(InRed(Word(NoTool)));
-	stage.ShowSpoils({});
+	Spoils soFar;
+	soFar.Add(DropPropInfo);
+	stage.ShowSpoils(soFar);
 	FightTimes = 0;
 	IsFight = false;
 	stage.ShowState();

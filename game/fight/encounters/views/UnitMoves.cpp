@@ -4,6 +4,8 @@
 #include "engine/ui/Text.h"
 #include "game/ui/Screen.h"
 
+#include <algorithm>
+
 namespace UnitMoves {
 
 float Step(const NodeRef &picture) { return Screen::WorldStands(picture) ? 0 : Clock::Step(); }
@@ -39,10 +41,15 @@ Task Blink(NodeRef picture, int times, float speed) {
 }
 
 void FloatText(NodeRef picture, const std::string &text, Vec2 place) {
-	NodeRef copy = picture->Parent()->At("Damage")->Clone(picture);
-	copy->Find<Text>("")->text = text;
+	constexpr float Margin = 16;
+	NodeRef scene = picture->Parent(), copy = scene->At("Damage")->Clone(picture);
+	auto words = copy->Find<Text>("");
+	words->text = text;
+	float side = picture->scale.x < 0 ? -1 : 1, middle = picture->LocalPos().x;
+	if (float room = scene->Size().x / 2 - words->PreferredWidth() / 2 - Margin; room > 0)
+		place.x = side * (std::clamp(middle + side * place.x, -room, room) - middle);
 	copy->SetLocalPos(place);
-	copy->scale = {picture->scale.x < 0 ? -1.0f : 1.0f, 1, 1};
+	copy->scale = {side, 1, 1};
 	copy->Show(true);
 }
 

@@ -19,7 +19,8 @@ Task ThereAndBack(NodeRef picture, Vec2 way, float speed);
 Task Fade(NodeRef picture, float to, float speed);
 Task Blink(NodeRef picture, int times, float speed);
 
-/// A copy of the template beside the picture, called "Damage", rises from that place of the picture.
+/// A copy of the template beside the picture, called "Damage", rises from that place of the picture, or from as near to
+/// it as the scene has room for the words.
 void FloatText(NodeRef picture, const std::string &text, Vec2 place);
 
 } // namespace UnitMoves

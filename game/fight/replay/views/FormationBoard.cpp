@@ -73,7 +73,7 @@ void FormationBoard::Dress(NodeRef item, const FightUnit &unit) const {
 	ShowPicture(view, "Race", unit.UnitRace > 0 ? LoadSprite::GetPetRaceIcon(unit.UnitRace) : nullptr);
 	auto name = view->Find<Text>("Name");
 	name->text = UnitLooks::Name(unit);
-	bool isCrowded = unit.Size == 1 && name->PreferredWidth() > card.x; // its name takes two lines
+	bool isCrowded = unit.Size == 1 && name->PreferredWidth() > name->node->Size().x; // its name takes two lines
 	float side = std::min(IconSize + IconGrowth * float(unit.Size - 1), card.x - 2 * IconMargin);
 	if (isCrowded) side = IconSizeOverTwoLines;
 	icon->SetSize({side, side});

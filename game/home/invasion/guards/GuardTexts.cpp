@@ -7,9 +7,13 @@
 #include "game/home/invasion/rules/HomeGuards.h"
 #include "game/pets/lineups/PetDuty.h"
 #include "game/pets/widgets/PetTexts.h"
+#include "game/save/PlayerData.h"
+#include "game/save/Records.h"
 #include "game/units/Pet.h"
 #include "game/units/PetData.h"
 #include "tables/pet_def.h"
+
+#include <algorithm>
 
 namespace GuardTexts {
 
@@ -41,5 +45,12 @@ std::string Defence(Pet &pet) {
 	return Word(PetWords::DefenceIs) + AsText(PetDuty::BonusOf(pet).defence + PetData::GetPetDefend(pet, true));
 }
 std::string Attribute(Pet &pet, int id) { return InvasionTexts::AttributeLine(id, PetDuty::Shown(pet, id)); }
+
+std::string WhyNone() {
+	enum { NoneIsFree = 12260, NoneGuards = 14680 };
+	bool isAny = std::ranges::any_of(PlayerData::GetPetHouse(),
+	                                 [](auto &pet) { return HomeGuards::RoleOf(*pet) > HomeGuards::Fighter; });
+	return PetTexts::WhyNone(isAny ? NoneIsFree : NoneGuards);
+}
 
 } // namespace GuardTexts

@@ -12,6 +12,7 @@
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/SetLanguage.h"
 #include "game/home/invasion/HomePanel.h"
+#include "game/home/invasion/guards/GuardTexts.h"
 #include "game/home/invasion/placing/PlacingLayer.h"
 #include "game/home/invasion/rules/HomeGuards.h"
 #include "game/pets/widgets/PetCell.h"
@@ -33,7 +34,7 @@
 
 COMPONENT_NAME(PlacePetPanel)
 
-static constexpr int NobodyIsFree = 12260, NoneOwned = 13542; ///< texts
+static constexpr int NoneOwned = 13542; ///< a text
 
 SCREEN(PlacingPanel, .taps = Screen::Guided)
 
@@ -135,7 +136,7 @@ void PlacingPanel::InitBuildList() {
 	At("1/Cancel")->Show(Layer().Now() == PlacingLayer::Placing);
 	Util::RemoveChildren(entries);
 	if (list->Shown()) AddEntries();
-	list->Find<Text>("Null")->text = entries->Count() == 0 ? PetTexts::WhyNone(NobodyIsFree) : "";
+	list->Find<Text>("Null")->text = entries->Count() == 0 ? GuardTexts::WhyNone() : "";
 }
 
 NodeRef PlacingPanel::AddEntry(int name, const std::string &caption, int count, bool isChosen) {

@@ -18,7 +18,8 @@ namespace IslandsPlunder {
 using NetServices::Payload;
 
 COMPONENT_NAME(ElimimateLineUpPanel)
-SCREEN(ElimimateLineUpPanel, .taps = Screen::Guided)
+SCREEN(ElimimateLineUpPanel, .taps = Screen::Guided,
+       .parts = {{"Content/Scroll View", Screen::Free}, {"Content/Slots", Screen::Free}})
 
 namespace {
 

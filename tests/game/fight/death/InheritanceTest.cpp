@@ -2,6 +2,7 @@
 #include "game/fight/death/InheritancePanel.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
 #include "game/items/PropType.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
@@ -46,6 +47,15 @@ protected:
 		return box;
 	}
 };
+
+TEST_F(InheritanceTest, TheSunlightShardIsExplainedOnceNotWhenItComesBack) {
+	constexpr int SunlightShard = 10060;
+	DropModule::AddDropProp(PropType::Material, SunlightShard, 1, DropPropWay::其他);
+	EXPECT_TRUE(IsOpen("ShowHintInfoPanel"));
+	LoadPanel::ClosePanel("ShowHintInfoPanel");
+	DropModule::AddDropProp(PropType::Material, SunlightShard, 1, DropPropWay::其他);
+	EXPECT_FALSE(IsOpen("ShowHintInfoPanel"));
+}
 
 TEST_F(InheritanceTest, AShareOfEachStackStaysBehind) {
 	struct {

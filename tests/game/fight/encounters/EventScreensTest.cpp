@@ -324,6 +324,17 @@ TEST_F(EventScreensTest, AllOfAPatchIsProposedAndWhatThatLeavesIsTold) {
 	}
 }
 
+TEST_F(EventScreensTest, BeforeAHiveIsOpenedWhoWearsNoSmockIsWarned) {
+	constexpr int Beehive = 20001, Smock = 10001, ClothesSlot = 2;
+	for (bool wears : {false, true}) {
+		HeroInfo::EquipArray()[ClothesSlot].ID = wears ? Smock : 0;
+		Open<AutomaticBattlePanel>()->Init(Beehive, {8, 5}, One(Beehive));
+		std::string hint = Canvas::Node()->Find<Text>("AutomaticBattlePanel/Hint")->text;
+		EXPECT_EQ(hint.find(PropModule::GetPropName(102, Smock)) != std::string::npos, !wears) << hint;
+		LoadPanel::ClosePanel("AutomaticBattlePanel");
+	}
+}
+
 TEST_F(EventScreensTest, WhatTheScreenListsNeedsNoToast) {
 	Change(CSV::box_drop::ms_table,
 	       R"([{"id": 5, "rand_pos": 10000, "item_type": [2], "item_id": [11001], "max_rand_pos": [10000]}])");

@@ -49,6 +49,7 @@ TEST_F(EventWorkTest, WithoutAToolItStops) {
 	Work(Tree, 3);
 	EXPECT_EQ(Owned(), 3);
 	EXPECT_EQ(Left(Tree), 4);
+	EXPECT_EQ(shown.spoils.size(), 2u) << "what the first tree brought is listed once more at the end";
 	EXPECT_FALSE(work.IsFight || work.HasTool());
 	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Equipment, Axe), 0) << "what broke is gone";
 

@@ -6,6 +6,8 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/world/WorldRecords.h"
 #include "tables/function_open_def.h"
+#include "tables/maintask_def.h"
+#include "tables/sidetask_list.h"
 #include "tests/game/pets/PetScreens.h"
 
 namespace {
@@ -53,6 +55,13 @@ protected:
 };
 
 } // namespace
+
+/// No screen shows the tips of a side task.
+TEST_F(SideLists, SayWhereAndHowInTheTaskItself) {
+	for (auto &list : CSV::sidetask_list::ms_table)
+		for (int task = list.start_id(); task <= list.end_id(); task++)
+			EXPECT_EQ(CSV::maintask_def::Get(task)->task_tips(), "") << task;
+}
 
 TEST_F(SideLists, ThoseOfCompanionsPayTheirOwnWayAndOpenTheHouse) {
 	constexpr int Hut = 71, Raising = 72, Slots[] = {10051, 10052};

@@ -7,6 +7,8 @@
 #include "engine/draw/LargePages.h"
 #include "engine/draw/Pictures.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr float Degree = 3.14159265f / 180;
@@ -145,8 +147,13 @@ void DrawShadow(Bitmap &under, const Bitmap &drawn, const Matrix &place, Color t
 	Bitmap shape(int(high.x - left) + room, int(high.y - top) + room);
 	shape.Draw(drawn, Matrix{1, 0, 0, 1, -left, -top} * place, tint);
 	shape.BlurAlpha(radius);
-	for (Pixel &p : shape.pixels) p = {0, 0, 0, uint8_t(p.a * 0.38f)};
-	under.Draw(shape, {1, 0, 0, 1, left, top + std::round(drop)});
+	top += std::round(drop);
+	// Where it reaches the picture's lower edge it fades out instead of being cut off.
+	for (int y = 0; y < shape.height; y++) {
+		float fade = std::clamp((float(under.height) - top - float(y)) / float(2 * radius), 0.0f, 1.0f);
+		for (int x = 0; x < shape.width; x++) shape.At(x, y) = {0, 0, 0, uint8_t(shape.At(x, y).a * 0.38f * fade)};
+	}
+	under.Draw(shape, {1, 0, 0, 1, left, top});
 }
 
 } // namespace

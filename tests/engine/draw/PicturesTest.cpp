@@ -10,6 +10,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cstring>
 
 namespace {
@@ -111,7 +112,8 @@ TEST_F(PicturesTest, ListsDescribePicturesInWords) {
 
 TEST(PackedPictureTest, ComesBackAsItWasOrNotAtAll) {
 	Bitmap picture(64, 48, {10, 20, 30, 255});
-	for (int i = 0; i < 900; i++) picture.pixels[size_t(i) * 3] = {uint8_t(i), uint8_t(i / 7), 99, uint8_t(1 + i % 255)};
+	for (int i = 0; i < 900; i++)
+		picture.pixels[size_t(i) * 3] = {uint8_t(i), uint8_t(i / 7), 99, uint8_t(1 + i % 255)};
 	std::string bytes = PackedPicture::Pack(picture);
 	auto unpacked = PackedPicture::Unpack(bytes);
 	ASSERT_TRUE(unpacked);
@@ -148,6 +150,22 @@ TEST(GamePictures, AreAllThere) {
 	for (const Sprite *sprite : all)
 		if (sprite->texture->Width() <= 256) sprite->texture->Pixels();
 	EXPECT_EQ(said, "");
+	ResetGlobals();
+}
+
+/// Each is drawn once, so whoever reaches over the edge has lost a hat or a leaf wherever he is shown.
+TEST(GamePictures, NoAnimalOrPersonIsCutOff) {
+	ResetGlobals();
+	constexpr int Touching = 5; // pixels of a round outline that just reaches the edge
+	for (std::string_view folder : {"Creature", "Person"})
+		for (const Sprite *sprite : Pictures::Folder(folder)) {
+			const Bitmap &picture = sprite->texture->Pixels();
+			int right = picture.width - 1, bottom = picture.height - 1, sides[4] = {};
+			auto isSolid = [&](int x, int y) { return picture.At(x, y).a > 100; };
+			for (int x = 0; x <= right; x++) sides[0] += isSolid(x, 0), sides[1] += isSolid(x, bottom);
+			for (int y = 0; y <= bottom; y++) sides[2] += isSolid(0, y), sides[3] += isSolid(right, y);
+			EXPECT_LE(*std::ranges::max_element(sides), Touching) << sprite->name;
+		}
 	ResetGlobals();
 }
 

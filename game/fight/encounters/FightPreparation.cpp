@@ -10,11 +10,13 @@
 #include "game/items/costs/Costs.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/modes/handymen/HandyManModule.h"
+#include "game/save/PlayerData.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/delivery/RightOffer.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/units/MonsterInfo.h"
+#include "game/world/ExplorationSchedule.h"
 #include "tables/skill_card_def.h"
 
 #include <algorithm>
@@ -33,6 +35,7 @@ enum PreparationText : int {
 	NotLearnt = 812,
 	LearnItFirst = 813,
 	NoRoomForMore = 12241,
+	LearntLater = 14720, ///< while nothing leads to where cards are learnt
 };
 
 constexpr int CardSlotOffer = 1258;
@@ -107,7 +110,8 @@ void FightPreparation::ShowCards() {
 		                 Word(isUsable ? Ready : NotLearnt), isUsable});
 	}
 	bool knowsAll = std::ranges::all_of(cards, &SkillList::Entry::counts);
-	SetText("HeroSkill/Hint", knowsAll ? "" : Word(HowToLearn));
+	bool canLearn = PlayerData::Me->explorationSchedule->IsUnLockStrength_1;
+	SetText("HeroSkill/Hint", knowsAll ? "" : Word(canLearn ? HowToLearn : LearntLater));
 
 	auto onTap = [this](int card) { SkillCards::IsUsable(card) ? ShowCard(card) : Toast(LearnItFirst); };
 	for (NodeRef item : Find<SkillList>("HeroSkill")->Show(cards, At("HeroSkillItem"), onTap)) {

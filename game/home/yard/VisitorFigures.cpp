@@ -84,7 +84,7 @@ Task VisitorFigures::ShowWidget() {
 	}
 }
 
-/// The countdown of one who has any stands beside him, with "Time" behind his name.
+/// Where one has a widget with "Time" behind his name, it tells who will be back, and when.
 void VisitorFigures::ShowFigure(const std::string &path, int WidgetID, bool mayCome) {
 	mayCome = mayCome && CSV::part_respond_event_def::Find(WidgetID);
 	auto visitor = mayCome ? Visitors::GetMapWidgetNature(WidgetID) : nullptr;
@@ -93,7 +93,9 @@ void VisitorFigures::ShowFigure(const std::string &path, int WidgetID, bool mayC
 	NodeRef countdown = node->Child(path + "Time");
 	if (!countdown) return;
 	countdown->Show(mayCome && !isHere);
-	if (countdown->Shown()) countdown->Get<Text>()->text = Countdown(Visitors::GetUpdateNeedTime(WidgetID));
+	if (!countdown->Shown()) return;
+	countdown->Get<Text>()->text =
+	    Find<Text>(path + "/Name")->text + "\n" + Countdown(Visitors::GetUpdateNeedTime(WidgetID));
 }
 
 void VisitorFigures::OnClickFigure(int WidgetID, const std::string &action) {

@@ -3,7 +3,6 @@
 #include "engine/base/Texts.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
-#include "game/app/text/DescFormat.h"
 #include "game/app/text/NumFormat.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/items/BackpackModule.h"
@@ -275,10 +274,11 @@ static void TurnSurplusWord(int type, int &id, int &num) {
 }
 
 void DropModule::AddDropProp(int pType, int pID, int pNum, DropPropWay way) {
+	constexpr int Doubled = 14780; // a text
 	if (pNum == 0 || pType == PropType::FreeDiamond) return;
 	if (int arriving = Arriving(pType, pID, pNum, way); arriving != pNum) {
 		pNum = arriving;
-		Toast(DescFormat::GetDesc("节日双倍#節日雙倍#Double for the festival"));
+		Toast(Doubled);
 	}
 	TurnSurplusWord(pType, pID, pNum);
 	Store(pType, pID, pNum, way);

@@ -20,6 +20,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
+#include "game/ui/widgets/IntoView.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldRecords.h"
@@ -58,6 +59,8 @@ void AchievementPanel::Created() {
 	watch.HasChanged(PlayerData::Me->TaskbarDic); // from here on
 	Frame();
 }
+
+void AchievementPanel::FirstFrame() { BringIntoView(At(Stages)->Child(AsText(ClickTipsID))); }
 
 void AchievementPanel::Frame() {
 	SetText("Info/Text", Word(204) + AsText(PlayerData::GetHero()->TalentPoint));
@@ -102,6 +105,7 @@ void AchievementPanel::OnClickTips(NodeRef tab) {
 	ClickTipsID = Progress().ClickTaskTips = ToInt(tab->name);
 	InitTaskList();
 	Find<Scroll>("TaskList")->SetPosition({0, 1});
+	BringIntoView(tab);
 	UpdateTipsBG();
 }
 

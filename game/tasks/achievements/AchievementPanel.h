@@ -18,6 +18,7 @@ public:
 	Vec3 GetGuidePosition(int GuideID) const override;
 
 	void Created() override;
+	void FirstFrame() override;
 	void Frame() override;
 
 private:

@@ -13,9 +13,11 @@ void BringIntoView(const NodeRef &entry) {
 	auto scroll = list->Get<Scroll>();
 	NodeRef content = scroll->Content(), window = content->Parent();
 	Rect all = content->Box(), own = entry->Box();
-	float top = content->ToWorld().Inverse().Apply(entry->ToWorld().Apply({own.x, own.y + own.h})).y;
-	float above = all.y + all.h - top, seen = window->Size().y, hidden = all.h - seen;
-	if (hidden <= 0) return;
-	float moved = std::min(std::max((1 - scroll->Position().y) * hidden, above + own.h - seen), above);
-	scroll->SetPosition({0, 1 - moved / hidden});
+	Vec2 corner = content->ToWorld().Inverse().Apply(entry->ToWorld().Apply({own.x, own.y + own.h}));
+	auto moved = [](float position, float hidden, float before, float size, float seen) {
+		return hidden <= 0 ? position : std::min(std::max(position * hidden, before + size - seen), before) / hidden;
+	};
+	Vec2 position = scroll->Position(), seen = window->Size();
+	scroll->SetPosition({moved(position.x, all.w - seen.x, corner.x - all.x, own.w, seen.x),
+	                     1 - moved(1 - position.y, all.h - seen.y, all.y + all.h - corner.y, own.h, seen.y)});
 }

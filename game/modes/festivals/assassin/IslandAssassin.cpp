@@ -10,6 +10,7 @@
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
 #include "game/world/clock/DateRule.h"
 
 #include <algorithm>
@@ -112,15 +113,19 @@ Records<PropInfo> IslandAssassin::GiveBounty(BountyOrderDropType kind, int resul
 	Records<PropInfo> found = DropModule::AnalysisDrop_3(bounty, 1);
 	AddTotem(found, kind, result);
 	AddHorn(found, kind, result);
-	for (const auto &item : found) {
-		DropModule::AddDropProp(item->Type, item->ID, item->Num, DropPropWay::其他);
-		item->Num = Arriving(item->Type, item->ID, item->Num);
-	}
+	for (const auto &item : found) item->Num = Arriving(item->Type, item->ID, item->Num);
+	// The fight may still be shown: that it was doubled is told with it, by ShowBounty.
+	bool doubles = std::exchange(*OpenHolidyAddition, false);
+	for (const auto &item : found) DropModule::AddDropProp(item->Type, item->ID, item->Num, DropPropWay::其他);
+	OpenHolidyAddition = doubles;
 	return found;
 }
 
 void IslandAssassin::ShowBounty(const Records<PropInfo> &found) {
+	constexpr int Doubled = 14780; // a text
 	if (found.empty()) return;
+	if (std::ranges::any_of(found, [](const auto &item) { return Arriving(item->Type, item->ID, 1) > 1; }))
+		Toast(Doubled);
 	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Words::LookWhatYouGot), found, 0, "", {});
 }
 

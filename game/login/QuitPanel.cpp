@@ -8,7 +8,7 @@
 #include "game/ui/Screen.h"
 
 COMPONENT_NAME(QuitPanel)
-SCREEN(QuitPanel, .under = "GameHintPanel")
+SCREEN(QuitPanel, .world = Screen::Still, .under = "GameHintPanel") // it says that the tide will wait
 
 void QuitPanel::Created() {
 	SetText("Text", DescFormat::GetWorldStockDesc(732));

@@ -40,7 +40,7 @@ protected:
 		if (panel == std::string("SmallHintPanel")) SmallHintPanel::Me->Init_2("?", "?", "yes", "no", [] {});
 	}
 	static float Slowest() {
-		float speed = LoadPanel::PanelIsActive("DeadPanel") ? 0 : 1;
+		float speed = LoadPanel::PanelIsActive(2, {"DeadPanel", "QuitPanel"}) ? 0 : 1;
 		for (auto [panel, behind] : All)
 			if (LoadPanel::PanelIsActive(panel)) speed = std::min(speed, behind);
 		return speed;

@@ -108,7 +108,7 @@ TEST_F(EntryNoticesTest, AClockRunsAndThenTells) {
 	int64_t time = PlayerData::GetWorldInfo()->TheWorldTimeLong;
 	game.Pass(6);
 	EXPECT_EQ(PlayerData::GetWorldInfo()->TheWorldTimeLong, time) << "he gets no hungrier while he reads";
-	EXPECT_EQ(Read("OfflinePanel/Content/Hint/Text1"), "你离开了3时。兽群和资源多长了2天(最多只算这么久)。");
+	EXPECT_EQ(Read("OfflinePanel/Content/Hint/Text1"), "你离开了3时。兽群和资源多长了岛上的2天(最多只算这么久)。");
 	// It went on from 6:00 for two half days.
 	EXPECT_EQ(OfflinePanel::Me->node->At("Content/Clocks/HourHand")->angles.z, -240);
 	EXPECT_THAT(Blemishes(OfflinePanel::Me->node), IsEmpty());

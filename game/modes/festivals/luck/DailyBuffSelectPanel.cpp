@@ -19,7 +19,7 @@ using DailyBuff::DailyBuffModule;
 
 namespace {
 
-enum { Free = 2346, ForAnAdvert = 2816, Refresh = 3482, Title = 3621, Hint, AdvertInBrackets = 14823 };
+enum { Free = 2346, ForAnAdvert = 2816, Refresh = 3482, Title = 3621, Hint };
 constexpr int CardsShown = DailyBuffModule::buffMaxShowCount;
 
 std::string CardPath(int index) { return Format("Cards/{0}", index + 1); }
@@ -42,7 +42,7 @@ void DailyBuffSelectPanel::Created() {
 	SetText("Title", Word(Title));
 	SetText("Hint", Word(Hint));
 	SetText("Skip/Text", Word(Words::Skip));
-	SetText("RefreshAD/Text", Format("{0} ({1})", Word(Refresh), Word(AdvertInBrackets)));
+	SetText("RefreshAD/Text", Format("{0} ({1})", Word(Refresh), ToLower(Word(ForAnAdvert))));
 	OnClick("Help", OnClickHelp);
 	OnClick("Skip", [this] {
 		DailyBuffModule::Instance->EndChoice();

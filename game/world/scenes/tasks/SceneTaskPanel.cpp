@@ -112,8 +112,9 @@ void SceneTaskPanel::AddRow(const std::shared_ptr<MainTaskInfo> &task) {
 	row->name = AsText(task->TaskID);
 	ShowRewards(*row->At("Drop"), def);
 	bool runs = task->TaskState == MainTaskInfo::Runs, isDone = task->TaskState == MainTaskInfo::Done;
-	std::string text = DescFormat::GetDesc(def.task_desc()) +
-	                   Punctuation::Bracketed(runs ? SceneTasks::GetTaskProgressString(*task) : Word(Words::Done));
+	std::string text =
+	    DescFormat::GetDesc(def.task_desc()) +
+	    Punctuation::Bracketed(runs ? SceneTasks::GetTaskProgressString(*task) : ToLower(Word(Words::Done)));
 	row->Find<Text>("Text")->text =
 	    isDone ? text : Format("<color={0}>{1}</color>", runs ? "#ab0e0e" : "#393838", text);
 	row->At("RedPoint")->Show(isDone);

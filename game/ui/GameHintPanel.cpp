@@ -79,7 +79,7 @@ void GameHintPanel::Toast(std::string Desc) {
 	for (const NodeRef &toast : Toasts())
 		if (toast->Find<Text>("Text")->text == Desc) toast->Find<SuspensionMove>("")->StayOn();
 	if (IsThere(Desc)) return;
-	if (AudioPanel::Me) AudioPanel::Me->SetOtherSound("Toast");
+	if (AudioPanel::Me) AudioPanel::Me->SetToastSound();
 	auto toasts = Toasts();
 	if (SuspensionDescList.empty() && toasts.size() < MaxSuspensionNum) {
 		CloneSuspension(Desc);

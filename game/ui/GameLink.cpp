@@ -70,9 +70,13 @@ void GameLink::Removed(std::string_view name) {
 		if (PlayerData::GetHero()->Hp > 0 && !Screen::AnyOpen(&Screen::haltsHero)) Hero::SetMoveState();
 		if (LoadPanel::PanelIsActive("HomePanel") && HomePanel::Me) HomePanel::Me->IsOpenRoundModule = false;
 	}
+	EndMusic(screen.hasMusic);
+}
+
+void GameLink::EndMusic(bool ofFight) {
 	if (!AudioPanel::Me) return;
 	// A line-up closes when the music of its fight has begun.
-	if (screen.hasMusic && !LoadPanel::PanelIsActive("NewFightPanel")) {
+	if (ofFight && !LoadPanel::PanelIsActive("NewFightPanel")) {
 		AudioPanel::Me->EndEventAudio();
 		AudioPanel::Me->SetWeatherAudio(PlayerData::GetWorldInfo()->WeatherID);
 	}

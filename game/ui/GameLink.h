@@ -28,6 +28,8 @@ bool AllowsTap(const NodeRef &button);
 /// Before a panel opens, and when one that was open has gone.
 void BeforeOpening();
 void Removed(std::string_view name);
+/// Screens have gone, one of a fight or a line-up among them or not: what is heard follows.
+void EndMusic(bool ofFight);
 /// After each closing, also when there was nothing to close; `isByNode` when the panel closed itself.
 void Closed(bool isByNode);
 

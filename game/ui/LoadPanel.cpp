@@ -213,8 +213,14 @@ void LoadPanel::ClosePanel(NodeRef panel) {
 bool PutAside::IsWaiting(std::string_view panel) { return bool(Find(std::string(panel) + std::string(Aside))); }
 
 void LoadPanel::ClearPanel() {
-	for (const NodeRef &panel : GetCanvasTrans()->Children())
-		if (!Screen::For(panel->name).stays && !IsHeld(panel->name)) Destroy(*panel, "Delete");
+	bool hadMusic = false;
+	for (const NodeRef &panel : GetCanvasTrans()->Children()) {
+		const Screen &screen = Screen::For(panel->name);
+		if (screen.stays || IsHeld(panel->name)) continue;
+		hadMusic |= screen.hasMusic;
+		Destroy(*panel, "Delete");
+	}
+	GameLink::EndMusic(hadMusic);
 }
 
 void LoadPanel::CloseAll(bool Screen::*kind, std::string_view but) {

@@ -199,6 +199,9 @@ void AudioPanel::PlayBuffAddHpSound(int SkillEffectID) {
 void AudioPanel::SetOtherSound(std::string_view Name) {
 	if (SoundOn()) Play(OtherSound, LoadMusic::GetOtherSound(Name));
 }
+void AudioPanel::SetToastSound() {
+	if (!OtherSound->Playing()) SetOtherSound("Toast");
+}
 void AudioPanel::StopOtherSound() { OtherSound->Stop(); }
 
 void AudioPanel::PlayMovAudio() {

@@ -58,8 +58,10 @@ public:
 	void SetNewFightResultSound(int ResultID); ///< 1 victory, 2 defeat
 	void PlayBuffAddHpSound(int SkillEffectID);
 
-	/// "type" and "Knock" while a story is being written, "Toast" and "Reward".
+	/// "type" and "Knock" while a story is being written, and "Reward".
 	void SetOtherSound(std::string_view Name);
+	/// Cuts none of those off.
+	void SetToastSound();
 	void StopOtherSound();
 
 	/// These go on until they are stopped.

@@ -75,6 +75,11 @@ TEST_F(AudioPanelTest, AFightKeepsItsMusicAndTheMenusLeaveNoneBehind) {
 	EXPECT_EQ(Heard("BG"), "Sound/BG/BG");
 	audio.SetMenuAudio();
 	EXPECT_EQ(Heard("BG"), "Sound/BG/BG");
+
+	LoadPanel::AddPanel("NewFightPanel");
+	LoadPanel::ClearPanel(); // he has died
+	EXPECT_EQ(Heard("BG"), "Sound/BG/BG");
+	EXPECT_EQ(Heard("EventBG"), "");
 }
 
 TEST_F(AudioPanelTest, ASoundIsNotStartedAgainWhileItPlays) {

@@ -82,7 +82,9 @@ static int Nourishes(int food) {
 
 TEST_F(CraftingTest, NoDishFeedsLessThanItsPartsOneByOne) {
 	std::map<int, int> alone; // what a food brings raw, or cooked with nothing else to eat
-	auto foods = [](const CSV::device_make &row) { return std::ranges::count(row.request_material_type(), PropType::Food); };
+	auto foods = [](const CSV::device_make &row) {
+		return std::ranges::count(row.request_material_type(), PropType::Food);
+	};
 	for (const auto &row : CSV::food_def::ms_table) alone[row.id()] = Nourishes(row.id());
 	for (const auto &row : CSV::device_make::ms_table)
 		if (row.disp_type() == PropType::Food && foods(row) == 1 && row.request_material_num()[0] == 1 &&

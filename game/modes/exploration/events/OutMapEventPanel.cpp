@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/DropModule.h"
 #include "game/items/DropTables.h"
 #include "game/items/info/PropInfoPanel.h"
@@ -34,7 +35,7 @@ bool OutMapEventPanel::IsFight() const { return EventType::IsFight(survive_Insta
 
 void OutMapEventPanel::Init(std::shared_ptr<OutMapUnitData> data, int EventID, std::function<void()> begin,
                             std::function<void(int)> end) {
-	constexpr int RunAway = 149;
+	constexpr int RunAway = 14920; // it often has its price
 	unitData = std::move(data);
 	WorkCallBack = std::move(begin);
 	endCallback = std::move(end);
@@ -58,7 +59,8 @@ void OutMapEventPanel::InitTopInfo() {
 		picture->sprite = LoadSprite::GetUnitPicture(survive_Monster_Def->res_id());
 		picture->node->scale = Vec3(1, 1, 1) * survive_Monster_Def->ui_res_factor();
 	}
-	SetText("Title", Format("{0}({1}/{2})", name, unitData->MaxTimes - unitData->UseTimes, unitData->MaxTimes));
+	SetText("Title", name + Punctuation::Bracketed(
+	                            Format("{0}/{1}", unitData->MaxTimes - unitData->UseTimes, unitData->MaxTimes)));
 	SetText("Desc", DescFormat::GetDesc(survive_Instance_Event->event_start_desc()));
 	SetText("T1", Word(MayYield));
 	UpdateHint();

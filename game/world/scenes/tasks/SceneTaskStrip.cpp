@@ -1,8 +1,8 @@
 #include "game/world/scenes/tasks/SceneTaskStrip.h"
 
 #include "engine/scene/Clock.h"
-#include "engine/ui/Canvas.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/WorldRecords.h"
@@ -14,7 +14,6 @@
 #include "tables/instance_def.h"
 #include "tables/maintask_def.h"
 
-#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -37,10 +36,7 @@ bool SceneTaskStrip::IsAllTaken() const {
 }
 
 void SceneTaskStrip::InitTaskData() {
-	constexpr float Edge = 47; // at which it begins in a window of the usual width
-	NodeRef strip = At("TaskData");
-	strip->offset.x = std::max(strip->offset.x, Edge + (strip->size.x - Canvas::Size().x) / 2);
-	strip->Show(ShownTasks(scene) && !IsAllTaken());
+	At("TaskData")->Show(ShownTasks(scene) && !IsAllTaken());
 	ShowTask();
 	Stop(stirring);
 	stirring = Run(Stir());
@@ -51,8 +47,8 @@ void SceneTaskStrip::ShowTask() {
 	auto *tasks = ShownTasks(scene);
 	if (!tasks || tasks->empty()) return;
 	const MainTaskInfo &next = *tasks->front();
-	SetText("TaskData/Text",
-	        Format("{0}({1})", DescFormat::GetDesc(next.Row()->task_desc()), SceneTasks::GetTaskProgressString(next)));
+	SetText("TaskData/Text", DescFormat::GetDesc(next.Row()->task_desc()) +
+	                             Punctuation::Bracketed(SceneTasks::GetTaskProgressString(next)));
 	At("TaskData/Image/Done")->Show(next.TaskState == MainTaskInfo::Done);
 }
 

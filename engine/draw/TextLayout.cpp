@@ -40,6 +40,9 @@ void SetJoints(std::vector<TextLayout::Letter> &letters, const Font &font) {
 	};
 	for (size_t i = 1; i < letters.size(); i++) {
 		auto &before = letters[i - 1], &sign = letters[i];
+		if (sign.code == '+' && before.code == ' ' && code(i + 1) == ' ' && IsDigit(code(i + 2)) && i > 1 &&
+		    IsLatin(code(i - 2)))
+			letters[i + 1].width = 0; // "Health + 8"
 		bool isNumber = IsDigit(code(i + 1)), isCounted = sign.code == '*' && isNumber;
 		size_t name = i - 1; // of what is counted, without a number such as that of "Bird shard 6"
 		while (isCounted && name > 0 && IsDigit(code(name))) name--;

@@ -276,10 +276,13 @@ static void TurnSurplusWord(int type, int &id, int &num) {
 void DropModule::AddDropProp(int pType, int pID, int pNum, DropPropWay way) {
 	constexpr int Doubled = 14780; // a text
 	if (pNum == 0 || pType == PropType::FreeDiamond) return;
-	if (int arriving = Arriving(pType, pID, pNum, way); arriving != pNum) {
-		pNum = arriving;
-		Toast(Doubled);
-	}
+	int arriving = Arriving(pType, pID, pNum, way);
+	if (arriving != pNum) Toast(Doubled);
+	AddAsItIs(pType, pID, arriving, way);
+}
+
+void DropModule::AddAsItIs(int pType, int pID, int pNum, DropPropWay way) {
+	if (pNum == 0 || pType == PropType::FreeDiamond) return;
 	TurnSurplusWord(pType, pID, pNum);
 	Store(pType, pID, pNum, way);
 	TellTasks(pType, pID, pNum, way);

@@ -9,6 +9,8 @@
 class DropModule : public DropTables {
 public:
 	static void AddDropProp(int pType, int pID, int pNum, DropPropWay way);
+	/// The same for a count that a festival has doubled already.
+	static void AddAsItIs(int pType, int pID, int pNum, DropPropWay way);
 
 	/// Lists, with a toast for each item or without.
 	static void AddDropProp(const std::vector<std::string> &DropInfoList);

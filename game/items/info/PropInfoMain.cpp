@@ -18,6 +18,7 @@
 #include "game/items/info/ItemDetails.h"
 #include "game/items/info/PropSubject.h"
 #include "game/items/rewards/ItemTint.h"
+#include "game/items/using/FunctionPropManager.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
 #include "game/modes/forever_equipment/ForeverEquipment.h"
 #include "game/modes/handymen/ArmorModule.h"
@@ -29,6 +30,7 @@
 #include "game/ui/Uncovered.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/units/Hero.h"
 #include "game/units/MonsterInfo.h"
 #include "game/units/PetData.h"
 #include "game/units/hero/WornTime.h"
@@ -131,6 +133,15 @@ static std::string ArcaneWeaponText(const CSV::addition_attribute_equipment_def 
 	            (element.empty() ? "" : Punctuation::Comma() + element));
 }
 
+/// How long the last one of a meal or an aid still works.
+static std::string LastOneText(const PropSubject &subject) {
+	constexpr int StillWorks = 14860;
+	double left = subject.type == PropType::Food  ? Hero::MealLeft(subject.id)
+	              : subject.type == PropType::Aid ? FunctionPropManager::SecondsLeft(subject.id)
+	                                              : 0;
+	return left > 0 ? "\n\n" + Word(StillWorks) + Countdown(left) : "";
+}
+
 static std::string ItemText(const PropSubject &subject) {
 	std::string text = PropModule::GetPropDesc(subject.type, subject.id);
 	if (subject.type == PropType::Snare) {
@@ -150,7 +161,7 @@ static std::string ItemText(const PropSubject &subject) {
 	}
 	if (subject.type >= PropType::GameTalent && subject.type <= PropType::GameHomeSkin)
 		if (auto *kind = CSV::item_type_def::Find(subject.type)) text += Note(Desc(kind->type_tips3()) + Word(2255));
-	return text;
+	return text + LastOneText(subject);
 }
 
 static std::string TextOf(const PropSubject &subject) {

@@ -25,6 +25,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/QuantityControlPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "game/units/hero/BagEquipListPanel.h"
@@ -250,15 +251,6 @@ void PropInfoPanel::OnClickRet() {
 
 // Using
 
-/// Whether the hero still feels the same food here.
-static bool StillWorks(int food) {
-	const HeroInfo &hero = *PlayerData::GetHero();
-	return std::ranges::any_of(hero.PropAmplificationDatas, [&](const PropAmplificationData &effect) {
-		return effect.PropID == food && !effect.IsOver() &&
-		       (effect.MapID == hero.MoveState.MapID || (effect.MapID == 0 && !hero.MoveState.OnSurvivalMap()));
-	});
-}
-
 void PropInfoPanel::Use(int count) {
 	auto use = shown.use; // it may show something else here
 	if (use) use(count);
@@ -271,7 +263,7 @@ void PropInfoPanel::UseProp() {
 		UsePropData *used = PropModule::GetPropData(shown.type, shown.id);
 		if (used && used->num >= MostADay) return Toast(Format(Word(2495), MostADay));
 	} else if (food && food->time() > 0) {
-		if (!StillWorks(shown.id)) return Use(1);
+		if (Hero::MealLeft(shown.id) <= 0) return Use(1);
 		if (auto panel = Open<SmallHintPanel>())
 			panel->Init_2(Word(Words::Note), Word(3248), Word(Words::Confirm), Word(Words::Cancel), [self = Ref(this)] {
 				if (self) self->Use(1);

@@ -116,6 +116,12 @@ void BagPage::AddGroup(const BagGroups::Group &group) {
 	NodeRef grid = PanelUtil::CloneObj(templates->At("PropList"), list);
 	grid->SetSize({grid->Size().x, float(height)});
 
+	// The tutorial has had an axe made, and points at it: the last of the finest.
+	constexpr int Axe = 5;
+	int finest = 0;
+	for (const auto &member : group.members)
+		if (member.place == Axe) finest = std::max(finest, member.star);
+
 	NodeRef cellTemplate = templates->At("PropItem");
 	for (int i = 0; i < count; i++) {
 		const auto &member = group.members[i];
@@ -129,7 +135,8 @@ void BagPage::AddGroup(const BagGroups::Group &group) {
 		cell->At("NoCanSale")->Show(IsOpenLotSzie && !MayChoose(*member.prop));
 		cell->At("Click")->Show(std::ranges::count(LotSizePropList, member.prop) > 0);
 		cell->Find<Button>("Button")->click.Add([this, prop = member.prop, cell] { OnClickBagProp(prop, cell); });
-		if (isEquipment && ((BagShowTag == BagGroups::Equipment && !EquipGuildTrans) || member.place == 5))
+		bool isNewAxe = member.place == Axe && member.star == finest;
+		if (isEquipment && ((BagShowTag == BagGroups::Equipment && !EquipGuildTrans) || isNewAxe))
 			EquipGuildTrans = cell;
 	}
 	PanelUtil::CloneObj(templates->At("Line"), list);

@@ -14,13 +14,20 @@ static std::vector<FunctionPropData> &Running() { return GameInfoData::Me->Funct
 
 static auto Find(FunctionPropType type) { return std::ranges::find(Running(), type, &FunctionPropData::function); }
 
+static FunctionPropType KindOf(int itemID) {
+	auto *item = CSV::item_auxiliary_def::Get(itemID);
+	return FunctionPropType(item ? Truncate(item->type_para1()) : 0);
+}
+
 FunctionPropData FunctionPropData::Start(FunctionPropType function, double continueTime) {
 	return {function, TimeFormat::GetNowSecondsTime(), continueTime};
 }
 
-void FunctionPropData::CheckEnd() {
-	isEnd = continueTime > 0 && TimeSystem::Left(startTime, startBefore, continueTime) <= 0;
+double FunctionPropData::Left() {
+	return continueTime > 0 ? TimeSystem::Left(startTime, startBefore, continueTime) : 0;
 }
+
+void FunctionPropData::CheckEnd() { isEnd = continueTime > 0 && Left() <= 0; }
 
 bool FunctionPropData::IsEnd() {
 	CheckEnd();
@@ -28,9 +35,9 @@ bool FunctionPropData::IsEnd() {
 }
 
 bool FunctionPropManager::UseFunctionProp(const PropInfo &prop) {
-	auto *item = CSV::item_auxiliary_def::Get(prop.ID);
-	auto kind = FunctionPropType(item ? Truncate(item->type_para1()) : 0);
+	auto kind = KindOf(prop.ID);
 	if (kind == FunctionPropType::无) return false;
+	auto *item = CSV::item_auxiliary_def::Get(prop.ID);
 	float seconds = item->type_para5() * 60 * 60;
 
 	enum : int { WorksFromNowOn = 9600, WorksLonger = 10010 };
@@ -57,4 +64,9 @@ void FunctionPropManager::CheckFunctionProp() {
 bool FunctionPropManager::IsHaveFunctionProp(FunctionPropType type) {
 	auto running = Find(type);
 	return running != Running().end() && !running->IsEnd();
+}
+
+double FunctionPropManager::SecondsLeft(int item) {
+	auto running = Find(KindOf(item));
+	return running == Running().end() ? 0 : running->Left();
 }

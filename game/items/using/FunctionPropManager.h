@@ -17,6 +17,8 @@ struct FunctionPropData {
 	/// Begins now.
 	static FunctionPropData Start(FunctionPropType function, double continueTime);
 	void AddTime(float time) { continueTime += time; }
+	/// Seconds; 0 when it is over or has no end.
+	double Left();
 	void CheckEnd();
 	bool IsEnd();
 };
@@ -30,6 +32,8 @@ public:
 	/// Drops effects whose time is over, before another begins. Until then a clock that is put right brings them back.
 	static void CheckFunctionProp();
 	static bool IsHaveFunctionProp(FunctionPropType type);
+	/// For how many seconds the effect of such an item still works; 0 when it does not, or without end.
+	static double SecondsLeft(int item);
 
 	std::vector<FunctionPropData> FunctionPropDict;
 

@@ -177,7 +177,8 @@ NodeRef MapHud::AddTask(const MainTaskInfo &task, bool isSide) {
 	item->At("Side")->Show(isSide);
 	item->At("RedPoint")->Show(task.TaskState == MainTaskInfo::Done);
 	item->Find<Text>("Name")->text = DescFormat::GetDesc(task.Row()->task_name());
-	PanelUtil::SetTextWithEllipsis(item->Find<Text>("Desc"), TaskDetails::InOneLine(task));
+	auto [what, progress] = TaskDetails::InOneLine(task);
+	PanelUtil::SetTextWithEllipsis(item->Find<Text>("Desc"), what, progress);
 	return item;
 }
 

@@ -16,7 +16,7 @@
 #include "tables/Boss_of_World_mall.h"
 
 namespace {
-enum : int { PerWeek = 2931, PerMonth = 3213 };
+enum : int { LeftThisWeek = 2931, LeftThisMonth = 3213 };
 }
 
 SCREEN(PointsStoreView, .taps = Screen::Guided)
@@ -75,8 +75,8 @@ std::string PointsStoreView::LimitText() const {
 	std::string share = Format("{0}/{1}", left, chosen->limit_times());
 	if (left == PointsStore::Unlimited) return Word(Words::NoLimit);
 	switch (chosen->limit_type()) {
-	case 1: return Word(PerWeek) + Word(Words::Colon) + share;
-	case 2: return Word(PerMonth) + Word(Words::Colon) + share;
+	case 1: return Word(LeftThisWeek) + Word(Words::Colon) + share;
+	case 2: return Word(LeftThisMonth) + Word(Words::Colon) + share;
 	default: return Format(Word(Words::LeftToBuy), left);
 	}
 }

@@ -62,7 +62,7 @@ void PetDetails::ShowAttributes(Pet &pet, const CSV::pet_def &species, PetProjec
 	    guards ? std::pair(Word(ReachAtHome), Fixed(value(Attributes::HomeVision), 0))
 	           : std::pair(Word(PetWords::Reach), AsText(PetData::GetPetGroupAttackVision(pet))),
 	    guards
-	        ? std::pair(Word(SizeAtHome), Format("{0}x{1}", species.operation_scope_x(), species.operation_scope_y()))
+	        ? std::pair(Word(SizeAtHome), Format("{0}×{1}", species.operation_scope_x(), species.operation_scope_y()))
 	        : std::pair(Word(Size), Format("1x{0}", species.group_grid())),
 	};
 	int place = 1;

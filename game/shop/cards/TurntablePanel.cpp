@@ -124,7 +124,7 @@ void TurntablePanel::CreatLuckyDraw() {
 	Find<Button>("GrandPrize")->usable = !Card().GrandPrizesIsEnd();
 	At("Reset")->Show(Card().resetTurntableTimes < MonthCardManager::maxResetTurntableTimes);
 	SetText("Reset/Text",
-	        Format("{0} {1}{2}", Word(Words::Reset), Card().GetResetTurntsbleDiamonds(), Word(Words::DiamondsUnit)));
+	        Format("{0} ({1}{2})", Word(Words::Reset), Card().GetResetTurntsbleDiamonds(), Word(Words::DiamondsUnit)));
 }
 
 void TurntablePanel::ShowState() {

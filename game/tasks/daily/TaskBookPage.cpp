@@ -165,7 +165,7 @@ void TaskBookPage::CloneItem(const std::string &key, const MainTaskInfo &task, c
 		item->Find<Text>("Title")->text = DescFormat::GetDesc(text->task_name()) + " " + ProgressText(task);
 		item->Find<Text>("Desc")->text = DescFormat::GetDesc(text->task_desc());
 	}
-	std::string gain = Word(2174) + "+" + AsText(row.active_points());
+	std::string gain = Word(14820) + "+" + AsText(row.active_points());
 	for (int i = 0; BookRewards::IsFestive(row) && i < row.holiday_items_type().size(); i++)
 		gain += "\n" + PropModule::GetPropName(row.holiday_items_type()[i], row.holiday_items_id()[i]) + "+" +
 		        AsText(row.holiday_items_num()[i]);

@@ -38,12 +38,12 @@ enum {
 	Claimed = 2187,
 	NothingToClaim = 2188,
 	AllIsClaimed = 2198,
-	Points = 2174,
 	AboutThePass = 2207,
 	HowToRise = 2208,
 	AboutText = 2209,
 	HowToRiseText = 2210,
-	HandInTasks = 2219
+	HandInTasks = 2219,
+	Points = 14820
 };
 
 constexpr const char *TaskList = "2/Scroll View/Viewport/Content";
@@ -196,14 +196,14 @@ void PassPage::CloneTask(const GamePass::OpenTask &task) {
 	item->name = AsText(task.id);
 	item->Find<Text>("Name")->text = DescFormat::GetDesc(row.task_name()) + " " + TaskBookPage::ProgressText(record);
 	item->Find<Text>("Desc")->text = DescFormat::GetDesc(row.task_desc());
-	item->Find<Text>("Activetion")->text = Format("{0}\n+{1}", Trim(Word(Points)), task.points);
+	item->Find<Text>("Activetion")->text = Format("{0}\n+{1}", Word(Points), task.points);
 	item->At("RedPoint")->Show(record.TaskState == MainTaskInfo::Done);
 	item->Get<Button>()->click.Add([this, task] { OnClickCodexTaskItem(task); });
 }
 
 void PassPage::OnClickCodexTaskItem(const GamePass::OpenTask &task) {
 	if (!GamePass::HandIn(task)) return;
-	Toast(Format("{0}*{1}", Trim(Word(Points)), task.points));
+	Toast(Format("{0}*{1}", Word(Points), task.points));
 	Refresh();
 }
 

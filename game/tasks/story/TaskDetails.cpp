@@ -51,17 +51,21 @@ static std::string Progress(const MainTaskInfo &task, const CSV::maintask_def &r
 	return Word(isDone ? Words::Done : Words::UnderWay) + Word(Words::Colon) + AsText(part) + "/" + AsText(whole);
 }
 
-static std::string Description(const MainTaskInfo &task, OpenPanelType openedFrom) {
+/// What there is to do, and how far that is.
+static std::array<std::string, 2> Description(const MainTaskInfo &task, OpenPanelType openedFrom) {
 	const auto &row = *task.Row();
 	if (openedFrom == OpenPanelType::点击主界面图标) {
-		if (task.TaskState == Waits && !row.pre_desc().empty()) return DescFormat::GetDesc(row.pre_desc());
-		if (task.TaskState == Done && !row.post_desc().empty()) return DescFormat::GetDesc(row.post_desc());
+		if (task.TaskState == Waits && !row.pre_desc().empty()) return {DescFormat::GetDesc(row.pre_desc())};
+		if (task.TaskState == Done && !row.post_desc().empty()) return {DescFormat::GetDesc(row.post_desc())};
 	}
-	return DescFormat::GetDesc(row.task_desc()) + "\n" + InRed(Progress(task, row));
+	return {DescFormat::GetDesc(row.task_desc()), "\n" + InRed(Progress(task, row))};
 }
 
-std::string TaskDetails::InOneLine(const MainTaskInfo &task) {
-	return task.Row() ? Replace(Description(task, OpenPanelType::点击主界面图标), "\n", "  ") : "";
+std::array<std::string, 2> TaskDetails::InOneLine(const MainTaskInfo &task) {
+	if (!task.Row()) return {};
+	auto parts = Description(task, OpenPanelType::点击主界面图标);
+	for (std::string &part : parts) part = Replace(part, "\n", "  ");
+	return parts;
 }
 
 static int Caption(const MainTaskInfo &task, OpenPanelType openedFrom) {
@@ -98,7 +102,8 @@ void TaskDetails::Show(MainTaskInfo &task, OpenPanelType openedFrom) {
 	if (!task.Row()) return;
 	SetText("Num", Number(task));
 	SetText("Name", IsMain(task) ? DescFormat::GetDesc(task.Row()->task_name()) : "");
-	SetText("Desc", Description(task, openedFrom));
+	auto [what, progress] = Description(task, openedFrom);
+	SetText("Desc", what + progress);
 	SetButton(task);
 	ShowRewards(task);
 }

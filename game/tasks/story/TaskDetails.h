@@ -29,8 +29,8 @@ public:
 
 	/// What stands over it: the main task is called so, a side task has its name there.
 	static std::string Title(const MainTaskInfo &task);
-	/// What there is to do and how far that is, for lists.
-	static std::string InOneLine(const MainTaskInfo &task);
+	/// What there is to do, and behind it how far that is, for lists.
+	static std::array<std::string, 2> InOneLine(const MainTaskInfo &task);
 
 private:
 	void SetButton(const MainTaskInfo &task);

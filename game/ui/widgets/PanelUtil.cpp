@@ -21,19 +21,25 @@ Vec3 PanelUtil::Vector3Parse(std::string_view str) {
 
 Vec2 PanelUtil::Vector2Parse(std::string_view str) { return Vector3Parse(str); }
 
-void PanelUtil::SetTextWithEllipsis(Ref<Text> textComponent, std::string value) {
-	TextStyle style = textComponent->Style();
-	Vec2 box = textComponent->node->Size();
-	int all = LayOut(value, style, box).visible;
+void PanelUtil::SetTextWithEllipsis(Ref<Text> textComponent, std::string value, const std::string &end) {
+	TextStyle whole = textComponent->Style(), style = whole;
 	// Panels let texts run over the bottom of their boxes, but here the box counts.
 	style.cutBottom = true;
-	int visible = LayOut(value, style, box).visible;
+	Vec2 box = textComponent->node->Size();
+	int all = LayOut(value + end, whole, box).visible, visible = LayOut(value + end, style, box).visible;
 	for (float least = textComponent->least; least > 0 && visible < all && style.size > least;) {
 		style.size = std::max(least, style.size - 1);
-		visible = LayOut(value, style, box).visible;
+		visible = LayOut(value + end, style, box).visible;
 	}
-	if (visible < all) value = FirstCharacters(value, std::max(0, visible - 3)) + "…";
-	textComponent->text = std::move(value);
+	if (visible < all) {
+		int ending = LayOut(end, whole, box).visible;
+		auto cut = [&](int count) { return FirstCharacters(value, std::max(0, count)) + "…"; };
+		int count = visible - 3 - ending;
+		// The end may need a line of its own.
+		while (ending > 0 && count > 0 && LayOut(cut(count) + end, style, box).visible < count + 1 + ending) count--;
+		value = cut(count);
+	}
+	textComponent->text = value + end;
 }
 
 void PanelUtil::SetTextWithEllipsis_OneLine(Ref<Text> textComponent, std::string text) {

@@ -16,8 +16,8 @@ public:
 	static Vec3 Vector3Parse(std::string_view str);
 	static Vec2 Vector2Parse(std::string_view str);
 
-	/// Shows as much of a text as fits into its box, with "…" where it is cut.
-	static void SetTextWithEllipsis(Ref<Text> textComponent, std::string value);
+	/// Shows as much of a text as fits into its box, with "…" where it is cut. The end is shown whole.
+	static void SetTextWithEllipsis(Ref<Text> textComponent, std::string value, const std::string &end = "");
 	/// The same for a single line.
 	static void SetTextWithEllipsis_OneLine(Ref<Text> textComponent, std::string text);
 };

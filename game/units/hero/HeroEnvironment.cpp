@@ -241,6 +241,18 @@ int HeroEnvironment::GetPropChangeAttrib(int id) {
 	return change ? *change : 0;
 }
 
+double HeroEnvironment::MealLeft(PropAmplificationData &data) {
+	const CSV::food_def *food = Meal(data);
+	double left = TimeSystem::Left(data.GetSecondTime, data.SecondBefore, food ? food->time() * 60.0 : 0);
+	return CountsHere(data) ? left : 0;
+}
+
+double HeroEnvironment::MealLeft(int food) {
+	for (PropAmplificationData &data : PlayerData::GetHero()->PropAmplificationDatas)
+		if (double left = data.PropID == food ? MealLeft(data) : 0; left > 0) return left;
+	return 0;
+}
+
 void HeroEnvironment::AddChangeAttribProp(const PropAmplificationData &data) {
 	PlayerData::GetHero()->PropAmplificationDatas.push_back(data);
 	AddMeal(data);
@@ -251,8 +263,6 @@ void HeroEnvironment::UpdataPropChangeAttribByTime() { InitPropChangeAttrib(); }
 void HeroEnvironment::InitPropChangeAttrib() {
 	PropChangeAttribDic->Clear();
 	for (PropAmplificationData &data : PlayerData::GetHero()->PropAmplificationDatas) {
-		const CSV::food_def *food = Meal(data);
-		double left = TimeSystem::Left(data.GetSecondTime, data.SecondBefore, food ? food->time() * 60.0 : 0);
-		if (left > 0 && CountsHere(data)) AddMeal(data);
+		if (MealLeft(data) > 0) AddMeal(data);
 	}
 }

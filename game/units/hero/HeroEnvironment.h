@@ -26,6 +26,9 @@ public:
 
 	/// Meals whose bonus lasts a while. It counts on the survival map on which they were eaten, or everywhere else.
 	static int GetPropChangeAttrib(int id);
+	/// For how many seconds the hero still feels such a meal where he is; 0 when he does not.
+	static double MealLeft(PropAmplificationData &data);
+	static double MealLeft(int food);
 	static void AddChangeAttribProp(const PropAmplificationData &data);
 	static void UpdataPropChangeAttribByTime(); ///< ends those whose time is over
 	static void InitPropChangeAttrib();         ///< looks again which count, after a change of map or game

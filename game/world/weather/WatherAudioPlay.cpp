@@ -11,6 +11,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/weather/ThunderPanel.h"
+#include "game/world/weather/WeatherEffectPanel.h"
 #include "tables/voice_def.h"
 
 COMPONENT_NAME(WatherAudioPlay)
@@ -74,7 +75,8 @@ void WatherAudioPlay::Frame() {
 	if (!IsPlay) return SetInfo();
 	ThisAudio->loop = IsLoop;
 	ThisAudio->Play();
-	if (Vdef->id() == Thunder && !LoadPanel::PanelIsActive("ThunderPanel")) Open<ThunderPanel>();
+	bool isSeen = Vdef->id() == Thunder && !WeatherEffectPanel::IsSheltered();
+	if (isSeen && !LoadPanel::PanelIsActive("ThunderPanel")) Open<ThunderPanel>();
 	IsStart = true;
 	if (!IsLoop && --PlayTimes <= 0) SetInfo();
 }

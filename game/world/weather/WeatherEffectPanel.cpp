@@ -17,12 +17,17 @@
 COMPONENT_NAME(WeatherEffectPanel)
 SCREEN(WeatherEffectPanel, .stays = true)
 
+bool WeatherEffectPanel::IsSheltered() {
+	static constexpr int Sheltered[] = {1010, 1011, 1012, 1013, 10002, 10004, 20000}; // a roof, caves, a pool's floor
+	int map = PlayerData::GetHero()->MoveState.MapID;
+	return std::find(std::begin(Sheltered), std::end(Sheltered), map) != std::end(Sheltered);
+}
+
 /// What falls where the hero is; null for nothing.
 static const Art *FallingNow() {
-	static constexpr int Sheltered[] = {1010, 1011, 1012, 1013, 10002, 10004, 20000}; // a roof, caves, a pool's floor
 	constexpr int Rain = 56, Snow = 59, Rainstorm = 60;
-	int map = PlayerData::GetHero()->MoveState.MapID, weather = PlayerData::GetWorldInfo()->WeatherID;
-	if (std::find(std::begin(Sheltered), std::end(Sheltered), map) != std::end(Sheltered)) return nullptr;
+	int weather = PlayerData::GetWorldInfo()->WeatherID;
+	if (WeatherEffectPanel::IsSheltered()) return nullptr;
 	if (weather == Rain || weather == Rainstorm) return &LoadSprite::GetRain;
 	return weather == Snow ? &LoadSprite::GetSnow : nullptr;
 }

@@ -5,6 +5,9 @@
 /// Lets it rain and snow on the screen while it does so in the world. There as long as the program runs.
 class WeatherEffectPanel : public Component {
 public:
+	/// Nothing falls from the sky where the hero is, and no lightning is seen.
+	static bool IsSheltered();
+
 	void Frame() override;
 
 private:

@@ -29,6 +29,7 @@ TEST(TextLayout, NamesAndNumbersAreJoinedAsTheirLanguageWants) {
 	    {"Health<color=red>+8</color>", "Health +8"},
 	    {"Health-16  Food-10\n", "Health -16  Food -10"},
 	    {"Score: 90(+5)", "Score: 90 (+5)"},
+	    {"Metal + 2  Earth + 10", "Metal +2  Earth +10"},
 	    {"Bird shard 12*1", "Bird shard 12 ×1"},
 	    {"雀鸟碎片6*1", "雀鸟碎片6×1"},
 	};

@@ -130,6 +130,10 @@ TEST_F(PropUsingTest, LastingMealsBeginAnewOnEachSurvivalMapAndElsewhere) {
 	Use(100, 414);
 	Use(100, 416, 4);
 	EXPECT_EQ(records(), "100001:414x1 100002:414x1 0:414x1 0:416x4 ");
+	Pass(60);
+	EXPECT_NEAR(Hero::MealLeft(414), 59 * 60, 1) << "as its description tells";
+	hero->MoveState.MapID = 100003;
+	EXPECT_EQ(Hero::MealLeft(414), 0) << "here he has had none";
 }
 
 TEST_F(PropUsingTest, AsManyAsMakeSense) {
@@ -196,6 +200,7 @@ TEST_F(PropUsingTest, AidsAddTheirTimes) {
 	Use(10, 5);
 	ASSERT_EQ(running.size(), 1u);
 	EXPECT_EQ(running[0].continueTime, 4 * 3600);
+	EXPECT_NEAR(FunctionPropManager::SecondsLeft(5), 3 * 3600, 1) << "as the workshops tell";
 	Pass(3 * 3600 - 1);
 	EXPECT_TRUE(FunctionPropManager::IsHaveFunctionProp(制作翻倍));
 	Pass(2);

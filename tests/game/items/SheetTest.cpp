@@ -68,6 +68,22 @@ TEST_F(SheetTest, AMasterlyPieceCanBeToldFromAPlainOne) {
 	EXPECT_EQ(stars("1"), "3★");
 }
 
+/// Whoever makes a better one in the tutorial is not sent to the old one.
+TEST_F(SheetTest, TheHandPointsAtTheNewAxe) {
+	constexpr int PlainAxe = 5011, FineAxe = 5012, ChooseAxe = 33;
+	for (int made : {PlainAxe, FineAxe}) {
+		Bag().clear();
+		Give(102, PlainAxe, 1);
+		Give(102, made, 1);
+		Open(3);
+		EXPECT_EQ(PlayerInfoPanel::Me->GetGuidePosition(ChooseAxe),
+		          PlayerInfoPanel::Me->node->At(List + std::string("1"))->WorldPos())
+		    << made;
+		LoadPanel::ClosePanel("PlayerInfoPanel");
+		Game::Pass(0.1);
+	}
+}
+
 TEST_F(SheetTest, SellsSomeThenTheRest) {
 	Give(1, 10002, 5);
 	int price = PropModule::GetPropSellValue(1, 10002);

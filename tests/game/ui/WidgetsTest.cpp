@@ -53,6 +53,9 @@ TEST_F(PanelWidgetsTest, LongTextsEndInDots) {
 	EXPECT_EQ(two->text, "一二三四五六七八九十");
 	PanelUtil::SetTextWithEllipsis(two, "<color=#ff0000>一二三</color>四五六七八九十甲");
 	EXPECT_EQ(two->text, "<color=#ff0000>一二三</color>四五六七…") << "ten fit";
+	PanelUtil::SetTextWithEllipsis(two, "一二三四五六七八九十", " 3/5");
+	EXPECT_EQ(two->text.find("一二三四…"), 0u) << two->text;
+	EXPECT_TRUE(two->text.ends_with("… 3/5")) << two->text;
 	two->node->SetSize({40, 30});
 	PanelUtil::SetTextWithEllipsis(two, "一二三四");
 	EXPECT_EQ(two->text, "…");

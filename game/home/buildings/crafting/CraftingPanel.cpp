@@ -5,6 +5,7 @@
 #include "engine/ui/Scroll.h"
 #include "game/app/Util.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/Countdown.h"
 #include "game/home/AttributeNames.h"
 #include "game/home/buildings/BuildingWork.h"
 #include "game/home/buildings/FunctionBuild.h"
@@ -12,11 +13,13 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/costs/CostLine.h"
+#include "game/items/using/FunctionPropManager.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/Aids.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/units/Attributes.h"
 #include "game/world/clock/UpdateChains.h"
@@ -54,6 +57,17 @@ std::string LimitLine(const Recipe &recipe) {
 	           : recipe->limit_type() == Recipe::Weekly ? LeftThisWeek
 	                                                    : LeftToCarry;
 	return Format("{0}{1}/{2}", Word(line), *left, recipe->limit_times());
+}
+
+/// How often it can still be made, and how long the metronome that doubles it still works.
+std::string TimesText(int id, OperationPlace place) {
+	constexpr int Metronome = 14001;
+	auto *row = CSV::device_make::Find(id);
+	std::string limit = row ? LimitLine(Recipe(*row, place)) : "";
+	double left = FunctionPropManager::SecondsLeft(Metronome);
+	if (left <= 0) return limit;
+	return limit + (limit.empty() ? "" : "\n") + PropModule::GetPropName(PropType::Aid, Metronome) +
+	       Word(Words::Colon) + Countdown(left);
 }
 
 /// What it is made of leaves the bag: a full one gets no heavier by roasting meat that lies in it.
@@ -188,7 +202,8 @@ void CraftingPanel::InitMakeMaterial(const Recipe &recipe) {
 	        Format("{0}{1}{2} {3}  {4} {5}", Word(IsOnMap() ? Takes : Needs), Word(Words::Colon),
 	               AttributeName(Attributes::Vigour), recipe.Vigour(units), AttributeName(Attributes::Food),
 	               recipe.Food(units)));
-	SetText("Center/Right/Times", LimitLine(recipe));
+	Uncovered::Keep(Find<Text>("Center/Right/Times"),
+	                [id = recipe->id(), place = place] { return TimesText(id, place); });
 	bool isLeft = recipe.IsWithinLimit(1);
 	Find<Image>("Center/Right/Button")->sprite = LoadSprite::GetCommen(isLeft ? "Btn_2" : "Btn_3");
 	SetText("Center/Right/Button/Text", Word(isLeft ? Make : LimitReached));

@@ -13,8 +13,6 @@
 #include "game/units/PetData.h"
 #include "tables/pet_def.h"
 
-#include <algorithm>
-
 namespace GuardTexts {
 
 enum { AttackKindIs = 1411, GiftIs = 1736, Patrols, Everywhere = 1816 };
@@ -48,9 +46,13 @@ std::string Attribute(Pet &pet, int id) { return InvasionTexts::AttributeLine(id
 
 std::string WhyNone() {
 	enum { NoneIsFree = 12260, NoneGuards = 14680 };
-	bool isAny = std::ranges::any_of(PlayerData::GetPetHouse(),
-	                                 [](auto &pet) { return HomeGuards::RoleOf(*pet) > HomeGuards::Fighter; });
-	return PetTexts::WhyNone(isAny ? NoneIsFree : NoneGuards);
+	int reason = NoneGuards;
+	for (const auto &pet : PlayerData::GetPetHouse()) {
+		if (HomeGuards::RoleOf(*pet) <= HomeGuards::Fighter) continue;
+		if (HomeGuards::IsFree(*pet)) return PetTexts::WhyNone(PetWords::NoneMatches);
+		reason = NoneIsFree;
+	}
+	return PetTexts::WhyNone(reason);
 }
 
 } // namespace GuardTexts

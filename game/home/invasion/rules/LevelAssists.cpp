@@ -58,5 +58,5 @@ std::string LevelAssists::Text() const {
 	for (auto &[factor, names] : byFactor) clauses.push_back(Format(Word(TakeMore), listed(names), factor));
 
 	return clauses.empty() ? ""
-	                       : Word(Beware) + Punctuation::Comma() + Join(clauses, Punctuation::Comma()) + Word(FullStop);
+	                       : Word(Beware) + Punctuation::Colon() + Join(clauses, Punctuation::Comma()) + Word(FullStop);
 }

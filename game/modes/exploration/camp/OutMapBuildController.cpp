@@ -90,12 +90,15 @@ void OutMapBuildController::Use() {
 }
 
 void OutMapBuildController::AskToRepair() {
-	constexpr int IsDamaged = 3000, DoRepair = 3001, GiveUp = 3002;
+	constexpr int Needs = 1681, IsDamaged = 3000, DoRepair = 3001, GiveUp = 3002;
 	auto question = Open<SmallHintPanel>();
 	if (!question) return;
 	RoleController::Me->BeginWork(question);
+	Costs costs = RepairCosts();
+	std::string price = Word(Needs) + PropModule::GetPropName(costs[0].type, costs[0].id) + " " +
+	                    HaveAndNeed(costs.Owned(costs[0]), costs[0].count);
 	question->Init_3(
-	    Word(Words::Note), Word(IsDamaged), Word(DoRepair), Word(GiveUp),
+	    Word(Words::Note), Word(IsDamaged) + "\n" + price, Word(DoRepair), Word(GiveUp),
 	    [self = Ref(this)] {
 		    if (self) self->Repair();
 	    },
@@ -105,10 +108,13 @@ void OutMapBuildController::AskToRepair() {
 	    Align::MiddleLeft);
 }
 
+Costs OutMapBuildController::RepairCosts() const {
+	return Costs{{row->repair_type(), row->repair_id(), row->repair_quantity()}}.In(OperationPlace::NewMap);
+}
+
 bool OutMapBuildController::Repair() {
 	constexpr const char *Needs = "需要#需要#Needs ", *Used = "消耗#消耗#Used ";
-	Costs costs = Costs{{row->repair_type(), row->repair_id(), row->repair_quantity()}}.In(OperationPlace::NewMap);
-	bool isPaid = costs.Pay();
+	bool isPaid = RepairCosts().Pay();
 	Toast(DescFormat::GetDesc(isPaid ? Used : Needs) + PropModule::GetPropName(row->repair_type(), row->repair_id()) +
 	      "*" + AsText(row->repair_quantity()));
 	if (!isPaid) return false;

@@ -5,6 +5,7 @@
 
 #include <memory>
 
+class Costs;
 namespace CSV {
 class autumn_fire_button;
 }
@@ -27,6 +28,7 @@ private:
 	void Recover();
 	void TakeDown();
 	void AskToRepair();
+	Costs RepairCosts() const;
 	/// False, with a toast, when he has not got what it takes.
 	bool Repair();
 	bool BuildFunction();

@@ -34,7 +34,7 @@ bool OutMapEventPanel::IsFight() const { return EventType::IsFight(survive_Insta
 
 void OutMapEventPanel::Init(std::shared_ptr<OutMapUnitData> data, int EventID, std::function<void()> begin,
                             std::function<void(int)> end) {
-	constexpr int RunAway = 149;
+	constexpr int RunAway = 14920; // it often has its price
 	unitData = std::move(data);
 	WorkCallBack = std::move(begin);
 	endCallback = std::move(end);

@@ -107,7 +107,8 @@ void OutMapTaskPanel::ShowTask(const std::shared_ptr<MainTaskInfo> &task) {
 	                                   : task->TaskState == MainTaskInfo::Done ? whenDone
 	                                                                           : Words::OK));
 	SetText("TaskInfo/Name", DescFormat::GetDesc(task->Row()->task_name()));
-	SetText("TaskInfo/Desc", TaskDetails::InOneLine(*task));
+	auto [what, progress] = TaskDetails::InOneLine(*task);
+	SetText("TaskInfo/Desc", what + progress);
 	At("TaskInfo/Reward")->Show(task->HasReward());
 	if (task->HasReward()) Find<RewardList>("TaskInfo/Reward/List")->Show(task->GetRewards(1));
 }

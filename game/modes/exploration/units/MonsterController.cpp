@@ -319,6 +319,10 @@ void MonsterController::BeInjured_LongRange(OutMapUnitType attacker, int equipID
 	if (GivesBuffs(bulletID, HitTarget::Monster))
 		for (int buff : CSV::survive_arrow_def::Get(bulletID)->buff_id())
 			if (buff > 0) outMapBuffManager.AddBuff(buff);
+	constexpr int Limps = 14861;
+	constexpr Vec2 AboveDamage{0, 34};
+	if (!outMapBuffManager.BattleArrayWeaken().empty())
+		HintManager::CreateHint_1(Word(Limps), Vec2(node->LocalPos()) + AboveDamage);
 	if ((Is(Roars) && roleAnimationState != SpineAnimationState::daming) || (Is(OnlyInTraps) && !trap)) return miss();
 	roarsIn = -1;
 	monsterMove->StopMove();

@@ -113,11 +113,11 @@ Records<PropInfo> IslandAssassin::GiveBounty(BountyOrderDropType kind, int resul
 	Records<PropInfo> found = DropModule::AnalysisDrop_3(bounty, 1);
 	AddTotem(found, kind, result);
 	AddHorn(found, kind, result);
-	for (const auto &item : found) item->Num = Arriving(item->Type, item->ID, item->Num);
-	// The fight may still be shown: that it was doubled is told with it, by ShowBounty.
-	bool doubles = std::exchange(*OpenHolidyAddition, false);
-	for (const auto &item : found) DropModule::AddDropProp(item->Type, item->ID, item->Num, DropPropWay::其他);
-	OpenHolidyAddition = doubles;
+	for (const auto &item : found) {
+		item->Num = Arriving(item->Type, item->ID, item->Num);
+		// The fight may still be shown: that it was doubled is told with it, by ShowBounty.
+		DropModule::AddAsItIs(item->Type, item->ID, item->Num, DropPropWay::其他);
+	}
 	return found;
 }
 

@@ -42,7 +42,7 @@ void DailyBuffSelectPanel::Created() {
 	SetText("Title", Word(Title));
 	SetText("Hint", Word(Hint));
 	SetText("Skip/Text", Word(Words::Skip));
-	SetText("RefreshAD/Text", Format("{0} ({1})", Word(Refresh), Word(ForAnAdvert)));
+	SetText("RefreshAD/Text", Format("{0} ({1})", Word(Refresh), ToLower(Word(ForAnAdvert))));
 	OnClick("Help", OnClickHelp);
 	OnClick("Skip", [this] {
 		DailyBuffModule::Instance->EndChoice();

@@ -139,7 +139,7 @@ void ScienceResearchPanel::ShowAdvance() {
 		bool isMet = Rules::GetAdvanceIsFinish(row->id(), type, para1, para2, para3);
 		std::string line =
 		    Format("{0}{1}{2} ({3})", i + 1, Punctuation::Numbered(),
-		           Rules::GetAdvanceDesc(row->id(), type, para1, para2, para3), Word(isMet ? Met : Words::NotYet));
+		           Rules::GetAdvanceDesc(row->id(), type, para1, para2, para3), ToLower(Word(isMet ? Met : Words::NotYet)));
 		text += (isMet ? line : InRed(line)) + "\n";
 	}
 	SetText("Work/Advance/Terms", text);

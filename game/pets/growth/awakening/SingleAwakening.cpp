@@ -62,8 +62,8 @@ std::string CostText(const Pet &pet, const std::vector<AwakenSlot> &slots) {
 		if (slot.takesCopy)
 			materials.push_back(PetTexts::Phrase({level, PetTexts::Name(pet.ID)}));
 		else if (race > 0)
-			materials.push_back(PetTexts::Phrase(
-			    {Word(Any), race == AwakenPlans::AnyRace ? "" : Word(OfItsRace), level, Word(Words::Companion)}));
+			materials.push_back(ToLower(PetTexts::Phrase(
+			    {Word(Any), race == AwakenPlans::AnyRace ? "" : Word(OfItsRace), level, Word(Words::Companion)})));
 	}
 	return PetTexts::Labelled(Word(Takes), Join(materials, Word(Comma)));
 }

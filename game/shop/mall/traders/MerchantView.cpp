@@ -32,8 +32,8 @@ namespace {
 
 enum {
 	CanExchange = 224,
-	PerDay = 2930,
-	PerWeek = 2931,
+	LeftToday = 2930,
+	LeftThisWeek = 2931,
 	ResetFor = 3073,
 	Help = 3074,
 	WasReset = 3075,
@@ -42,7 +42,7 @@ enum {
 	MoreWithCard = 3139,
 	PoolIsUsedUp = 3140,
 	CardIncluded = 3143,
-	PerMonth = 3591,
+	LeftThisMonth = 3591,
 	CostsMore = 14180
 };
 constexpr int ShopWithHelp = 1009;
@@ -111,9 +111,9 @@ std::string MerchantView::LimitText() const {
 	if (merchant.IsBeyondPool(*chosen)) return Word(FactorBeyond) + AsText(Merchant::PriceFactor());
 	std::string left = Format("{0}/{1}", merchant.Left(*chosen), merchant.Limit(*chosen));
 	switch (chosen->exchange_normal_type()) {
-	case Merchant::Daily: return Word(PerDay) + Word(Words::Colon) + left;
-	case Merchant::Weekly: return Word(PerWeek) + Word(Words::Colon) + left;
-	case Merchant::Monthly: return Word(PerMonth) + Word(Words::Colon) + left;
+	case Merchant::Daily: return Word(LeftToday) + Word(Words::Colon) + left;
+	case Merchant::Weekly: return Word(LeftThisWeek) + Word(Words::Colon) + left;
+	case Merchant::Monthly: return Word(LeftThisMonth) + Word(Words::Colon) + left;
 	case Merchant::Pool: return Word(LeftOfPool) + left;
 	default: return Word(CanExchange) + left;
 	}

@@ -23,7 +23,8 @@ enum {
 	UpToLevel = 2192,
 	FreeRewards = 2242,
 	PaidRewards = 2243,
-	Needs = 2244
+	Needs = 2244,
+	BuyFor = 14821
 };
 
 } // namespace
@@ -54,7 +55,7 @@ void BuyLevelsView::InitBuyExpUI() {
 	ShowPrizes("Free", {GamePass::Free});
 	SetText("Hint", Format(Word(WhatItBrings), reached, ShowPrizes("Pay", PaidTiers())));
 	SetText("ChooseNum/Title", Format(Word(SoManyLevels), count) + "  " + Format(Word(UpToLevel), reached));
-	SetText("TrueBtn/Text", Format("{0} {1}", GetNeedMoney(), Word(Words::Buy)));
+	SetText("TrueBtn/Text", Format(Word(BuyFor), GetNeedMoney()));
 }
 
 std::vector<GamePass::Tier> BuyLevelsView::PaidTiers() const {

@@ -4,8 +4,11 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/Countdown.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/app/text/TimeFormat.h"
+#include "game/items/PropModule.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -105,6 +108,7 @@ void MainAttribInfoPanel::Init(int AttribType, OperationPlace operationPlace) {
 void MainAttribInfoPanel::Frame() {
 	if (page == Hp && LostHealth::IsHealed()) Fill();
 	if (page >= Hp && page <= Food) ShowNumber();
+	if (page == Food) ShowMeals();
 	if (page == Season) FillSeason();
 	if (page == Weather) FillWeather();
 	if (page == Time) FillClock();
@@ -159,6 +163,17 @@ void MainAttribInfoPanel::ShowNumber() {
 	const double values[] = {hero.Hp, hero.Vigor, hero.Food};
 	std::string number = Format("{0}/{1}", Truncate(values[page - 1]), Truncate(Hero::GetHeroAttrib(page, true)));
 	SetText("Text", number + InBrackets(State(StateOfPage()).name));
+}
+
+/// What he has had that works for a while, and for how many minutes more.
+void MainAttribInfoPanel::ShowMeals() {
+	constexpr int StillWorks = 14860;
+	std::vector<std::string> meals;
+	for (PropAmplificationData &meal : PlayerData::GetHero()->PropAmplificationDatas)
+		if (double left = Hero::MealLeft(meal); left > 0)
+			meals.push_back(PropModule::GetPropName(meal.PropType, meal.PropID) + " " +
+			                AsText(WholeMinutes(left) / 60) + std::string(Trim(Word(Words::MinutesUnit))));
+	SetText("NextInfo", meals.empty() ? "" : Word(StillWorks) + Join(meals, Punctuation::Comma()));
 }
 
 void MainAttribInfoPanel::FillHero() {

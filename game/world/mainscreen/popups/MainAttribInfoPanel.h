@@ -31,6 +31,7 @@ private:
 	void FitFrame();
 	int StateOfPage() const;
 	void ShowNumber();
+	void ShowMeals();
 	void FillHero();
 	void FillSeason();
 	void FillWeather();

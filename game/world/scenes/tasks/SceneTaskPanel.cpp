@@ -111,7 +111,7 @@ void SceneTaskPanel::AddRow(const std::shared_ptr<MainTaskInfo> &task) {
 	ShowRewards(*row->At("Drop"), def);
 	bool runs = task->TaskState == MainTaskInfo::Runs, isDone = task->TaskState == MainTaskInfo::Done;
 	std::string text = Format("{0}({1})", DescFormat::GetDesc(def.task_desc()),
-	                          runs ? SceneTasks::GetTaskProgressString(*task) : Word(Words::Done));
+	                          runs ? SceneTasks::GetTaskProgressString(*task) : ToLower(Word(Words::Done)));
 	row->Find<Text>("Text")->text =
 	    isDone ? text : Format("<color={0}>{1}</color>", runs ? "#ab0e0e" : "#393838", text);
 	row->At("RedPoint")->Show(isDone);

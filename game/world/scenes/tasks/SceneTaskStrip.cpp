@@ -1,7 +1,6 @@
 #include "game/world/scenes/tasks/SceneTaskStrip.h"
 
 #include "engine/scene/Clock.h"
-#include "engine/ui/Canvas.h"
 #include "game/app/text/DescFormat.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/ui/LoadPanel.h"
@@ -14,7 +13,6 @@
 #include "tables/instance_def.h"
 #include "tables/maintask_def.h"
 
-#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -37,10 +35,7 @@ bool SceneTaskStrip::IsAllTaken() const {
 }
 
 void SceneTaskStrip::InitTaskData() {
-	constexpr float Edge = 47; // at which it begins in a window of the usual width
-	NodeRef strip = At("TaskData");
-	strip->offset.x = std::max(strip->offset.x, Edge + (strip->size.x - Canvas::Size().x) / 2);
-	strip->Show(ShownTasks(scene) && !IsAllTaken());
+	At("TaskData")->Show(ShownTasks(scene) && !IsAllTaken());
 	ShowTask();
 	Stop(stirring);
 	stirring = Run(Stir());

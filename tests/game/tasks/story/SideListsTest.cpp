@@ -56,11 +56,14 @@ protected:
 
 } // namespace
 
-/// No screen shows the tips of a side task.
-TEST_F(SideLists, SayWhereAndHowInTheTaskItself) {
+/// No screen shows the tips of these tasks.
+TEST_F(SideLists, AndTheStorySayWhereAndHowInTheTaskItself) {
 	for (auto &list : CSV::sidetask_list::ms_table)
 		for (int task = list.start_id(); task <= list.end_id(); task++)
 			EXPECT_EQ(CSV::maintask_def::Get(task)->task_tips(), "") << task;
+	for (auto &task : CSV::maintask_def::ms_table)
+		if (task.goal_id() == 0 && task.id() < TaskbarModule::GetSideTaskStartID())
+			EXPECT_EQ(task.task_tips(), "") << task.id();
 }
 
 TEST_F(SideLists, ThoseOfCompanionsPayTheirOwnWayAndOpenTheHouse) {

@@ -101,6 +101,7 @@ TEST_F(Camping, WhatIsWornOutIsGreyUntilItIsRepaired) {
 	tent.InjuredNum = tent.MaxHp();
 	woods.game.Pass(0.1);
 	Do(use);
+	Do("see SmallHintPanel 兽皮 2/2");
 	Do("tap SmallHintPanel/True");
 	EXPECT_EQ(tent.InjuredPara(), 0);
 	EXPECT_EQ(hides.GetPropCount(PropType::Material, Hide), 0);

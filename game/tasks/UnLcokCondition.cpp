@@ -5,6 +5,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/invasion/EggsInfo.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
@@ -190,12 +191,14 @@ bool UnLcokCondition::ConditionIsFinish(CSV::Ints type, CSV::Floats para1, CSV::
 
 /// How far the player is, in brackets.
 static std::string Count(int have, int need) {
-	std::string count = Format("({0}/{1})", have, need);
+	std::string count = Punctuation::Bracketed(Format("{0}/{1}", have, need));
 	return have >= need ? count : InRed(count);
 }
 
-/// The same, with a bracket more while something is missing.
-static std::string Bracketed(int have, int need) { return (have >= need ? "" : "(") + Count(have, need); }
+/// The same, in Chinese with a bracket more while something is missing.
+static std::string Bracketed(int have, int need) {
+	return (have >= need ? "" : DescFormat::GetDesc("(#(#")) + Count(have, need);
+}
 
 static std::string SkillName(int id) {
 	auto *skill = CSV::animal_attack_skill::Find(id);
@@ -203,9 +206,9 @@ static std::string SkillName(int id) {
 }
 
 std::string UnLcokCondition::GetConditionDesc(int type, int para1, int para2, int para3) {
-	constexpr const char *Exploration = "{0}探索度达到{1}%#{0}探索度達到{1}%#Explore {1}% of \"{0}\" ",
-	                     *Stars = "{0}达到{1}星#{0}達到{1}星#{1} {1|star|stars} in \"{0}\" ",
-	                     *Level = "{0}达到{1}级#{0}達到{1}級#\"{0}\" to level {1} ";
+	constexpr const char *Exploration = "{0}探索度达到{1}%#{0}探索度達到{1}%#Explore {1}% of \"{0}\"",
+	                     *Stars = "{0}达到{1}星#{0}達到{1}星#{1} {1|star|stars} in \"{0}\"",
+	                     *Level = "{0}达到{1}级#{0}達到{1}級#\"{0}\" to level {1}";
 	auto fill = [&](const char *text, const std::string &name) {
 		return Format(DescFormat::GetDesc(text), name, para3);
 	};
@@ -228,8 +231,8 @@ std::string UnLcokCondition::GetConditionDesc(int type, int para1, int para2, in
 	case 6: return Word(1787) + ShopModule::GetShopName(para1, para2) + "*" + AsText(para3) + Bracketed(isMet, 1);
 	case 7: {
 		std::string days = Format("{0}/{1}", PlayerData::GetWorldInfo()->Day(), para3);
-		return Word(2384) + (para1 >= 1 && para1 <= 3 ? Word(2380 + para1) : "") + AsText(para3) + "(" +
-		       (isMet ? days : InRed(days)) + ")";
+		return Word(2384) + (para1 >= 1 && para1 <= 3 ? Word(2380 + para1) : "") + AsText(para3) +
+		       Punctuation::Bracketed(isMet ? days : InRed(days));
 	}
 	case 8: {
 		auto *task = CSV::maintask_def::Find(para3);

@@ -73,7 +73,7 @@ void GameLink::Removed(std::string_view name) {
 	if (!AudioPanel::Me) return;
 	// A line-up closes when the music of its fight has begun.
 	if (screen.hasMusic && !LoadPanel::PanelIsActive("NewFightPanel")) {
-		AudioPanel::Me->SetBGAudio("BG");
+		AudioPanel::Me->EndEventAudio();
 		AudioPanel::Me->SetWeatherAudio(PlayerData::GetWorldInfo()->WeatherID);
 	}
 	AudioPanel::Me->LeaveMenus();

@@ -89,6 +89,11 @@ void AudioPanel::SetEventBGAudio(std::string_view BGName) {
 	if (MusicOn() && SetMusic(EventBGAudio, BGName)) BGAudio->Pause();
 }
 
+void AudioPanel::EndEventAudio() {
+	SetEventSoundSpeed(1);
+	SetBGAudio(BGAudio->clip ? BGAudio->clip->name : "BG");
+}
+
 /// A screen that hides how the hero is counts as one, and so does the title.
 static bool IsInMenu() {
 	return !MainPanel::Me || LoadPanel::ExistenceOtherPanel("") || Screen::AnyOpen(&Screen::hidesHealth);

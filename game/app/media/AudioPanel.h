@@ -28,6 +28,8 @@ public:
 	/// "BG" in the game, "OldBG" in menus. Event music, such as "Fight" and "Collect", lets it rest.
 	void SetBGAudio(std::string_view BGName);
 	void SetEventBGAudio(std::string_view BGName);
+	/// What the music of a fight or a line-up let rest goes on.
+	void EndEventAudio();
 	/// What is heard in the menus, or the island's own where the last of them has closed.
 	void SetMenuAudio();
 	/// Ends the menus' music if that was the last of them.

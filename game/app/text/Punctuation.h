@@ -11,6 +11,8 @@ inline std::string Semicolon() { return DescFormat::GetDesc("；#；#; "); }
 inline std::string Also() { return DescFormat::GetDesc("、#、#, "); }
 /// Opens what stands in brackets behind a figure.
 inline std::string Bracket() { return DescFormat::GetDesc("(#(# ("); }
+/// What stands in brackets behind a name or a figure.
+inline std::string Bracketed(const std::string &text) { return Bracket() + text + ")"; }
 /// After the number of a line.
 inline std::string Numbered() { return DescFormat::GetDesc("、#、#. "); }
 } // namespace Punctuation

@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/MainApp.h"
 #include "game/app/Words.h"
+#include "game/app/media/AudioPanel.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/Punctuation.h"
@@ -52,7 +53,7 @@
 
 COMPONENT_NAME(DeadPanel)
 SCREEN(DeadPanel, .world = Screen::Still, .settlesDeath = true, .haltsHero = true, .stays = true,
-    .places = Screen::UnderGuide())
+       .places = Screen::UnderGuide())
 
 Global<Ref<DeadPanel>> DeadPanel::Me;
 
@@ -238,5 +239,7 @@ void DeadPanel::DeleteGame() {
 		LoadPanel::ClosePanel(panel);
 	PlayerData::Clear();
 	ServicesDataMethod::ZipFileToUp(); // or he would live on on other devices
-	EnterGameModule::InitAduio();      // his weather is over
+	if (!AudioPanel::Me) return;
+	AudioPanel::Me->SetMenuAudio();
+	AudioPanel::Me->InitWeatherSound(); // his island is silent
 }

@@ -4,7 +4,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "game/app/Words.h"
-#include "game/app/media/AudioPanel.h"
 #include "game/app/text/DescFormat.h"
 #include "game/fight/engine/FightSimulation.h"
 #include "game/fight/replay/FightReportPanel.h"
@@ -110,7 +109,4 @@ void SettlePanel::CloseWithFight() {
 	LoadPanel::ClosePanel("NewFightPanel");
 }
 
-void SettlePanel::OnClose() {
-	if (AudioPanel::Me) AudioPanel::Me->SetBGAudio("OldBG");
-	CloseWithFight();
-}
+void SettlePanel::OnClose() { CloseWithFight(); }

@@ -7,6 +7,7 @@
 #include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PieceNames.h"
@@ -82,7 +83,7 @@ void OptionalChestPanel::InitPropList() {
 
 void OptionalChestPanel::InitHintString() {
 	SetText("Hint", DescFormat::GetDesc(optional_Box_Def->select_desc()) +
-	                    InRed(Format("({0}/{1})", int(ClickIndexList.size()), SelectLimit)));
+	                    InRed(Punctuation::Bracketed(Format("{0}/{1}", int(ClickIndexList.size()), SelectLimit))));
 }
 
 void OptionalChestPanel::ClickPropItem(const NodeRef &cell) {

@@ -6,6 +6,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/info/PropSubject.h"
@@ -59,7 +60,7 @@ static std::string Kind(const PropSubject &subject) {
 	std::string kind = PropModule::GetPropTypeDesc(subject.type);
 	if (PropType::IsBuilding(subject.type))
 		return kind + Format(Word(Words::LevelAndMore), PropModule::GetPropLv(subject.type, subject.id), "");
-	return subject.type == PropType::Pet ? kind + "(" + PetData::GetPetTypeDesc(subject.id) + ")" : kind;
+	return subject.type == PropType::Pet ? kind + Punctuation::Bracketed(PetData::GetPetTypeDesc(subject.id)) : kind;
 }
 
 static std::string Count(const PropSubject &subject) {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/modes/arena/ArenaRewards.h"
@@ -21,15 +22,16 @@ std::string ScoreLine(const Json &answer) {
 	if (!answer.IsObject()) return "";
 	int change = answer["addScore"].Int();
 	std::string score = Format("{0}{1}{2}", Word(Score), Word(Words::Colon), answer["score"].Int());
-	return change == 0 ? score : Format("{0}({1}{2})", score, change > 0 ? "+" : "", change);
+	return change == 0 ? score : score + Punctuation::Bracketed((change > 0 ? "+" : "") + AsText(change));
 }
 
 /// "Gold:350(+100)", with what he has now.
 std::string Gains(const Records<PropInfo> &items) {
 	std::vector<std::string> lines;
 	for (const auto &item : items)
-		lines.push_back(Format("{0}{1}{2}(+{3})", PropModule::GetPropName(item->Type, item->ID), Word(Words::Colon),
-		                       BackpackModule::GetPropNum(item->Type, item->ID), item->Num));
+		lines.push_back(Format("{0}{1}{2}{3}", PropModule::GetPropName(item->Type, item->ID), Word(Words::Colon),
+		                       BackpackModule::GetPropNum(item->Type, item->ID),
+		                       Punctuation::Bracketed("+" + AsText(item->Num))));
 	return Join(lines, "  ");
 }
 

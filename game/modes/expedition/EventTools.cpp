@@ -3,6 +3,7 @@
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/NumFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/fight/encounters/rules/GearWear.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
@@ -68,7 +69,7 @@ std::string EventTools::NeedText(int EventID) {
 	auto *event = CSV::survive_instance_event::Get(EventID);
 	int need = event ? event->need_durability() : 0;
 	return Format(Word(Words::NeedsTool), GetUseEquipName(EventID), need) +
-	       Format("({0})", HaveAndNeed(GetAllEquipDurable(EventID), need));
+	       Punctuation::Bracketed(HaveAndNeed(GetAllEquipDurable(EventID), need));
 }
 
 void EventTools::TellMissing(int EventID) {

@@ -123,8 +123,8 @@ void OutChoosePetPanel::PetFeedCallBack() {
 Vec3 OutChoosePetPanel::GetGuidePosition(int) const { return PositionOf(At("Go")); }
 
 void OutChoosePetPanel::InitTopHint() {
-	std::string needs = IsExpedition() ? Format(Word(HeroNeedsFood), 2 * FoodOfEntry())
-	                                   : Format(Word(PetsEat), FoodOfOuting());
+	std::string needs =
+	    IsExpedition() ? Format(Word(HeroNeedsFood), 2 * FoodOfEntry()) : Format(Word(PetsEat), FoodOfOuting());
 	SetText("T1", Format("{0}{1}{2}    {3}", PropModule::GetPropName(Biscuit.type, Biscuit.id), Word(Words::Colon),
 	                     BackpackModule::GetPropNum(Biscuit), InRed(needs)));
 	SetText("Weight", IsExpedition() ? WeightOf(OutMapSystem::Instance->outBackpack) : "");

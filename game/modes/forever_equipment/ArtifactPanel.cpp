@@ -6,6 +6,7 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/Punctuation.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropType.h"
@@ -105,8 +106,9 @@ void ArtifactPanel::InitLeft(bool scrolls) {
 		item->Find<Text>("Name")->text = DescFormat::GetDesc(row->name());
 		std::string hint =
 		    isNext ? Word(CanAssemble)
-		           : Word(Words::Locked) + Format("({0}/{1})", BackpackModule::GetPropNum(PropType::ArtifactShard, id),
-		                                          row->fragment_num());
+		           : Word(Words::Locked) +
+		                 Punctuation::Bracketed(Format(
+		                     "{0}/{1}", BackpackModule::GetPropNum(PropType::ArtifactShard, id), row->fragment_num()));
 		item->Find<Text>("Hint")->text = artifact ? "" : hint;
 		item->At("Star")->Show(bool(artifact));
 		for (int star = 1; star <= MostStars; star++) {

@@ -4,6 +4,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/costs/Costs.h"
@@ -123,7 +124,7 @@ void VolcanicIsland_ViticulturePanel::Init(bool isStartCall) {
 
 void VolcanicIsland_ViticulturePanel::ShowSowing() {
 	Cost seed = Seed();
-	std::string count = Format("({0}/{1})", seed.Owned(), seed.count);
+	std::string count = Punctuation::Bracketed(Format("{0}/{1}", seed.Owned(), seed.count));
 	SetText("Content/1/Text", DescFormat::GetDesc(Vine().desc_begin()));
 	SetText("Content/1/Material/Text",
 	        PropModule::GetPropName(seed.type, seed.id) + (seed.IsMet() ? count : InRed(count)));

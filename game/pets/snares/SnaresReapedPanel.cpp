@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/modes/minigames/TimedGame.h"
 #include "game/pets/house/BuddyCabinInfoPanel.h"
@@ -138,7 +139,7 @@ Task SnaresReapedPanel::DropWord() {
 Task SnaresReapedPanel::PlayForPet() {
 	if (!SnareResults::HasTryLeft(*snares)) co_return Lose();
 	for (int left = CountdownSeconds; left > 0; left--) {
-		SetText("Animation/Hint", Word(Escapes) + Format("({0}s)", left));
+		SetText("Animation/Hint", Word(Escapes) + Punctuation::Bracketed(Format("{0}s", left)));
 		co_await RealSeconds(1);
 	}
 	SetText("Animation/Hint", "");

@@ -4,6 +4,7 @@
 #include "engine/scene/Clock.h"
 #include "engine/ui/Scroll.h"
 #include "game/app/Words.h"
+#include "game/app/text/Punctuation.h"
 #include "game/ui/PutAside.h"
 
 COMPONENT_NAME(LongHintPanel)
@@ -37,7 +38,8 @@ void LongHintPanel::SetCanClose(bool can) {
 void LongHintPanel::Frame() {
 	if (canClose) return;
 	timer += Clock::Step();
-	SetText("Content/TrueBtn/Text", Format("{0}({1})", Word(Words::Confirm), Truncate(delayCloseTime - timer)));
+	SetText("Content/TrueBtn/Text",
+	        Word(Words::Confirm) + Punctuation::Bracketed(AsText(Truncate(delayCloseTime - timer))));
 	if (timer >= delayCloseTime) SetCanClose(true);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "game/app/Words.h"
+#include "game/app/text/Punctuation.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/ui/GameLink.h"
 #include "game/ui/PutAside.h"
@@ -67,7 +68,7 @@ void SmallHintPanel::ShowDiamonds() {
 void SmallHintPanel::GoWithToday() { onlyOn = TimeFormat::GetNowDay(); }
 
 void SmallHintPanel::CountDown(float seconds) {
-	SetText("True/Text", Format("{0}({1})", trueBtnName, Truncate(seconds)));
+	SetText("True/Text", trueBtnName + Punctuation::Bracketed(AsText(Truncate(seconds))));
 }
 
 void SmallHintPanel::Frame() {

@@ -5,6 +5,7 @@
 #include "engine/ui/Text.h"
 #include "game/app/Util.h"
 #include "game/app/media/ColorUtil.h"
+#include "game/app/text/Punctuation.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/MainTaskInfo.h"
@@ -42,7 +43,7 @@ void TaskLine::Frame() {
 	if (!isShown) return;
 	Place();
 	std::string progress = GetTaskProgressString(task);
-	std::string line = Shortened(task.Desc()) + (progress.empty() ? "" : "(" + progress + ")");
+	std::string line = Shortened(task.Desc()) + (progress.empty() ? "" : Punctuation::Bracketed(progress));
 	SetText("RightDown/TaskData/Text", task.TaskState >= MainTaskInfo::Done ? InRed(line) : line);
 }
 

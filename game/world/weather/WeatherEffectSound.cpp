@@ -18,7 +18,6 @@ void WeatherEffectSound::Frame() {
 	auto sound = node->Find<Sound>("");
 	int weather = PlayerData::GetWorldInfo()->WeatherID;
 	if (!FileSaveData::Me->GSystem.IsOpenMusic) return sound->Stop();
-	if (weather == 0) return; // none has been drawn yet
 	std::string_view name = SoundOf(weather);
 	if (name.empty()) return sound->Stop();
 	if (!sound->clip || sound->clip->name != name) {

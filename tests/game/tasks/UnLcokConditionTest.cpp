@@ -167,4 +167,7 @@ TEST_F(UnLcokConditionTest, LocksShowWhatIsMissing) {
 	    {22, 0, 0, 0, ""},
 	};
 	for (auto &c : cases) EXPECT_EQ(UnLcokCondition::GetConditionDesc(c.type, c.para1, c.para2, c.para3), c.text);
+	FileSaveData::Me->GSystem.language = 2;
+	EXPECT_EQ(UnLcokCondition::GetConditionDesc(5, 1, 10, 3), "Own Wood*3 (3/3)");
+	EXPECT_EQ(UnLcokCondition::GetConditionDesc(5, 1, 10, 4), "Own Wood*4<color=#ab0e0e> (3/4)</color>");
 }

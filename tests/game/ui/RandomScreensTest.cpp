@@ -31,7 +31,7 @@ protected:
 	std::string story; ///< what was done, for whoever has to repeat it
 
 	void SetUp() override {
-		game.Begin("beyond-the-fog"); // where no story comes of itself
+		game.Begin("beyond-the-fog");                    // where no story comes of itself
 		GameInfoData::Me->Inheritance->IsEnable = false; // so that coming back costs no potion
 	}
 

@@ -179,7 +179,7 @@ void FightAction::Recover() {
 std::string FightAction::StatusLine() const {
 	auto health = [&](BlowText text, int unit, float armour) {
 		return Format(Word(text), std::max(Truncate(units.GetUnitHp(unit)), 0)) +
-		       (armour > 0 ? Format("({0}{1})", Word(Armour), armour) : "");
+		       (armour > 0 ? Punctuation::Bracketed(Format("{0}{1}", Word(Armour), armour)) : "");
 	};
 	std::vector<std::string> parts{health(MonsterHealth, EventUnit::Monster, 0)};
 	if (units.HasFedPet()) parts.push_back(health(PetHealth, EventUnit::Pet, units.PetArmor));

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "engine/ui/Text.h"
+#include "game/app/text/Punctuation.h"
 #include "game/fight/engine/NewFightSkillModule.h"
 #include "game/fight/engine/records/FightRecord.h"
 #include "game/fight/engine/records/UnitStates.h"
@@ -67,7 +68,7 @@ void NewFightAnimationPlay::BeginMove() {
 
 	std::string damage = std::exchange(unit->DamageString, {});
 	if (auto reflected = Split(damage, "_"); reflected.size() >= 2)
-		ShowLine(Format("<Color=#ab0e0e>{0}({1})</Color>", reflected[0], reflected[1]));
+		ShowLine(Format("<Color=#ab0e0e>{0}{1}</Color>", reflected[0], Punctuation::Bracketed(reflected[1])));
 	else
 		ShowLine(damage, DamageSize);
 	for (std::string &line : std::exchange(unit->SpacialDamagHintList, {})) ShowLine(line);

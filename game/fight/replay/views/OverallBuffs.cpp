@@ -23,9 +23,9 @@ std::string DailyBuffText(const std::vector<int> &ids) {
 	std::vector<std::string> lines;
 	for (int id : ids)
 		if (auto *buff = CSV::Daily_buff_def::Get(id))
-			lines.push_back(Format("{0}({1}){2}{3}", DescFormat::GetDesc(buff->name()),
-			                       DailyBuff::DailyBuffModule::GetBuffGradeName(id), Punctuation::Colon(),
-			                       DescFormat::GetDesc(buff->desc())));
+			lines.push_back(Format("{0}{1}{2}{3}", DescFormat::GetDesc(buff->name()),
+			                       Punctuation::Bracketed(DailyBuff::DailyBuffModule::GetBuffGradeName(id)),
+			                       Punctuation::Colon(), DescFormat::GetDesc(buff->desc())));
 	return Join(lines, "\n");
 }
 

@@ -30,8 +30,9 @@ std::string BuffLine(const NewFightBuffInfo &buff) {
 
 std::string PassiveLine(const PassiveEffectsData &passive) {
 	std::string own = NewFightSkillModule::MonthCardText(passive.SkillID);
-	return Format("{0}({1}){2}{3}", NewFightSkillModule::GetShortName(passive.SkillID), Word(Passive),
-	              Punctuation::Colon(), own.empty() ? NewFightSkillModule::GetPassiveDesc(passive) : own);
+	return Format("{0}{1}{2}{3}", NewFightSkillModule::GetShortName(passive.SkillID),
+	              Punctuation::Bracketed(Word(Passive)), Punctuation::Colon(),
+	              own.empty() ? NewFightSkillModule::GetPassiveDesc(passive) : own);
 }
 
 } // namespace

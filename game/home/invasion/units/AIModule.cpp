@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/app/text/Punctuation.h"
 #include "game/fight/encounters/rules/FightRule.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/invasion/rules/InvasionRecords.h"
@@ -115,4 +116,4 @@ std::string AIModule::HintOf(Blow blow) {
 	return AsText(blow.damage) + (blow.isCritical ? Word(Critical) : "");
 }
 
-std::string AIModule::Because(const std::string &hint, int cause) { return hint + "(" + Word(cause) + ")"; }
+std::string AIModule::Because(const std::string &hint, int cause) { return hint + Punctuation::Bracketed(Word(cause)); }

@@ -5,6 +5,7 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/Punctuation.h"
 #include "game/home/strengthen/rooms/FeedingBox.h"
 #include "game/items/PropType.h"
 #include "game/items/costs/CostLine.h"
@@ -118,7 +119,8 @@ void LineRoom::ShowRight(int index, int goods) {
 	auto *row = CSV::system_mall_function_def::Find(goods);
 	card->Show(row);
 	if (!row) return;
-	card->Find<Text>("Name")->text = Format("{0}({1})", DescFormat::GetDesc(row->name()), RightOffer::PriceOf(goods));
+	card->Find<Text>("Name")->text =
+	    DescFormat::GetDesc(row->name()) + Punctuation::Bracketed(RightOffer::PriceOf(goods));
 	card->Find<Text>("Desc")->text =
 	    DescFormat::GetDesc(row->desc()) + (index == MoreDamage ? "\n" + DamageRightBonuses() : "");
 	card->At("GoShop")->Show(!RightOffer::IsBought(goods));

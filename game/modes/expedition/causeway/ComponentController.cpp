@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/modes/expedition/causeway/CollectionEventsPanel_Backup.h"
 #include "game/modes/expedition/causeway/HexagonMap.h"
 #include "game/modes/expedition/causeway/NewSceneMapPanel_Backup.h"
@@ -59,7 +60,7 @@ void ComponentController::ShowFunction(int id) {
 	if (!widget || !row) return;
 	if (widget->IsUse()) {
 		if (auto left = WidgetRenewal::TimeLeft(*widget, *row))
-			Toast(Format("{0}({1})", DescFormat::GetDesc(row->name()), *left)); // as other maps say it
+			Toast(DescFormat::GetDesc(row->name()) + Punctuation::Bracketed(*left)); // as other maps say it
 		return;
 	}
 	constexpr int EventChain = 12; // a type of widgets

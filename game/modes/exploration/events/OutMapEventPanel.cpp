@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/DropModule.h"
 #include "game/items/DropTables.h"
 #include "game/items/info/PropInfoPanel.h"
@@ -58,7 +59,8 @@ void OutMapEventPanel::InitTopInfo() {
 		picture->sprite = LoadSprite::GetUnitPicture(survive_Monster_Def->res_id());
 		picture->node->scale = Vec3(1, 1, 1) * survive_Monster_Def->ui_res_factor();
 	}
-	SetText("Title", Format("{0}({1}/{2})", name, unitData->MaxTimes - unitData->UseTimes, unitData->MaxTimes));
+	SetText("Title", name + Punctuation::Bracketed(
+	                            Format("{0}/{1}", unitData->MaxTimes - unitData->UseTimes, unitData->MaxTimes)));
 	SetText("Desc", DescFormat::GetDesc(survive_Instance_Event->event_start_desc()));
 	SetText("T1", Word(MayYield));
 	UpdateHint();

@@ -3,6 +3,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/info/PropInfoPanel.h"
@@ -50,7 +51,8 @@ void OutMapTorchesPanel::Created() {
 	                          {"Unlock/Desc", NeedsTorch},
 	                          {"Unlock/Button/Text", Words::Unlock}})
 		SetText(path, Word(text));
-	SetText("Unlock/MaterialName", PropModule::GetPropName(PropType::Equipment, Torch) + Format("({0}/1)", Torches()));
+	SetText("Unlock/MaterialName",
+	        PropModule::GetPropName(PropType::Equipment, Torch) + Punctuation::Bracketed(AsText(Torches()) + "/1"));
 	Find<Image>("Unlock/Material")->sprite = LoadSprite::GetMaterialSprite(PropType::Equipment, Torch);
 
 	for (const char *button : {"Start/Button", "Fail/Again"}) OnClick(button, &OutMapTorchesPanel::OnClickStart);

@@ -107,7 +107,8 @@ std::string AdvanceTerms::GetAdvanceDesc(int row, int type, int para1, int para2
 		return Word(Have) + PropModule::GetPropName(para1, para2) + "*" + AsText(para3) + Tell(progress);
 	case Kind::Project: { // all levels of a project have one name
 		auto *project = CSV::science_city_project::Find(para1);
-		return Word(Complete) + NameOf(project) + (project ? " " + ToLower(Format(Word(Words::Grade), project->level())) : "");
+		return Word(Complete) + NameOf(project) +
+		       (project ? " " + ToLower(Format(Word(Words::Grade), project->level())) : "");
 	}
 	case Kind::Invasion: return Format(Word(BeatInvasion), NameOf(CSV::animal_attack_level::Find(para1)));
 	case Kind::Crypt: return Format(Word(ReachStorey), para1) + Tell(progress);

@@ -137,9 +137,9 @@ void ScienceResearchPanel::ShowAdvance() {
 		int type = row->advance_type()[i], para1 = row->advance_para1()[i], para2 = row->advance_para2()[i],
 		    para3 = row->advance_para3()[i];
 		bool isMet = Rules::GetAdvanceIsFinish(row->id(), type, para1, para2, para3);
-		std::string line =
-		    Format("{0}{1}{2} ({3})", i + 1, Punctuation::Numbered(),
-		           Rules::GetAdvanceDesc(row->id(), type, para1, para2, para3), ToLower(Word(isMet ? Met : Words::NotYet)));
+		std::string line = Format("{0}{1}{2} ({3})", i + 1, Punctuation::Numbered(),
+		                          Rules::GetAdvanceDesc(row->id(), type, para1, para2, para3),
+		                          ToLower(Word(isMet ? Met : Words::NotYet)));
 		text += (isMet ? line : InRed(line)) + "\n";
 	}
 	SetText("Work/Advance/Terms", text);

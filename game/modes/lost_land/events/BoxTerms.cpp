@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/PropModule.h"
 #include "game/items/costs/Costs.h"
 #include "game/modes/lost_land/LostLandModule.h"
@@ -64,7 +65,7 @@ std::string BoxTerms::Line(int term) const {
 		       NameOf(CSV::lostland_skill_def::Get(para1));
 	case Bosses:
 		return Format(Word(BeatIn), NameOf(CSV::lostland_map_def::Get(para1)), para2) +
-		       red(Format("({0}/{1})", LostLandModule::GetLostLandChallengeLv(para1), para2));
+		       red(Punctuation::Bracketed(Format("{0}/{1}", LostLandModule::GetLostLandChallengeLv(para1), para2)));
 	case Handyman: return Word(AbilityIs + para1) + Word(AtLeast) + AsText(para2);
 	default: return "";
 	}

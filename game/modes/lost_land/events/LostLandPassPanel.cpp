@@ -26,5 +26,6 @@ void LostLandPassPanel::Init(int index) {
 	auto *event = LostLandEvents::Waiting(index);
 	if (!event) return LoadPanel::ClosePanel(node);
 	CSV::Floats rounds = event->event_paras2();
-	SetText("Desc", Format(Word(GetsYouOn), AsText(rounds[rounds.size() - 1]) + DescFormat::GetDesc("~#~#–") + AsText(rounds[0])));
+	SetText("Desc", Format(Word(GetsYouOn),
+	                       AsText(rounds[rounds.size() - 1]) + DescFormat::GetDesc("~#~#–") + AsText(rounds[0])));
 }

@@ -4,6 +4,7 @@
 #include "engine/scene/Clock.h"
 #include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
+#include "game/app/text/Punctuation.h"
 #include "game/modes/tournament/PeakPVPPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
@@ -21,7 +22,7 @@ void PeakPVPCanvas::SetPreparationCountDown(int seconds) {
 	auto banner = Open<PeakPVPCanvas>();
 	if (!banner) return;
 	std::string text = Format(Word(StartsIn), seconds);
-	if (!*PeakPVPPanel::Instance) text += ColorUtil::GetHDRedString("(" + Word(GoThere) + ")");
+	if (!*PeakPVPPanel::Instance) text += ColorUtil::GetHDRedString(Punctuation::Bracketed(Word(GoThere)));
 	banner->SetText("PreparationCountDown/Text", text);
 	banner->closePreparationCountDownTextTimer = 0;
 }

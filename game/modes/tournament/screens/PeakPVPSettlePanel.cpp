@@ -3,7 +3,6 @@
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "game/app/Words.h"
-#include "game/app/media/AudioPanel.h"
 #include "game/fight/replay/FightReportPanel.h"
 #include "game/modes/tournament/PeakPVP.h"
 #include "game/modes/tournament/screens/BattleLines.h"
@@ -73,7 +72,6 @@ void PeakPVPSettlePanel::OnClickNext() {
 }
 
 void PeakPVPSettlePanel::OnClose() {
-	if (AudioPanel::Me) AudioPanel::Me->SetBGAudio("OldBG");
 	LoadPanel::ClosePanel(node);
 	LoadPanel::ClosePanel("NewFightPanel");
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/PropModule.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/PanelUtil.h"
@@ -56,7 +57,8 @@ void CodeDoorPanel::ShowDials() {
 		SetText(Format("2/Code/{0}/Image/Text", position), DoorRiddles::IsRevealed(position) ? InRed(digit) : digit);
 	}
 	Cost key = DoorRiddles::CodeDoorKey();
-	SetText("2/Hint", Format(Word(Needs), PropModule::GetPropName(key.type, key.id)) + Format("({0}/1)", key.Owned()));
+	SetText("2/Hint", Format(Word(Needs), PropModule::GetPropName(key.type, key.id)) +
+	                      Punctuation::Bracketed(AsText(key.Owned()) + "/1"));
 }
 
 void CodeDoorPanel::Turn(int position, int by) {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/PropModule.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
@@ -40,8 +41,8 @@ void UsePropUnLockPanel::Init(std::string Title, std::string Desc, std::string b
 }
 
 void UsePropUnLockPanel::ShowCost() {
-	std::string line =
-	    Word(Needs) + PropModule::GetPropName(cost.type, cost.id) + Format("({0}/{1})", cost.Owned(), cost.count);
+	std::string line = Word(Needs) + PropModule::GetPropName(cost.type, cost.id) +
+	                   Punctuation::Bracketed(Format("{0}/{1}", cost.Owned(), cost.count));
 	SetText("Content/Consume", cost.IsMet() ? line : "<Color=#ab0e0e>" + line + "</Color>");
 }
 

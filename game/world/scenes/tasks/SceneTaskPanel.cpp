@@ -7,6 +7,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/ui/LoadPanel.h"
@@ -98,7 +99,8 @@ void SceneTaskPanel::InitTaskList() {
 		AddRow(task);
 		taken += task->TaskState != MainTaskInfo::Runs && task->TaskState != MainTaskInfo::Done;
 	}
-	ShowHead(TasksHere, ThePlace, Format("{0}({1}/{2})", Word(TasksHere), taken, int(tasks->size())),
+	ShowHead(TasksHere, ThePlace,
+	         Word(TasksHere) + Punctuation::Bracketed(Format("{0}/{1}", taken, int(tasks->size()))),
 	         GetSceneInfo::GetSceneName(_MapID), Word(HowToPass));
 	if (auto *scene = CSV::instance_def::Find(_MapID))
 		Find<Image>("Picture")->sprite = LoadSprite::GetSmallMap(scene->instance_resource());
@@ -110,8 +112,9 @@ void SceneTaskPanel::AddRow(const std::shared_ptr<MainTaskInfo> &task) {
 	row->name = AsText(task->TaskID);
 	ShowRewards(*row->At("Drop"), def);
 	bool runs = task->TaskState == MainTaskInfo::Runs, isDone = task->TaskState == MainTaskInfo::Done;
-	std::string text = Format("{0}({1})", DescFormat::GetDesc(def.task_desc()),
-	                          runs ? SceneTasks::GetTaskProgressString(*task) : ToLower(Word(Words::Done)));
+	std::string text =
+	    DescFormat::GetDesc(def.task_desc()) +
+	    Punctuation::Bracketed(runs ? SceneTasks::GetTaskProgressString(*task) : ToLower(Word(Words::Done)));
 	row->Find<Text>("Text")->text =
 	    isDone ? text : Format("<color={0}>{1}</color>", runs ? "#ab0e0e" : "#393838", text);
 	row->At("RedPoint")->Show(isDone);

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Clock.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/WorldRecords.h"
@@ -46,8 +47,8 @@ void SceneTaskStrip::ShowTask() {
 	auto *tasks = ShownTasks(scene);
 	if (!tasks || tasks->empty()) return;
 	const MainTaskInfo &next = *tasks->front();
-	SetText("TaskData/Text",
-	        Format("{0}({1})", DescFormat::GetDesc(next.Row()->task_desc()), SceneTasks::GetTaskProgressString(next)));
+	SetText("TaskData/Text", DescFormat::GetDesc(next.Row()->task_desc()) +
+	                             Punctuation::Bracketed(SceneTasks::GetTaskProgressString(next)));
 	At("TaskData/Image/Done")->Show(next.TaskState == MainTaskInfo::Done);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/scene/Clock.h"
 #include "engine/ui/Image.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/modes/volcanic_island/VolcanicIsland.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
@@ -64,7 +65,7 @@ void MapWidgetShow::UpdateViticulture() {
 	auto &vines = VolcanicIsland::VolcanicIsland::Instance->viticulture;
 	bool grew = std::exchange(isGrowing, vines.IsSown() && vines.isFinishGuide);
 	if (isGrowing)
-		SetText("Image/Name", Format("{0}({1})", DescFormat::GetDesc(row->name()), vines.GetResidueTime()));
+		SetText("Image/Name", DescFormat::GetDesc(row->name()) + Punctuation::Bracketed(vines.GetResidueTime()));
 	else if (grew)
 		ShowName();
 }
@@ -95,7 +96,7 @@ void MapWidgetShow::ShowUsed() {
 	if (row->renew_disp() > 0) ShowPicture(row->renew_disp());
 	if (!WidgetRenewal::ComesBack(*WightInfo, *row)) return;
 	if (auto left = WidgetRenewal::TimeLeft(*WightInfo, *row)) {
-		SetText("Image/Name", Format("{0}({1})", DescFormat::GetDesc(row->name()), *left));
+		SetText("Image/Name", DescFormat::GetDesc(row->name()) + Punctuation::Bracketed(*left));
 		isCountingDown = true;
 	} else {
 		WidgetRenewal::Renew(*WightInfo);

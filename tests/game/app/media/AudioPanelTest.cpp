@@ -66,6 +66,11 @@ TEST_F(AudioPanelTest, AFightKeepsItsMusicAndTheMenusLeaveNoneBehind) {
 	LoadPanel::AddPanel("SmallHintPanel");
 	audio.SetMenuAudio();
 	EXPECT_EQ(Heard("BG"), "Sound/BG/OldBG");
+	LoadPanel::AddPanel("NewFightPanel");
+	audio.SetEventSoundSpeed(3);
+	LoadPanel::ClosePanel("NewFightPanel");
+	EXPECT_EQ(Heard("BG"), "Sound/BG/OldBG");
+	EXPECT_EQ(On("Pet")->pitch, 1);
 	LoadPanel::ClosePanel("SmallHintPanel");
 	EXPECT_EQ(Heard("BG"), "Sound/BG/BG");
 	audio.SetMenuAudio();
@@ -143,7 +148,9 @@ TEST_F(AudioPanelTest, RainAndSnowAreHeardWhileTheyFall) {
 	struct {
 		int weather;
 		const char *sound;
-	} cases[] = {{56, "Sound/Weather/56"}, {60, "Sound/Weather/56"}, {59, "Sound/Weather/59"}, {57, ""}};
+	} cases[] = {{56, "Sound/Weather/56"}, {60, "Sound/Weather/56"},
+	             {59, "Sound/Weather/59"}, {57, ""},
+	             {56, "Sound/Weather/56"}, {0, ""}}; // the last game has ended
 	for (auto [weather, sound] : cases) {
 		PlayerData::GetWorldInfo()->WeatherID = weather;
 		Game::Pass(0.1);

@@ -126,7 +126,8 @@ TEST_F(InheritanceTest, TheNextHeroFindsWhatTheLastOneLeft) {
 	game.Restart();
 	Boxes().AddInheritanceData(BoxOf({Prop(PropType::Material, 10000, 1)}));
 	for (int times = 0; times < 2; times++) Boxes().TakeOver();
-	EXPECT_EQ(FileSaveData::Me->Keepsakes.size(), 1) << "killed before its first save, the new game has left them there";
+	EXPECT_EQ(FileSaveData::Me->Keepsakes.size(), 1)
+	    << "killed before its first save, the new game has left them there";
 	auto save = [] {
 		SlotSave::Begin(0);
 		SlotSave::End();

@@ -3,6 +3,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/DropModule.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/modes/expedition/OutMapUtil.h"
@@ -53,7 +54,7 @@ void OutMapEventPanel_Backup::InitTop() {
 	if (auto *grow = CSV::survive_monster_grow::Get(event.event_target()))
 		name = DescFormat::GetDesc(grow->monster_name());
 	int left = std::max(unitData->MaxTimes - unitData->UseTimes, 1); // after its rest it has one again
-	SetText("Title", Format("{0}({1}/{2})", name, left, unitData->MaxTimes));
+	SetText("Title", name + Punctuation::Bracketed(Format("{0}/{1}", left, unitData->MaxTimes)));
 	if (auto *monster = CSV::survive_monster_def::Get(event.event_target())) {
 		auto picture = Find<Image>("Image");
 		picture->sprite = LoadSprite::GetUnitPicture(monster->res_id());

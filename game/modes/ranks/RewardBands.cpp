@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
@@ -43,8 +44,8 @@ void RewardBands::Created() {
 
 void RewardBands::Clear() { DeleteNoUsePanel::DeleteChild(At("Scroll View/Viewport/Content"), ""); }
 
-void RewardBands::Add(std::string places, const Records<PropInfo> &rewards) {
+void RewardBands::Add(const std::string &places, const Records<PropInfo> &rewards) {
 	NodeRef line = PanelUtil::CloneObj(At("Item"), At("Scroll View/Viewport/Content"));
-	line->Find<Text>("1")->text = std::move(places);
+	line->Find<Text>("1")->text = Replace(places, " ~ ", DescFormat::GetDesc(" ~ # ~ # to "));
 	ShowItems(*line->At("Reward"), rewards);
 }

@@ -18,5 +18,5 @@ public:
 
 protected:
 	void Clear();
-	void Add(std::string places, const Records<PropInfo> &rewards);
+	void Add(const std::string &places, const Records<PropInfo> &rewards);
 };

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
+#include "engine/ui/Input.h"
 #include "game/app/MainApp.h"
 #include "game/fight/death/DeadPanel.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
@@ -33,7 +34,7 @@
 Global<Ref<TimeSchedule>> TimeSchedule::Me;
 
 static constexpr int WorldSecondsPerSecond = 200;
-static constexpr double SaveInterval = 0.5, LongestUnsaved = 60, AdvertInterval = 120; ///< seconds
+static constexpr double SaveInterval = 0.5, Rest = 1, LongestUnsaved = 60, AdvertInterval = 120; ///< seconds
 
 static double PlayedTime() { return Clock::Game() * WorldSecondsPerSecond; }
 
@@ -167,9 +168,13 @@ void TimeSchedule::KeepGains() {
 	if (Me && Me->TimeIsRun && !Me->needSaveFile) Me->NeedSaveFile();
 }
 
-/// Whatever happens to the program, it costs the player a minute at the most.
+/// Whatever happens to the program, it costs the player his last tap at the most, and a minute of what he only watched.
 void TimeSchedule::CheckNeedSaveFile() {
 	double age = Clock::Real() - lastSaveFileTime;
+	if (Input::Held() || Input::Up())
+		lastTouch = Clock::Real();
+	else if (lastTouch && Clock::Real() - *lastTouch > Rest)
+		lastTouch.reset(), needSaveFile |= TimeIsRun;
 	if (TimeIsRun && age > LongestUnsaved) needSaveFile = true;
 	if (!needSaveFile) {
 		if (!hasWaitSaveFile || age <= SaveInterval) return;

@@ -8,6 +8,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -78,4 +79,5 @@ private:
 
 	bool needSaveFile = false, hasWaitSaveFile = false;
 	double lastSaveFileTime = 0; ///< real seconds since the start; or when the game was entered
+	std::optional<double> lastTouch; ///< real seconds; empty once what came of it has been saved
 };

@@ -154,10 +154,11 @@ TEST(GamePictures, AreAllThere) {
 }
 
 /// Each is drawn once, so whoever reaches over the edge has lost a hat or a leaf wherever he is shown.
-TEST(GamePictures, NoAnimalOrPersonIsCutOff) {
+TEST(GamePictures, NoBeingOrThingIsCutOff) {
 	ResetGlobals();
 	constexpr int Touching = 5; // pixels of a round outline that just reaches the edge
-	for (std::string_view folder : {"Creature", "Person"})
+	for (std::string_view folder : {"Creature", "Person", "ImagePref/UnitPicture", "ImagePref/item", "ImagePref/food",
+	                                "ImagePref/drug", "ImagePref/equipment"})
 		for (const Sprite *sprite : Pictures::Folder(folder)) {
 			const Bitmap &picture = sprite->texture->Pixels();
 			int right = picture.width - 1, bottom = picture.height - 1, sides[4] = {};

@@ -1,3 +1,4 @@
+#include "engine/ui/Input.h"
 #include "engine/ui/Layouts.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
@@ -119,6 +120,20 @@ TEST_F(TimeScheduleTest, AKillCostsAMinuteAtMost) {
 	game.Pass(61);
 	Restart();
 	EXPECT_EQ(TheHero().Gold, 4321);
+}
+
+TEST_F(TimeScheduleTest, WhatThePlayerHasArrangedOutlastsAKill) {
+	game.Pass(62); // the save of this minute is over
+	SlotSave::End();
+	TheHero().Gold = 4321;
+	Input::Press({1, 1});
+	game.Pass(2);
+	TheHero().Gold = 1234; // he lets go later
+	Input::Release();
+	game.Pass(1.1);
+	SlotSave::End();
+	Restart();
+	EXPECT_EQ(TheHero().Gold, 1234);
 }
 
 TEST_F(TimeScheduleTest, WhatHasJustBeenWonOutlastsAKill) {

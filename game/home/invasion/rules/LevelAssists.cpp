@@ -3,6 +3,7 @@
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
 #include "game/app/text/Punctuation.h"
 #include "game/fight/engine/skills/Effects.h"
 #include "game/home/buildings/BuildGenerate.h"
@@ -57,6 +58,7 @@ std::string LevelAssists::Text() const {
 	for (auto [type, factor] : pets.weak) byFactor[factor].push_back(PetData::GetPetTypeString(type));
 	for (auto &[factor, names] : byFactor) clauses.push_back(Format(Word(TakeMore), listed(names), factor));
 
-	return clauses.empty() ? ""
-	                       : Word(Beware) + Punctuation::Colon() + Join(clauses, Punctuation::Comma()) + Word(FullStop);
+	return clauses.empty()
+	           ? ""
+	           : Word(Beware) + DescFormat::GetDesc("，#，#: ") + Join(clauses, Punctuation::Comma()) + Word(FullStop);
 }

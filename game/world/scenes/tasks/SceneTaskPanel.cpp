@@ -154,6 +154,7 @@ void SceneTaskPanel::InitEvent(int EventID) {
 	if (!riddle) return;
 	ShowHead(RiddleTitle, TheRiddle, Word(KnownSoFar), DescFormat::GetDesc(riddle->riddle_name()), "");
 	SetText("Event/Desc", StoryOf(*riddle));
+	Find<Image>("Picture")->sprite = LoadSprite::GetSmallMap("Riddle_" + AsText(EventID));
 }
 
 void SceneTaskPanel::OnClickTips(int TipsID) {

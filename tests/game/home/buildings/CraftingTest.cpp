@@ -8,8 +8,11 @@
 #include "game/world/WorldRecords.h"
 #include "tables/building_def.h"
 #include "tables/device_def.h"
+#include "tables/food_def.h"
 #include "tests/game/home/AtHome.h"
 
+#include <algorithm>
+#include <map>
 #include <set>
 
 using testing::ElementsAre;
@@ -69,6 +72,33 @@ TEST_F(CraftingTest, EveryRecipeCanBeMadeForWhatItShows) {
 		if (row.device_type() != DeviceType::Bed && row.device_type() != DeviceType::Crystal)
 			EXPECT_TRUE(levelsWithRecipes.contains(row.id())) << row.id() << " brings nothing new";
 	for (const auto &row : CSV::building_def::ms_table) EXPECT_TRUE(defences.contains(row.id())) << row.id();
+}
+
+/// What eating it brings, whichever bar it fills.
+static int Nourishes(int food) {
+	auto &row = *CSV::food_def::Get(food);
+	return row.increase_hp() + row.increase_vigor() + row.increase_food();
+}
+
+TEST_F(CraftingTest, NoDishFeedsLessThanItsPartsOneByOne) {
+	std::map<int, int> alone; // what a food brings raw, or cooked with nothing else to eat
+	auto foods = [](const CSV::device_make &row) {
+		return std::ranges::count(row.request_material_type(), PropType::Food);
+	};
+	for (const auto &row : CSV::food_def::ms_table) alone[row.id()] = Nourishes(row.id());
+	for (const auto &row : CSV::device_make::ms_table)
+		if (row.disp_type() == PropType::Food && foods(row) == 1 && row.request_material_num()[0] == 1 &&
+		    row.request_material_type().size() == 2)
+			alone[row.request_material_id()[0]] = Nourishes(row.disp_id());
+	for (const auto &row : CSV::device_make::ms_table) {
+		if (row.disp_type() != PropType::Food || foods(row) == 0) continue;
+		if (!CSV::food_def::Get(row.disp_id())->change_attribute_id().empty()) continue; // eaten for something else
+		int parts = 0;
+		for (int i = 0; i < row.request_material_id().size(); i++)
+			if (row.request_material_type()[i] == PropType::Food)
+				parts += alone[row.request_material_id()[i]] * row.request_material_num()[i];
+		EXPECT_GE(Nourishes(row.disp_id()), parts) << row.id();
+	}
 }
 
 TEST_F(CraftingTest, AMaterialTellsHowManyOfItThePlayerOwns) {

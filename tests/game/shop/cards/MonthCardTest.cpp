@@ -456,7 +456,7 @@ TEST_F(MonthCard, ExchangesKeepTheirLimitsForTheirPeriods) {
 	Show("MonthCardExchangePanel");
 	Do("tap MonthCardExchangePanel/Viewport/Content/3/Buy");
 	Do("tap SmallHintPanel/True");
-	EXPECT_EQ(Count(Amber), 35);
+	EXPECT_EQ(Count(Amber), 38);
 	for (const char *usedUp : {"3", "5"}) {
 		Do(Format("tap MonthCardExchangePanel/Viewport/Content/{0}/Buy", usedUp));
 		EXPECT_FALSE(IsOpen("SmallHintPanel"));

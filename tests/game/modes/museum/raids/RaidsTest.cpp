@@ -530,11 +530,11 @@ TEST_P(SeasonAfter, EachRankPaysOnce) {
 		LoadPanel::ClearPanel();
 		LoadPanel::ClosePanel("MuseumPanel");
 	}
-	int each = 0;
+	int all = 0;
 	for (int list : {305, 307, 308, 309})
 		for (auto &prop : RankLists::RewardOf(list, 5))
-			if (prop->ID == 10244) each = prop->Num;
-	EXPECT_EQ(BackpackModule::GetPropNum(1, 10244) - coins, 4 * each);
+			if (prop->ID == 10244) all += prop->Num;
+	EXPECT_EQ(BackpackModule::GetPropNum(1, 10244) - coins, all);
 	EXPECT_EQ(Online::Diamonds(), Diamonds());
 }
 INSTANTIATE_TEST_SUITE_P(Mishaps, SeasonAfter,

@@ -136,8 +136,12 @@ public:
 		});
 	}
 
+	/// Each device begins with a gain of its own.
+	void SetGain() { alListenerf(AL_GAIN, isMuted ? 0.0f : 1.0f); }
+
 	int lastVoice = 0;
-	std::map<int, Voice> voices; ///< the thread's
+	std::map<int, Voice> voices; ///< the thread's, and so is the next
+	bool isMuted = false;
 
 private:
 	void Run() {
@@ -168,6 +172,7 @@ private:
 		if (!device) return false;
 		context = alcCreateContext(device, nullptr);
 		alcMakeContextCurrent(context);
+		SetGain();
 		return true;
 	}
 	void CloseDevice() {
@@ -225,5 +230,9 @@ void Speaker::Stop(int voice) {
 	output->Change(voice, [](Voice &changed, Tone) { changed.stopped = true; });
 }
 void Speaker::Mute(bool isMuted) {
-	if (output->IsOpen()) output->Post([isMuted] { alListenerf(AL_GAIN, isMuted ? 0.0f : 1.0f); });
+	if (!output->IsOpen()) return;
+	output->Post([isMuted] {
+		output->isMuted = isMuted;
+		output->SetGain();
+	});
 }

@@ -13,6 +13,8 @@
 #include "game/units/PetData.h"
 #include "tables/pet_def.h"
 
+#include <algorithm>
+
 namespace GuardTexts {
 
 enum { AttackKindIs = 1411, GiftIs = 1736, Patrols, Everywhere = 1816 };
@@ -44,15 +46,11 @@ std::string Defence(Pet &pet) {
 }
 std::string Attribute(Pet &pet, int id) { return InvasionTexts::AttributeLine(id, PetDuty::Shown(pet, id)); }
 
-std::string WhyNone() {
+std::string WhyNone(bool isAnyFree) {
 	enum { NoneIsFree = 12260, NoneGuards = 14680 };
-	int reason = NoneGuards;
-	for (const auto &pet : PlayerData::GetPetHouse()) {
-		if (HomeGuards::RoleOf(*pet) <= HomeGuards::Fighter) continue;
-		if (HomeGuards::IsFree(*pet)) return PetTexts::WhyNone(PetWords::NoneMatches);
-		reason = NoneIsFree;
-	}
-	return PetTexts::WhyNone(reason);
+	if (isAnyFree) return PetTexts::WhyNone(PetWords::NoneMatches);
+	auto guards = [](const auto &pet) { return HomeGuards::RoleOf(*pet) > HomeGuards::Fighter; };
+	return PetTexts::WhyNone(std::ranges::any_of(PlayerData::GetPetHouse(), guards) ? NoneIsFree : NoneGuards);
 }
 
 } // namespace GuardTexts

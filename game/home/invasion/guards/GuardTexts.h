@@ -15,6 +15,6 @@ std::string Attack(Pet &pet);
 std::string Defence(Pet &pet);
 std::string Attribute(Pet &pet, int id);
 /// Why no guard is listed: those of another kind are free, none is, or no companion of the player is one.
-std::string WhyNone();
+std::string WhyNone(bool isAnyFree);
 
 } // namespace GuardTexts

@@ -55,7 +55,7 @@ void HomePetListPanel::InitLeft() {
 	std::erase_if(pets, [](auto &pet) { return HomeGuards::RoleOf(*pet) <= HomeGuards::Fighter; });
 	std::ranges::stable_partition(pets, [](auto &pet) { return PetDuty::Serves(*pet, PetProjectionType::家园防守); });
 	if (!pets.empty()) chosen = pets.front();
-	Find<PetGrid>("Left/Pets")->Show(pets, GuardTexts::WhyNone());
+	Find<PetGrid>("Left/Pets")->Show(pets, GuardTexts::WhyNone(false));
 }
 
 void HomePetListPanel::InitRight() {

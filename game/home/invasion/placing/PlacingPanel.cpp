@@ -130,13 +130,18 @@ void PlacingPanel::InitTips() {
 	}
 }
 
+bool PlacingPanel::MayBePlaced(const std::shared_ptr<Pet> &pet) {
+	return HomeGuards::RoleOf(*pet) > HomeGuards::Fighter && HomeGuards::IsFree(*pet) && !Layer().Pending().Holds(pet);
+}
+
 void PlacingPanel::InitBuildList() {
 	if (!HomePanel::Me) return;
 	At("1/True")->Show(Layer().Now() != PlacingLayer::None);
 	At("1/Cancel")->Show(Layer().Now() == PlacingLayer::Placing);
 	Util::RemoveChildren(entries);
 	if (list->Shown()) AddEntries();
-	list->Find<Text>("Null")->text = entries->Count() == 0 ? GuardTexts::WhyNone() : "";
+	bool isAnyFree = std::ranges::any_of(PlayerData::GetPetHouse(), MayBePlaced);
+	list->Find<Text>("Null")->text = entries->Count() == 0 ? GuardTexts::WhyNone(isAnyFree) : "";
 }
 
 NodeRef PlacingPanel::AddEntry(int name, const std::string &caption, int count, bool isChosen) {
@@ -164,7 +169,7 @@ void PlacingPanel::CloneBuildItem(int BuildID) {
 }
 
 void PlacingPanel::ClonePetItem(const std::shared_ptr<Pet> &pet) {
-	if (!HomeGuards::IsFree(*pet) || Layer().Pending().Holds(pet)) return;
+	if (!MayBePlaced(pet)) return;
 	const auto &house = PlayerData::GetPetHouse();
 	NodeRef entry = AddEntry(int(std::ranges::find(house, pet) - house.begin()), PetTexts::Name(pet->ID), 1,
 	                         Layer().Chosen().pet == pet);

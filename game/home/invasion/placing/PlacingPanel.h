@@ -32,6 +32,8 @@ protected:
 
 private:
 	static PlacingLayer &Layer();
+	/// A guard without another duty that is not being placed.
+	static bool MayBePlaced(const std::shared_ptr<Pet> &pet);
 	void Bind(NodeRef button, std::function<void()> handler);
 	NodeRef AddEntry(int name, const std::string &caption, int count, bool isChosen);
 	void OnClickPlace();

@@ -10,13 +10,12 @@
 #include "game/items/costs/Costs.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/modes/handymen/HandyManModule.h"
-#include "game/save/PlayerData.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/delivery/RightOffer.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/units/MonsterInfo.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/places/doors/DoorRiddles.h"
 #include "tables/skill_card_def.h"
 
 #include <algorithm>
@@ -110,8 +109,7 @@ void FightPreparation::ShowCards() {
 		                 Word(isUsable ? Ready : NotLearnt), isUsable});
 	}
 	bool knowsAll = std::ranges::all_of(cards, &SkillList::Entry::counts);
-	bool canLearn = PlayerData::Me->explorationSchedule->IsUnLockStrength_1;
-	SetText("HeroSkill/Hint", knowsAll ? "" : Word(canLearn ? HowToLearn : LearntLater));
+	SetText("HeroSkill/Hint", knowsAll ? "" : Word(DoorRiddles::CodeDoorIsInReach() ? HowToLearn : LearntLater));
 
 	auto onTap = [this](int card) { SkillCards::IsUsable(card) ? ShowCard(card) : Toast(LearnItFirst); };
 	for (NodeRef item : Find<SkillList>("HeroSkill")->Show(cards, At("HeroSkillItem"), onTap)) {

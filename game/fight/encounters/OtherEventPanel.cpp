@@ -2,6 +2,7 @@
 
 #include "engine/ui/Image.h"
 #include "game/app/media/AudioPanel.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/fight/death/DeadPanel.h"
 #include "game/fight/encounters/rules/EventKind.h"
@@ -108,6 +109,15 @@ void OtherEventPanel::ShowOpponent() {
 	picture->node->SetSize(picture->sprite->Size() * kind.scale);
 }
 
+/// What is picked up stays to be looked at.
+void OtherEventPanel::ShowFallen(int) {
+	constexpr float OfNative = 0.6f; // the scene is enlarged
+	if (work.Kind() == EventKind::PickUp) return;
+	auto picture = target->node->Get<Image>();
+	picture->sprite = LoadSprite::GetCommen("DeadImage");
+	picture->node->SetSize(picture->sprite->Size() * OfNative);
+}
+
 void OtherEventPanel::ShowState() {
 	int kind = work.Kind(), afterFelling = kind - EventKind::Fell;
 	bool isWork = kind >= EventKind::Fell && kind <= EventKind::PickUp;
@@ -124,7 +134,8 @@ void OtherEventPanel::SetEquipInfo() {
 	int countLine = !hasTool ? 3 : work.IsOfHerd() ? 2 : 5;
 	SetText("EquipInfo/1", hasTool ? GearLine(EventKind::ToolSlot(work.Kind())) : "");
 	for (int line : {2, 3, 5}) SetText("EquipInfo/" + AsText(line), line == countLine ? CountLine() : "");
-	SetText("SpecialNeeds", SpecialNeeds(work.Minfo->ID));
+	std::string needs = SpecialNeeds(work.Minfo->ID);
+	SetText("SpecialNeeds", needs.empty() || GearWear::WearsSmock() ? needs : InRed(needs));
 }
 
 std::string OtherEventPanel::SpecialNeeds(int MonsterID) {

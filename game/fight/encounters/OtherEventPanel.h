@@ -32,6 +32,7 @@ private:
 
 	Task Act(int unit, FightState action, int target) override;
 	void ShowOpponent() override;
+	void ShowFallen(int unit) override;
 	void ShowState() override;
 
 	EventWork work{*this};

@@ -173,6 +173,7 @@ void EventWork::FightWin() {
 		FightTimes = 1;
 	}
 	Minfo->Hp = 0;
+	stage.ShowFallen(EventUnit::Monster);
 
 	bool holdsBack = IsTutorialsFind();
 	if (!holdsBack) TakeFromHerd();

@@ -27,8 +27,10 @@ void CryptMonsterInfoPanel::Created() {
 }
 
 void CryptMonsterInfoPanel::InitMonsterSkill(CSV::Ints skills) {
-	if (skills.empty() || skills[0] == 0) return;
 	const std::string box = "MonsterInfo/SkillInfo/MonsterSkill", list = box + "/Scroll View/Viewport/Content";
+	bool hasSkills = !skills.empty() && skills[0] != 0;
+	for (const char *aboutSkills : {"/Info", "/Hint"}) At(box + aboutSkills)->Show(hasSkills);
+	if (!hasSkills) return;
 	SetText(box + "/Null", "");
 	for (int id : skills) {
 		auto *skill = CSV::skill_passivity_def::Get(id);

@@ -8,6 +8,7 @@
 #include "game/world/places/Chapter2SystemModule.h"
 #include "game/world/places/Milestones.h"
 #include "game/world/places/Places.h"
+#include "game/world/places/bosses/Bosses.h"
 #include "tables/password_door.h"
 #include "tables/purge_device.h"
 
@@ -69,6 +70,12 @@ bool DoorRiddles::OpenCodeDoor() {
 	Progress().IsOpenCodeDoor = Progress().IsUnLockStrength_2 = true;
 	Milestones::Reach(Milestones::CodeDoor, {"解锁生存改造室玩法_完成", "击败狂暴变异人_开启"});
 	return true;
+}
+
+bool DoorRiddles::CodeDoorIsInReach() {
+	const ExplorationSchedule &progress = Progress();
+	bool isGuarded = progress.IsOpenPurifier ? !WorldRecords::IsKilled(Bosses::TideCrab) : progress.IsOpenCodeDoor;
+	return progress.IsUnLockStrength_1 && !isGuarded;
 }
 
 Costs DoorRiddles::PurifierParts() {

@@ -23,6 +23,8 @@ public:
 	static Cost CodeDoorKey();
 	/// False when the key is missing.
 	static bool OpenCodeDoor();
+	/// Once it is open, the shape in the fog and then the tide crab keep everyone away from it.
+	static bool CodeDoorIsInReach();
 
 	static Costs PurifierParts();
 	static bool OpenPurifier();

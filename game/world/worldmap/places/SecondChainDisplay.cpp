@@ -9,6 +9,7 @@
 #include "game/world/WorldRecords.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/bosses/Bosses.h"
+#include "game/world/places/doors/DoorRiddles.h"
 #include "game/world/worldmap/ResourceMapInfo.h"
 #include "game/world/worldmap/WorldMapPanel.h"
 #include "game/world/worldmap/places/Beam.h"
@@ -52,8 +53,7 @@ void SecondChainDisplay::ShowBuildings() {
 	At("MapElement/Purifier")->Show(progress.IsDefeatedByMutants && !progress.IsOpenPurifier);
 	Boss(Bosses::TideCrab)->Show(progress.IsOpenPurifier && !IsKilled(Bosses::TideCrab));
 
-	const bool stands[] = {progress.IsUnLockStrength_1 && !Boss(Bosses::Unbeatable)->Shown() &&
-	                           !Boss(Bosses::TideCrab)->Shown(),
+	const bool stands[] = {DoorRiddles::CodeDoorIsInReach(),
 	                       progress.IsFinishJigsaw,
 	                       IsKilled(Bosses::SeaSnake),
 	                       progress.IsUnLockStrength_1,

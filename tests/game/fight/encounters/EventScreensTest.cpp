@@ -1,5 +1,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Layouts.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/fight/encounters/AutomaticBattlePanel.h"
 #include "game/fight/encounters/FightAnimationPanel.h"
 #include "game/fight/encounters/FightEventPanel.h"
@@ -298,6 +299,8 @@ TEST_F(EventScreensTest, WorkIsChosenStoppedAndRepeated) {
 
 	Open<OtherEventPanel>()->Init(Tree, One(Tree), 1);
 	Do("until OtherEventPanel/Fight");
+	auto felled = Canvas::Node()->Find<Image>("OtherEventPanel/OtherEventScene/Monster");
+	EXPECT_EQ(felled->sprite, LoadSprite::GetCommen("DeadImage"));
 	HeroInfo::EquipArray()[AxeSlot].ID = 0;
 	Do("tap OtherEventPanel/Fight");
 	EXPECT_EQ(Toast(), Word(626));

@@ -11,7 +11,6 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/WayOut.h"
 #include "game/world/escape/EscapeClues.h"
 #include "game/world/escape/EscapeInfoPanel.h"
 #include "tables/island_left_auxiliary_def.h"
@@ -37,11 +36,6 @@ void MainTargetPanel::Created() {
 		OnClick(SlotOf(id), &MainTargetPanel::OnClickPropItem);
 	OnClick("TargetInfoUI/PutIn", &MainTargetPanel::OnClickPutIn);
 	OnClick("TargetInfoUI/Button", &MainTargetPanel::OnClickTargetInfoUIBtn);
-	node->Add<OpenPart>()->close = [this] {
-		bool isOpen = At("TargetInfoUI")->Shown();
-		OnClickTargetInfoUIBtn();
-		return isOpen;
-	};
 	OnClick("FinishUI", &MainTargetPanel::OnClickFinshClose);
 	OnClick("FinishUI/Button", &MainTargetPanel::OnClickFinshClose);
 	ShowClues();

@@ -12,6 +12,8 @@
 #include "game/ui/Toast.h"
 #include "tables/pet_catch_def.h"
 
+#include <algorithm>
+
 COMPONENT_NAME(BuddyCabinSnaresPanel)
 
 namespace {
@@ -20,6 +22,8 @@ enum : int { WaitIs = 1498, IsSet = 1509, NoneLeft = 12283 };
 /// The snare that is sold in a pack, and that pack's row of novice_benefits_def.
 constexpr int FeaturedSnare = 1007, FeaturedPack = 10;
 constexpr const char *Cells = "Scroll View/Viewport/Content";
+
+int CountOf(int snareID) { return BackpackModule::GetPropNum(PropType::Snare, snareID); }
 
 } // namespace
 
@@ -35,15 +39,19 @@ void BuddyCabinSnaresPanel::Init(int ID) {
 
 void BuddyCabinSnaresPanel::InitLeft() {
 	Util::RemoveChildren(At(Cells));
-	for (auto *snare : SnareSlots::Offered()) {
+	auto offered = SnareSlots::Offered();
+	if (ClickIndex < 0 && !offered.empty()) {
+		auto owned = std::ranges::find_if(offered, [](auto *snare) { return CountOf(snare->id()) > 0; });
+		ClickIndex = (owned == offered.end() ? offered.front() : *owned)->id();
+	}
+	for (auto *snare : offered) {
 		int id = snare->id();
 		NodeRef cell = Util::CloneObj(At("Item"), At(Cells));
 		cell->name = AsText(id);
 		cell->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(PropType::Snare, id);
-		cell->Find<Text>("Num")->text = AsText(BackpackModule::GetPropNum(PropType::Snare, id));
+		cell->Find<Text>("Num")->text = AsText(CountOf(id));
 		cell->At("Light")->Show(id == FeaturedSnare);
 		cell->Find<Button>("")->click.Add([this, id] { Choose(id); });
-		if (ClickIndex < 0) ClickIndex = id;
 	}
 	Choose(ClickIndex);
 }

@@ -1,3 +1,4 @@
+#include "game/items/PropModule.h"
 #include "game/modes/minigames/CommonTurntablePanel.h"
 #include "game/pets/snares/BuddyCabinCapturePanel.h"
 #include "game/pets/snares/SnareResults.h"
@@ -38,6 +39,9 @@ protected:
 TEST_F(SnareScreens, ASnareIsSetWaitsAndCatches) {
 	Open<BuddyCabinCapturePanel>()->Init(1004);
 	Tap(Capture + "Slots/0");
+	EXPECT_EQ(Read("BuddyCabinSnaresPanel/Details/Name"), PropModule::GetPropName(Noose.type, Noose.id))
+	    << "the first that he has";
+	Tap("BuddyCabinSnaresPanel/Scroll View/Viewport/Content/" + AsText(Basket.id));
 	Tap("BuddyCabinSnaresPanel/True");
 	EXPECT_TRUE(Told(12283));
 	Give(Basket, 2);

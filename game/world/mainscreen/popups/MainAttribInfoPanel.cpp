@@ -218,6 +218,7 @@ void MainAttribInfoPanel::FillSeason() {
 }
 
 void MainAttribInfoPanel::FillWeather() {
+	constexpr int NoChange = 15000; // a text
 	WorldBaseInfo &world = World();
 	Find<Image>("Icon")->sprite = LoadSprite::GetMainPanel(WorldState::WeatherIcon());
 	if (world.NextWeatherID == 0) {
@@ -232,7 +233,7 @@ void MainAttribInfoPanel::FillWeather() {
 	    left > 0 ? Word(662) + std::string(Trim(TimeFormat::GetTimeFormat_2(left, "时分", ""))) : std::string();
 	SetText("Text", DescFormat::GetDesc(weather->weather_name()) + InBrackets(time));
 	SetText("Desc", DescFormat::GetDesc(weather->weather_desc()));
-	SetText("NextInfo", Word(661) + DescFormat::GetDesc(next->weather_name()));
+	SetText("NextInfo", Word(661) + (next == weather ? Word(NoChange) : DescFormat::GetDesc(next->weather_name())));
 }
 
 void MainAttribInfoPanel::FillTemperature() {

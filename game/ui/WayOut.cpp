@@ -60,9 +60,9 @@ int DepthOf(NodeRef node) {
 	return depth;
 }
 
-/// What lies beside the way out of a note that is only to be read: things that it shows, where it is shared, and where
-/// its pages are turned.
-constexpr std::string_view Besides[] = {"Icon", "Share", "Left", "Right"};
+/// What lies beside the way out of a note that is only to be read: things that it shows, where it is shared or put on the
+/// chart, and where its pages are turned.
+constexpr std::string_view Besides[] = {"Icon", "Share", "PutIn", "Left", "Right"};
 
 /// Such a note has one button more.
 NodeRef OnlyOne(const std::vector<NodeRef> &buttons) {

@@ -1,5 +1,6 @@
 #include "game/fight/encounters/SkillSetPanel.h"
 
+#include "game/app/Words.h"
 #include "game/fight/encounters/Encounter.h"
 #include "game/fight/encounters/FightEventPanel.h"
 #include "game/fight/encounters/rules/EventKind.h"
@@ -15,6 +16,9 @@
 
 COMPONENT_NAME(SkillSetPanel)
 SCREEN(SkillSetPanel, .world = Screen::Still, .isFight = true, .haltsHero = true)
+
+/// Below the skills of a herd: those that follow in the same run have none (EventFight::NextMonster).
+static constexpr int OnlyTheFirst = 15081;
 
 void SkillSetPanel::Created() {
 	FightPreparation::Created();
@@ -32,7 +36,9 @@ void SkillSetPanel::Init(std::shared_ptr<MonsterInfo> monster, int EventID, bool
 	MonsterIsRescoure = IsRescoureMonster;
 	RaceModelInfo *team =
 	    EventKind::IsOfHerd(CSV::instance_event_def::Find(EventID)) ? Encounter::TeamOf(*MInfo) : nullptr;
-	SetMonsterMaxNum(team ? std::max(team->Num, 1) : 1);
+	int most = team ? std::max(team->Num, 1) : 1;
+	SetMonsterMaxNum(most);
+	if (most > 1) SetText("MonsterSkill/Hint", Word(OnlyTheFirst));
 }
 
 /// Those that are in effect come first.

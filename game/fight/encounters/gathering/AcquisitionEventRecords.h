@@ -8,7 +8,7 @@
 
 /// What came of one event in one run of automatic gathering.
 struct AcquisitionEventRecords {
-	enum class Failure { NoTool = 271, HeroDown = 2887, NoneLeft = 2888 }; ///< their texts
+	enum class Failure { NoTool = 15080, HeroDown = 2887, NoneLeft = 2888 }; ///< their texts
 
 	int EventID = 0;
 	int AcquisitionNum = 0;

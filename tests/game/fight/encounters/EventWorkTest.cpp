@@ -148,7 +148,7 @@ TEST_F(GatheringTest, TheStrokeThatBreaksTheLastToolStillCounts) {
 	Pack(Axe, 3);
 	auto records = Take(Tree, 2);
 	EXPECT_EQ(records.AcquisitionNum, 1);
-	EXPECT_EQ(records.FailResult, Word(271));
+	EXPECT_EQ(records.FailResult, Word(15080));
 	EXPECT_EQ(Left(Tree), 4);
 }
 

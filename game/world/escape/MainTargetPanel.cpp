@@ -11,6 +11,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/WayOut.h"
 #include "game/world/escape/EscapeClues.h"
 #include "game/world/escape/EscapeInfoPanel.h"
 #include "tables/island_left_auxiliary_def.h"
@@ -38,6 +39,11 @@ void MainTargetPanel::Created() {
 	OnClick("TargetInfoUI/Button", &MainTargetPanel::OnClickTargetInfoUIBtn);
 	OnClick("FinishUI", &MainTargetPanel::OnClickFinshClose);
 	OnClick("FinishUI/Button", &MainTargetPanel::OnClickFinshClose);
+	node->Add<OpenPart>()->close = [this] {
+		bool isOpen = At("FinishUI")->Shown();
+		if (isOpen) OnClickFinshClose();
+		return isOpen;
+	};
 	ShowClues();
 }
 

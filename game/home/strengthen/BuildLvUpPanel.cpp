@@ -58,7 +58,7 @@ void BuildLvUpPanel::InitOutputBuild(int id, NodeRef site) {
 	auto picture = site->Find<Image>("Icon");
 	picture->sprite = LoadSprite::GetHomeNurturesPanel(Format("{0}_{1}", id, int(stands)));
 	picture->NativeSize();
-	site->Find<Button>("Icon")->click.Add([id] { OnClickBuildTrans(id); });
+	for (const char *part : {"Icon", "Name"}) site->Find<Button>(part)->click.Add([id] { OnClickBuildTrans(id); });
 	site->Find<Text>("Name")->text = DescFormat::GetDesc(Row::Find(id)->name());
 	site->At("Name/Slider")->Show(stands);
 	Vec3 middle = picture->node->LocalPos();

@@ -37,13 +37,13 @@ void MainTargetPanel::Created() {
 		OnClick(SlotOf(id), &MainTargetPanel::OnClickPropItem);
 	OnClick("TargetInfoUI/PutIn", &MainTargetPanel::OnClickPutIn);
 	OnClick("TargetInfoUI/Button", &MainTargetPanel::OnClickTargetInfoUIBtn);
-	node->Add<OpenPart>()->close = [this] {
-		bool isOpen = At("TargetInfoUI")->Shown();
-		OnClickTargetInfoUIBtn();
-		return isOpen;
-	};
 	OnClick("FinishUI", &MainTargetPanel::OnClickFinshClose);
 	OnClick("FinishUI/Button", &MainTargetPanel::OnClickFinshClose);
+	node->Add<OpenPart>()->close = [this] {
+		bool isOpen = At("FinishUI")->Shown();
+		if (isOpen) OnClickFinshClose();
+		return isOpen;
+	};
 	ShowClues();
 }
 

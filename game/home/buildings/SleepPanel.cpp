@@ -13,6 +13,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/guide/GuidePanel.h"
+#include "game/world/weather/Daylight.h"
 #include "tables/device_def.h"
 
 #include <cmath>
@@ -83,6 +84,7 @@ void SleepPanel::Enter(State next) {
 void SleepPanel::Frame() {
 	BuildingPanel::Frame();
 	if (ThisBuild) GoOn();
+	Find<Image>("Content/Day")->color.a = Daylight::Brightness();
 	At("GuideClickBox")->Show(GuidePanel::Me && GuideStep() == SeeTheGains);
 }
 

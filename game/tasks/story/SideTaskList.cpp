@@ -25,7 +25,7 @@ static std::string Reward(const CSV::sidetask_list &list) {
 	if (auto *drop = CSV::drop_def::Find(list.drop_id()))
 		for (int i = 0; i < drop->item_type().size(); i++)
 			text += PropModule::GetPropName(drop->item_type()[i], drop->item_id()[i]) + "*" +
-			        AsText(drop->max_item_num()[i]) + " ";
+			        AsText(drop->max_item_num()[i]) + "  ";
 	return text;
 }
 

@@ -77,7 +77,7 @@ void TaskPage::ShowSteps() {
 }
 
 void TaskPage::OnClickTaskProgressRewardBtn() {
-	enum : int { NothingNew = 1678, TooFewPoints };
+	enum : int { TooFewPoints = 1679, NothingNew = 15140 };
 	constexpr int FirstStep = 50;
 	if (LostLandModule::Explored(Land().MapID) < FirstStep) return Toast(TooFewPoints);
 	if (!LostLandModule::TakeStepRewards(Land().MapID)) return Toast(NothingNew);

@@ -227,7 +227,7 @@ TEST_F(MuseumService, TheMuseumStaysWithOneGameForAnHour) {
 	FileSaveData::Me->ReadSaveID = 3;
 	*TheMuseum::Instance = {};
 	EXPECT_FALSE(Enter());
-	EXPECT_TRUE(Read("SmallHintPanel/Desc").starts_with("博物馆现在归另一个存档，1时"));
+	EXPECT_TRUE(Read("SmallHintPanel/Desc").starts_with("博物馆现在归另一个存档，1小时"));
 	LoadPanel::ClosePanel("SmallHintPanel");
 	Do("later 1h");
 	EXPECT_TRUE(Enter());

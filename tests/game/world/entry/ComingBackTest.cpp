@@ -204,7 +204,7 @@ TEST_F(Returning, AfterANightWithTheGameOpenHeHearsWhatHappenedMeanwhile) {
 	Do("until OfflinePanel/Content/Clocks 5");
 	EXPECT_EQ(herd.DeadTime, AsText(9000000 - 120 * OfflineCatchUp::WorldSecondsPerMinute));
 	Do("tap OfflinePanel/Content/Clocks");
-	Do("see OfflinePanel/Content/Hint/Text1 9时");
+	Do("see OfflinePanel/Content/Hint/Text1 9小时");
 	Do("tap OfflinePanel/Content/Hint/Ret");
 	EXPECT_THAT(MeetAll(), testing::Not(testing::Contains("OfflinePanel"))) << "told once";
 	EXPECT_LT(PlayerData::GetWorldInfo()->TheWorldTimeLong - worldTime, int64_t(Hour * 10));
@@ -237,7 +237,7 @@ TEST_F(Returning, WhoEndsTheGameBeforeHeHearsOfTheNightHearsAtTheNextEntry) {
 		isKilled ? Return() : LeaveFor(60);
 		Do("until OfflinePanel/Content/Clocks 30");
 		Do("tap OfflinePanel/Content/Clocks");
-		Do("see OfflinePanel/Content/Hint/Text1 5时");
+		Do("see OfflinePanel/Content/Hint/Text1 5小时");
 		Do("tap OfflinePanel/Content/Hint/Ret");
 		EXPECT_THAT(MeetAll(), testing::Not(testing::Contains("OfflinePanel"))) << "told once";
 	}

@@ -84,11 +84,11 @@ TEST_F(EntryNoticesTest, HoursOfPlayBeforeAKillAreNoTimeAway) {
 TEST_F(EntryNoticesTest, TimesAreReadAsDaysHoursAndMinutes) {
 	for (auto [minute, text] : {std::pair(0, ""),
 	                            {20, "20分"},
-	                            {60, "1时"},
-	                            {150, "2时30分"},
+	                            {60, "1小时"},
+	                            {150, "2小时30分"},
 	                            {1440, "1天"},
-	                            {1445, "1天0时5分"},
-	                            {1500, "1天1时"}})
+	                            {1445, "1天0小时5分"},
+	                            {1500, "1天1小时"}})
 		EXPECT_EQ(OfflinePanel::GetTimeStr(minute), text);
 }
 
@@ -108,7 +108,7 @@ TEST_F(EntryNoticesTest, AClockRunsAndThenTells) {
 	int64_t time = PlayerData::GetWorldInfo()->TheWorldTimeLong;
 	game.Pass(6);
 	EXPECT_EQ(PlayerData::GetWorldInfo()->TheWorldTimeLong, time) << "he gets no hungrier while he reads";
-	EXPECT_EQ(Read("OfflinePanel/Content/Hint/Text1"), "你离开了3时。兽群和资源多长了岛上的2天(最多只算这么久)。");
+	EXPECT_EQ(Read("OfflinePanel/Content/Hint/Text1"), "你离开了3小时。兽群和资源多长了岛上的2天(最多只算这么久)。");
 	// It went on from 6:00 for two half days.
 	EXPECT_EQ(OfflinePanel::Me->node->At("Content/Clocks/HourHand")->angles.z, -240);
 	EXPECT_THAT(Blemishes(OfflinePanel::Me->node), IsEmpty());

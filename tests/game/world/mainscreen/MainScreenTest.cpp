@@ -216,7 +216,7 @@ TEST_F(MainScreen, EachValueIsExplained) {
 		EXPECT_EQ(Read("MainAttribInfoPanel/Title"), title);
 		EXPECT_THAT(Read("MainAttribInfoPanel/Text"), testing::StartsWith(text));
 		if (std::string(title) == "季节")
-			EXPECT_EQ(Read("MainAttribInfoPanel/NextInfo"), "下个季节是春天，还有02天00时00分");
+			EXPECT_EQ(Read("MainAttribInfoPanel/NextInfo"), "下个季节是春天，还有02天00小时00分");
 		if (std::string(title) == "时间") // in winter it is night until the ninth hour begins
 			EXPECT_THAT(Read("MainAttribInfoPanel/Desc"), testing::HasSubstr("09:00"));
 		TakePicture(std::string("status-") + title);
@@ -226,7 +226,7 @@ TEST_F(MainScreen, EachValueIsExplained) {
 
 	World().WeatherStartTime = AsText(World().TheWorldTimeLong - World().WeatherContinueTime * 3600);
 	Do("tap MainPanel/UpRight/Weather");
-	EXPECT_THAT(Read("MainAttribInfoPanel/Text"), Not(testing::HasSubstr("00时00分"))) << "until the hour is full";
+	EXPECT_THAT(Read("MainAttribInfoPanel/Text"), Not(testing::HasSubstr("00小时00分"))) << "until the hour is full";
 	Do("tap MainAttribInfoPanel/Ret");
 
 	hero.MoveState.MapID = 100001; // exploration maps have states of their own

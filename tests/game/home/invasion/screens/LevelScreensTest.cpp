@@ -250,7 +250,7 @@ TEST_F(LevelScreens, TheCountdownRunsOutAndLeadsToHelpAndFormation) {
 	Do("later 16m");
 	game.Pass(0.1);
 	EXPECT_EQ(Read("HomeInvasionHintPanel/1/Desc"), Word(Overdue));
-	EXPECT_THAT(Read("HomeInvasionHintPanel/1/Time"), HasSubstr("00时00分00秒"));
+	EXPECT_THAT(Read("HomeInvasionHintPanel/1/Time"), HasSubstr("00小时00分00秒"));
 	Invasion().MonsterNum = 23;
 	HomeInvasionHintPanel::Me->InitState_2();
 	game.Pass(0.1);

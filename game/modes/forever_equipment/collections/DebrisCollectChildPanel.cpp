@@ -5,6 +5,7 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/Punctuation.h"
 #include "game/modes/forever_equipment/DebrisCollectModule.h"
 #include "game/modes/forever_equipment/DebrisCollectSystem.h"
 #include "game/modes/forever_equipment/collections/DebrisCollectPanel.h"
@@ -97,8 +98,10 @@ void DebrisCollectChildPanel::OnClickHelp() {
 		auto *row = CSV::debris_collection_attribute_def::Find(id);
 		std::vector<std::string> gains;
 		for (int i = 0; row && i < row->grade_attribute_id().size(); i++)
-			gains.push_back(NameOf(row->grade_attribute_id()[i]) + "+" + AsText(row->grade_attribute_num()[i]));
-		if (row) lines.push_back(DescFormat::GetDesc(row->name()) + Word(Words::Colon) + Join(gains, ","));
+			gains.push_back(
+			    Punctuation::Gain(NameOf(row->grade_attribute_id()[i]), "+" + AsText(row->grade_attribute_num()[i])));
+		if (row)
+			lines.push_back(DescFormat::GetDesc(row->name()) + Word(Words::Colon) + Join(gains, Punctuation::Also()));
 	}
 	if (lines.empty()) lines.push_back(Word(Words::None));
 	if (auto help = Open<SystemHelpHintPanel>()) help->Init(Word(InPlace), Join(lines, "\n"));

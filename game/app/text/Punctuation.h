@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/base/Texts.h"
 #include "game/app/text/DescFormat.h"
 
 /// The signs between texts that code puts together, in the player's language.
@@ -16,12 +15,4 @@ inline std::string Bracket() { return DescFormat::GetDesc("(#(# ("); }
 inline std::string Bracketed(const std::string &text) { return Bracket() + text + ")"; }
 /// After the number of a line.
 inline std::string Numbered() { return DescFormat::GetDesc("、#、#. "); }
-/// A name and what is added to it or taken from it, with its sign: "生命+8", "Health +8".
-inline std::string Gain(const std::string &name, const std::string &amount) {
-	return name + DescFormat::GetDesc("## ") + amount;
-}
-/// So many of something, within a sentence: "45展旗线", "45 × Flag thread".
-inline std::string Counted(int count, const std::string &name) {
-	return AsText(count) + DescFormat::GetDesc("## × ") + name;
-}
 } // namespace Punctuation

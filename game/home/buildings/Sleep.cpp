@@ -1,7 +1,6 @@
 #include "game/home/buildings/Sleep.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/text/Punctuation.h"
 #include "game/home/AttributeNames.h"
 #include "game/items/boxes/BoxDropModule.h"
 #include "game/save/FileSaveData.h"
@@ -99,7 +98,7 @@ std::string Sleep::Gains() {
 		auto [attribute, value] = Changing[i];
 		int64_t change = int64_t(value()) - before[i];
 		if (change != 0 || attribute <= Attributes::Food)
-			lines.push_back(Punctuation::Gain(AttributeName(attribute), (change < 0 ? "" : "+") + AsText(change)));
+			lines.push_back(AttributeName(attribute) + (change < 0 ? "" : "+") + AsText(change));
 	}
 	return Join(lines, "\n");
 }

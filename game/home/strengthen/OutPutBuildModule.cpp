@@ -5,7 +5,6 @@
 #include "engine/base/Texts.h"
 #include "game/app/GameCDManager.h"
 #include "game/app/text/NumFormat.h"
-#include "game/app/text/Punctuation.h"
 #include "game/home/strengthen/GameStrengthenInfo.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
@@ -81,8 +80,7 @@ OrderedMap<int, std::vector<std::string>> OutPutBuildModule::UpdateOutput() {
 		std::vector<std::string> &texts = produced[build->ID];
 		for (auto [type, id, count, chance, most] : Products(*build))
 			if (int added = Random::Range(1, Certain) < chance ? AddProp(*build, type, id, count, most) : 0; added > 0)
-				texts.push_back(Punctuation::Gain(PropModule::GetPropName(type, id),
-				                                  "+" + AsText(added))); // a full store is silent
+				texts.push_back(Format("{0}+{1}", PropModule::GetPropName(type, id), added)); // a full store is silent
 		build->LastGetTime = AsText(Now());
 	}
 	return produced;

@@ -3,7 +3,6 @@
 #include "game/app/media/ColorUtil.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/NumFormat.h"
-#include "game/app/text/Punctuation.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
@@ -318,9 +317,9 @@ template<class Row> static std::string EffectDesc(const Row &row, int num) {
 		int value = Times(num, change);
 		bool isInjury = attribute == Attributes::InnerInjury || attribute == Attributes::OuterInjury;
 		std::string sign = value > 0 ? Word(2470) : "";
-		std::string gain =
-		    Punctuation::Gain(name ? DescFormat::GetDesc(name->attribute_name()) : "", sign + AsText(value));
-		line += PropUsing::SetDescColor(isInjury ? -value : value, gain);
+		line +=
+		    PropUsing::SetDescColor(isInjury ? -value : value,
+		                            (name ? DescFormat::GetDesc(name->attribute_name()) : "") + sign + AsText(value));
 		if (attribute != Attributes::OuterInjury) line += "  ";
 	}
 	return line;

@@ -3,7 +3,6 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/app/text/Punctuation.h"
 #include "game/items/PropModule.h"
 #include "game/items/costs/Costs.h"
 #include "game/pets/growth/PetFeeding.h"
@@ -41,8 +40,7 @@ void PetFeedPanel::Init(std::shared_ptr<Pet> p, std::function<void()> callback) 
 
 void PetFeedPanel::SetNumHint() {
 	if (!pet) return;
-	SetText("Food", Punctuation::Gain(Word(Words::Food),
-	                                  Word(Plus) + AsText(int64_t(count->Count()) * PetData::GetFeedUnitNum())));
+	SetText("Food", Word(Words::Food) + Word(Plus) + AsText(int64_t(count->Count()) * PetData::GetFeedUnitNum()));
 	SetText("Stock", PetTexts::Phrase({Word(Held), AsText(PetFeeding::FodderAtHand(*pet))}));
 }
 

@@ -4,7 +4,6 @@
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/NumFormat.h"
-#include "game/app/text/Punctuation.h"
 #include "game/host/Stores.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/ItemLimits.h"
@@ -106,7 +105,7 @@ std::string Purchase::PriceText() const {
 	if (Total() == 0) return Word(FreeOfCharge);
 	if (priceType == PriceType::Money) return Word(MoneySign) + AsText(Total());
 	if (priceType <= PriceType::Gold) return AsText(Total()) + Word(Words::YuanUnit + priceType);
-	return Punctuation::Counted(Total(), PropModule::GetPropName(item.type, item.id));
+	return AsText(Total()) + DescFormat::GetDesc("## ") + ToLower(PropModule::GetPropName(item.type, item.id));
 }
 
 bool Purchase::IsAffordable() const {

@@ -8,7 +8,6 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
-#include "game/app/text/Punctuation.h"
 #include "game/items/PropModule.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/save/GameInfoData.h"
@@ -166,11 +165,10 @@ void TaskBookPage::CloneItem(const std::string &key, const MainTaskInfo &task, c
 		item->Find<Text>("Title")->text = DescFormat::GetDesc(text->task_name()) + " " + ProgressText(task);
 		item->Find<Text>("Desc")->text = DescFormat::GetDesc(text->task_desc());
 	}
-	std::string gain = Punctuation::Gain(Word(14820), "+" + AsText(row.active_points()));
+	std::string gain = Word(14820) + "+" + AsText(row.active_points());
 	for (int i = 0; BookRewards::IsFestive(row) && i < row.holiday_items_type().size(); i++)
-		gain +=
-		    "\n" + Punctuation::Gain(PropModule::GetPropName(row.holiday_items_type()[i], row.holiday_items_id()[i]),
-		                             "+" + AsText(row.holiday_items_num()[i]));
+		gain += "\n" + PropModule::GetPropName(row.holiday_items_type()[i], row.holiday_items_id()[i]) + "+" +
+		        AsText(row.holiday_items_num()[i]);
 	item->Find<Text>("Activation")->text = gain;
 
 	auto rewards = task.GetRewards(1);

@@ -152,15 +152,15 @@ void FightAction::Land(int target, const Blow &blow, const std::string &line) {
 	stage.Float(target, Format(Word(blow.isCritical ? CriticalDamage : Damage), Figure(blow.damage)));
 }
 
-/// "… takes 52 (Fangs +8, Artifacts +4) damage."
+/// "… takes 52 (Fangs+8, Artifacts+4) damage."
 std::string FightAction::DamageLine() const {
 	int64_t total = int64_t(exchange.hit.damage) + ArtifactDamage;
 	std::vector<std::string> parts;
 	for (const auto &[skill, damage] : extras) {
 		total += damage;
-		parts.push_back(Punctuation::Gain(skill.Name(), "+" + AsText(damage)));
+		parts.push_back(Format("{0}+{1}", skill.Name(), damage));
 	}
-	if (ArtifactDamage >= 1) parts.push_back(Punctuation::Gain(Word(Artifacts), "+" + AsText(ArtifactDamage)));
+	if (ArtifactDamage >= 1) parts.push_back(Format("{0}+{1}", Word(Artifacts), ArtifactDamage));
 	std::string figure =
 	    AsText(total) + (parts.empty() ? "" : Punctuation::Bracket() + Join(parts, Punctuation::Also()) + ")");
 	return Format(Word(HitLine + exchange.hit.isCritical), units.GetFightName(defender), InRed(figure));

@@ -2,7 +2,6 @@
 
 #include "engine/base/Whim.h"
 #include "game/app/Words.h"
-#include "game/app/text/Punctuation.h"
 #include "game/fight/encounters/rules/Spoils.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
@@ -31,8 +30,8 @@ static std::string LossText(const Spoils &losses) {
 	std::vector<std::string> parts;
 	for (const PropInfo &loss : losses.items)
 		if (auto *attribute = CSV::role_attribute_def::Get(loss.ID))
-			parts.push_back(Punctuation::Gain(DescFormat::GetDesc(attribute->attribute_name()),
-			                                  (IsInjury(loss.ID) ? "+" : "-") + AsText(loss.Num)));
+			parts.push_back(DescFormat::GetDesc(attribute->attribute_name()) + (IsInjury(loss.ID) ? "+" : "-") +
+			                AsText(loss.Num));
 	return Join(parts, "  ");
 }
 

@@ -3,7 +3,6 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
-#include "game/app/text/Punctuation.h"
 #include "game/home/AttributeNames.h"
 #include "game/home/strengthen/Fodder.h"
 #include "game/home/strengthen/StrengthenMoudle.h"
@@ -79,8 +78,8 @@ std::string StrengthenRoom::BonusLine(const Strengthening &subject, int entry, f
 	int id = subject.Attributes()[entry];
 	bool isChance = subject.Kind() == StrengthenKind::Pet && (id == DoubleHit || id == StrikeBack || id == CriticalHit);
 	// A level of gloves adds a fraction, and that counts.
-	return Punctuation::Gain(AttributeName(id), "+" + (isChance ? AsText(float(Truncate(bonus)) / 100) + "%"
-	                                                            : AsText(std::round(bonus * 100) / 100)));
+	return AttributeName(id) + "+" +
+	       (isChance ? AsText(float(Truncate(bonus)) / 100) + "%" : AsText(std::round(bonus * 100) / 100));
 }
 
 void StrengthenRoom::InitRight() {

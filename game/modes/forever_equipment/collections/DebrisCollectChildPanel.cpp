@@ -98,8 +98,7 @@ void DebrisCollectChildPanel::OnClickHelp() {
 		auto *row = CSV::debris_collection_attribute_def::Find(id);
 		std::vector<std::string> gains;
 		for (int i = 0; row && i < row->grade_attribute_id().size(); i++)
-			gains.push_back(
-			    Punctuation::Gain(NameOf(row->grade_attribute_id()[i]), "+" + AsText(row->grade_attribute_num()[i])));
+			gains.push_back(NameOf(row->grade_attribute_id()[i]) + "+" + AsText(row->grade_attribute_num()[i]));
 		if (row)
 			lines.push_back(DescFormat::GetDesc(row->name()) + Word(Words::Colon) + Join(gains, Punctuation::Also()));
 	}

@@ -6,7 +6,6 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/app/text/Punctuation.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/forever_equipment/pieces/PieceGrowth.h"
@@ -73,8 +72,7 @@ void AddTo(Totals &totals, const ForeverEquipInfo &piece) {
 
 std::vector<std::string> Lines(const Totals &totals) {
 	std::vector<std::string> lines;
-	for (auto [id, value] : totals)
-		lines.push_back(Punctuation::Gain(NameOfAttribute(id), "+" + AsText(Truncate(value))));
+	for (auto [id, value] : totals) lines.push_back(NameOfAttribute(id) + "+" + AsText(Truncate(value)));
 	return lines;
 }
 

@@ -2,7 +2,6 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/text/DescFormat.h"
-#include "game/app/text/Punctuation.h"
 #include "game/items/info/AttribRows.h"
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/modes/handymen/research/ResearchProjects.h"
@@ -60,13 +59,11 @@ int ResearchGrowth::OfOneTime(int task, int effect, int level, int n) {
 }
 
 std::string ResearchGrowth::GetGrowthDesc(int type, int id, int num) {
-	auto line = [num](std::string_view name) {
-		return Punctuation::Gain(DescFormat::GetDesc(name), "+" + AsText(num));
-	};
+	auto line = [num](std::string_view name) { return DescFormat::GetDesc(name) + "+" + AsText(num); };
 	switch (type) {
 	case OfHero:
 		if (auto *row = CSV::role_attribute_def::Find(id))
-			return Punctuation::Gain(DescFormat::GetDesc(row->attribute_name()), AttributeGain(id, float(num)));
+			return DescFormat::GetDesc(row->attribute_name()) + AttributeGain(id, float(num));
 		return "";
 	case OfArmour:
 		if (auto *row = CSV::armour_attribute_def::Find(id)) return line(row->name());

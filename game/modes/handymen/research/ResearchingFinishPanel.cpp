@@ -5,7 +5,6 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/NumFormat.h"
-#include "game/app/text/Punctuation.h"
 #include "game/items/PropModule.h"
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/modes/handymen/ScienceCityModule.h"
@@ -36,7 +35,7 @@ void ResearchingFinishPanel::Init(int id, int lv) {
 	for (int i = 0; row && i < row->advance_award_type().size(); i++) {
 		int para1 = row->advance_award_para1()[i], para2 = row->advance_award_para2()[i];
 		if (row->advance_award_type()[i] == Limit)
-			text += Punctuation::Gain(ArmorModule::GetArmorPairDesc(para1) + Word(HigherLimit), "+" + AsText(para2));
+			text += ArmorModule::GetArmorPairDesc(para1) + Word(HigherLimit) + "+" + AsText(para2);
 		if (row->advance_award_type()[i] == Item)
 			text += PropModule::GetPropName(para1, para2) + "*" + AsText(row->advance_award_para3()[i]);
 		text += "\n";

@@ -125,8 +125,7 @@ std::vector<std::string> ForeverEquipMainPanel::Shares(const PieceViews::Totals 
 	std::vector<std::string> lines;
 	for (auto [id, share] : shares)
 		if (auto *row = share >= 1 ? CSV::role_attribute_def::Get(id) : nullptr)
-			lines.push_back(
-			    Punctuation::Gain(DescFormat::GetDesc(row->attribute_name()), "+" + AsText(Truncate(share))));
+			lines.push_back(DescFormat::GetDesc(row->attribute_name()) + "+" + AsText(Truncate(share)));
 	return lines;
 }
 

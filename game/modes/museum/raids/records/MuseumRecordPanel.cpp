@@ -4,7 +4,6 @@
 #include "engine/ui/Scroll.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
-#include "game/app/text/Punctuation.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/modes/museum/Museum.h"
 #include "game/ui/Screen.h"
@@ -95,8 +94,7 @@ void MuseumRecordPanel::AddRecord(const std::shared_ptr<Record> &record) {
 	if (auto *row = MuseumRecord::Assessment(record->star)) {
 		int usual = team ? 0 : isDefense ? row->defense_integral() : row->intrusion_integral();
 		int points = record->intrusionIntegral.value_or(usual);
-		item->Find<Text>("Integrate")->text =
-		    Punctuation::Gain(Word(Points), (points >= 0 ? "+" : "") + AsText(points));
+		item->Find<Text>("Integrate")->text = Word(Points) + (points >= 0 ? "+" : "") + AsText(points);
 	}
 	item->At("IntoButton")->Show(museumRecord->isMine);
 	item->Find<Button>("IntoButton")->click.Set([this, record] { OnClickVisitMuseum(record); });

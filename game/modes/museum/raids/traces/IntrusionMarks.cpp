@@ -3,7 +3,6 @@
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "game/app/Words.h"
-#include "game/app/text/Punctuation.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/modes/museum/Museum.h"
@@ -74,7 +73,8 @@ void IntrusionMarks::OnClickIntrusionMark(int index) {
 	int price = PriceOf(*mark);
 	auto question = Open<SmallHintPanel>();
 	if (!question) return;
-	std::string cost = Punctuation::Counted(price, PropModule::GetPropName(PerMinute, Thread));
+	std::string cost =
+	    Format(DescFormat::GetDesc("{0}{1}#{0}{1}#{0} × {1}"), price, PropModule::GetPropName(PerMinute, Thread));
 	question->Init_2(Word(Words::Note), Format(Word(WipeOff), cost), Word(Words::OK), Word(Words::Cancel),
 	                 [index, start = mark->startTime] { WipeOffMark(index, start); });
 }

@@ -29,11 +29,11 @@ constexpr const char *RecordTables = R"(
 
 enum RaidRefusal { IsProtected = 17621, NoTeam = 17634, IsTeammate = 17637 };
 
-/// Rivals are called in the language of whoever reads it now.
+/// All are called as they are now, in the language of whoever reads it.
 Json Renamed(State &state, const Json &record) {
 	Json told = Json::Parse(record.AsText()).value_or(Json());
 	for (auto [user, name] : {std::pair("userID", "nickName"), std::pair("teammateUserID", "teammateNickName")})
-		if (int64_t id = told[user].Int64(); Rivals::Find(id)) told.Set(name, Players::NameOf(state, id));
+		if (int64_t id = told[user].Int64()) told.Set(name, Players::NameOf(state, id));
 	return told.IsObject() ? Json(told.Write()) : record;
 }
 

@@ -105,7 +105,7 @@ std::string Purchase::PriceText() const {
 	if (Total() == 0) return Word(FreeOfCharge);
 	if (priceType == PriceType::Money) return Word(MoneySign) + AsText(Total());
 	if (priceType <= PriceType::Gold) return AsText(Total()) + Word(Words::YuanUnit + priceType);
-	return Format("{0} {1}", Total(), PropModule::GetPropName(item.type, item.id));
+	return AsText(Total()) + DescFormat::GetDesc("## ") + ToLower(PropModule::GetPropName(item.type, item.id));
 }
 
 bool Purchase::IsAffordable() const {

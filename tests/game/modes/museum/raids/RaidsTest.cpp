@@ -295,6 +295,7 @@ TEST_F(Raids, WhoIsRaidedByAnotherPlayerHasARecordOfIt) {
 	Online::LogIn(game, 100, "ben");
 	int second = ToInt(FileSaveData::UserID());
 	ASSERT_FALSE(Report(Won())->IsNull());
+	System().language = 2; // his own is another one
 	Online::LogIn(game);
 	TheMuseum::Instance->museumRecord->time = 0;
 	TheMuseum::GetRecord(-1, [](auto &) {});
@@ -302,6 +303,7 @@ TEST_F(Raids, WhoIsRaidedByAnotherPlayerHasARecordOfIt) {
 	auto &records = TheMuseum::Instance->museumRecord->defenseRecordList;
 	ASSERT_EQ(records.size(), 1u);
 	EXPECT_EQ(records[0]->userID, second);
+	EXPECT_EQ(records[0]->nickName, Format("Castaway{0}", second % 100000));
 	EXPECT_EQ(records[0]->star, 9);
 	EXPECT_FALSE(records[0]->plunderInfo.empty());
 }

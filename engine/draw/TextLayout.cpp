@@ -173,7 +173,7 @@ void KeepCompany(const std::vector<TextLayout::Letter> &letters, std::vector<Lin
 		Line &before = lines[i - 1], &last = lines[i];
 		if (before.last || !last.last || last.begin == last.end) continue;
 		const auto &alone = letters[last.begin];
-		bool isAlone = !IsWord(alone) && !alone.emoji;
+		bool isAlone = !IsWord(alone) && !alone.emoji && !IsBlank(letters[last.begin - 1].code);
 		for (size_t k = last.begin + 1; k < last.end; k++)
 			isAlone = isAlone && NeverFirst.find(letters[k].code) != NeverFirst.npos;
 		if (!isAlone) continue;
@@ -211,7 +211,6 @@ std::vector<Line> BreakLines(const std::vector<TextLayout::Letter> &letters, flo
 		used += letter.width;
 	}
 	finish(letters.size(), true);
-	KeepCompany(letters, lines, normalSize);
 	return lines;
 }
 
@@ -233,6 +232,7 @@ TextLayout LayOut(std::string_view text, const TextStyle &style, Vec2 box) {
 		while (fitting < lines.size() && (height += heightOf(lines[fitting], fitting)) <= box.y + 0.5f) fitting++;
 		lines.resize(fitting);
 	}
+	KeepCompany(letters, lines, style.size);
 	for (size_t i = 0; i < lines.size(); i++) {
 		layout.size.x = std::max(layout.size.x, lines[i].width);
 		layout.size.y += heightOf(lines[i], i);

@@ -15,13 +15,27 @@ static bool IsTyped(const Text &widget) {
 	return false;
 }
 
-/// A count in brackets stands right behind a name, which suits Chinese. After Latin letters comes a blank.
-static void SetBracketsApart(std::string &text) {
+/// Whether there is a Chinese character between two places of a text.
+static bool IsChinese(std::string_view text) {
+	return std::ranges::any_of(text, [](unsigned char byte) { return byte >= 0xE4 && byte <= 0xE9; });
+}
+
+/// A count in brackets stands right behind a name, which suits Chinese. After Latin letters comes a blank, and brackets
+/// around Chinese words are as wide as these.
+static void SetBrackets(std::string &text) {
+	constexpr std::string_view Open = "（", Close = "）";
 	for (size_t open = text.find('('); open != text.npos; open = text.find('(', open + 1)) {
 		size_t end = open; // of what is read before the bracket, without tags
 		while (end > 0 && text[end - 1] == '>' && text.rfind('<', end - 1) != text.npos) end = text.rfind('<', end - 1);
-		if (end == 0 || (!std::isalpha(static_cast<unsigned char>(text[end - 1])) && text[end - 1] != '.')) continue;
-		text.insert(open++, 1, ' ');
+		if (end > 0 && (std::isalpha(static_cast<unsigned char>(text[end - 1])) || text[end - 1] == '.')) {
+			text.insert(open++, 1, ' ');
+			continue;
+		}
+		size_t close = text.find(')', open);
+		if (close == text.npos || !IsChinese(std::string_view(text).substr(open, close - open))) continue;
+		text.replace(close, 1, Close);
+		text.replace(open, 1, Open);
+		if (open > 0 && text[open - 1] == ' ') text.erase(open - 1, 1);
 	}
 }
 
@@ -48,7 +62,7 @@ static std::string ToRead(const Text &widget) {
 		text.replace(begin, end - begin, shown);
 		point = begin + shown.size() - 1;
 	}
-	if (text.find('(') != text.npos && !IsTyped(widget)) SetBracketsApart(text);
+	if (text.find('(') != text.npos && !IsTyped(widget)) SetBrackets(text);
 	return text;
 }
 

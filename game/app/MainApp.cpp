@@ -233,16 +233,16 @@ void MainApp::Quit() {
 }
 
 /// Whoever leaves a game open may go on with it on another device, also while no day passes behind a screen. So it is
-/// sent once he rests, and as he comes back it looks whether he has.
+/// sent once he rests, and as he comes back it looks whether he has: what he buys here then would be lost.
 static void FollowPlayer() {
 	static Global<double> lastTap;
 	static Global<bool> isSent;
-	constexpr double Rest = 30, Absence = 180; // real seconds
+	constexpr double Rest = 30; // real seconds
 	double now = Clock::Real(), idle = now - *lastTap;
 	if (Input::Down()) {
 		lastTap = now;
 		isSent = false;
-		if (idle > Absence) ServicesDataMethod::LookForNewerGames();
+		if (idle > Rest) ServicesDataMethod::LookForNewerGames();
 	} else if (idle > Rest && !std::exchange(*isSent, true)) {
 		MainApp::Me->SaveFile(false);
 		ServicesDataMethod::ZipFileToUp();

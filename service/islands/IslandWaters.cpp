@@ -39,14 +39,9 @@ Json Income(const Island &island, int minutes, int64_t why, int64_t time) {
 	return Json::Object().Set("islandID", island.id).Set("occupyTime", minutes).Set("userID", why).Set("date", time);
 }
 
-/// Tells who has taken an island from its holder, or from whoever waited for it.
-Json Defeat(State &state, const Island &island, int64_t winner, int64_t time) {
-	return Json::Object()
-	    .Set("islandID", island.id)
-	    .Set("userID", winner)
-	    .Set("result", 2)
-	    .Set("date", time)
-	    .Set("nickName", Players::NameOf(state, winner));
+/// Tells who has taken an island from its holder, or from whoever waited for it. His name comes when it is read.
+Json Defeat(const Island &island, int64_t winner, int64_t time) {
+	return Json::Object().Set("islandID", island.id).Set("userID", winner).Set("result", 2).Set("date", time);
 }
 
 Json Write(const Island &island) {
@@ -203,7 +198,7 @@ int IslandWaters::Take(Island &island, int64_t winner, int power, int64_t time) 
 		int minutes = int(std::clamp<int64_t>((time - island.since) / Minute, 0, island.Row().occupy_time()));
 		int yields = minutes / island.Rate();
 		harvest = yields / 2 * island.Rate();
-		Json record = Defeat(state, island, winner, time);
+		Json record = Defeat(island, winner, time);
 		if (yields > 0) {
 			Tell(state, loser, "income", Income(island, minutes - harvest, winner, time).Set("loss", harvest));
 			record.Set("f", 1);
@@ -224,7 +219,7 @@ void IslandWaters::Dismiss(Island &island, int64_t time, int role, int64_t other
 		island.queue.pop_back();
 		Tell(state, user, "income", Income(island, 0, other, time).Set("candidate", role));
 		if (role != WentHome) return;
-		Tell(state, user, "record", Defeat(state, island, other, time).Set("f", 1));
+		Tell(state, user, "record", Defeat(island, other, time).Set("f", 1));
 	}
 }
 

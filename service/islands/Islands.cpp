@@ -25,6 +25,11 @@ Json ListOf(const std::vector<int> &numbers) {
 	return list;
 }
 
+/// As whoever has won is called now, and in the language of who reads it: another player's visit may have noted it.
+Json Named(State &state, Json entry) {
+	return entry.Has("result") ? entry.Set("nickName", Players::NameOf(state, entry["userID"].Int64())) : entry;
+}
+
 /// The player, with what this request brings: all that he has not got yet, and again what it has brought before.
 Json PayOut(Call &call, const IslandWaters &waters) {
 	Json info = Islands::DescribePlayer(call, waters);
@@ -35,7 +40,7 @@ Json PayOut(Call &call, const IslandWaters &waters) {
 	for (const char *kind : {"income", "record"}) {
 		Json list = Json::Array();
 		for (const Json &one : brought.Elements())
-			if (one["kind"].Text() == kind) list.Add(*Json::Parse(one["entry"].Text()));
+			if (one["kind"].Text() == kind) list.Add(Named(call.state, *Json::Parse(one["entry"].Text())));
 		info.Set(kind, list);
 	}
 	return info;

@@ -127,7 +127,9 @@ void NewFightTowerPanel::ShowLayer() {
 	            (Tower::IsChapterComplete() ? Word(Cleared) : Format(Word(Words::StageNumber), ShownLayerIndex() + 1)));
 	SetText("Content/Right/Fight/Text", Word(Tower::IsChapterComplete() ? ToNextChapter : Words::Challenge));
 	auto *layer = CSV::group_layers_def::Get(Tower::GetNowLayerID());
-	Find<RewardList>("Content/Right/Drop")->Show(layer ? DropPreview(layer->layers_drop_id()) : Records<PropInfo>());
+	bool isAhead = layer && !Tower::IsChapterComplete(); // nobody wins the last one twice
+	At("Content/Right/T2")->Show(isAhead);
+	Find<RewardList>("Content/Right/Drop")->Show(isAhead ? DropPreview(layer->layers_drop_id()) : Records<PropInfo>());
 	enemy = {};
 	if (layer) NewFightTypeModule::InitMonsterUnit(enemy, layer->monster_gather_id());
 	ShowEnemies();

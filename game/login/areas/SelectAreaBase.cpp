@@ -37,7 +37,7 @@ constexpr double DeletionRetry = 3; ///< seconds
 
 std::string Refusal(const Json &answer) {
 	if (CodeOf(answer) == Codes::Done) return Word(BadAnswer);
-	return CodeOf(answer).empty() ? Word(Words::NoAnswer) : Word(Words::ErrorCode) + " " + CodeOf(answer);
+	return CodeOf(answer).empty() ? Word(Words::NoAnswer) : Word(Words::ErrorCode) + CodeOf(answer);
 }
 
 std::string RoleText(int area) {

@@ -200,6 +200,7 @@ void ElimimateFightData::InitElimimateIslanderData(std::shared_ptr<Island> fough
 	holder.HeadPortraitID = island->plunderHead["head"].Int();
 	holder.HeadbandID = island->plunderHead["headRing"].Int();
 	holder.IslanderName = island->plunderNickname;
+	holder.Time = std::max(island->combat, 0);
 	Json pets = Payload::Unquoted(island->stageData["petIDs"]),
 	     rounds = Payload::Unquoted(island->stageData["RoundMonsterHp"]);
 	for (const Json &pet : pets.Elements()) holder.LineUpPets.push_back(pet.Int());

@@ -40,6 +40,7 @@ struct ElimimateIslanderData {
 	bool IsHaveIslander = false;
 	std::string IslanderName;
 	int HeadPortraitID = 0, HeadbandID = 0;
+	int Time = 0; ///< that he took for it, in milliseconds; 0 when not known
 	std::vector<int> LineUpPets;
 	std::vector<float> elimimateRoundDatas; ///< what stood after each of his rounds
 };
@@ -58,6 +59,8 @@ public:
 	int CampIndex = 0;
 	std::array<int, Places> MonsterHps{}; ///< of the present camp; 0 where nobody stands
 	std::shared_ptr<Island> island;
+
+	int TotalTime() const; ///< of the run, in milliseconds; none before its end
 
 	/// Remembers the island, and who holds it.
 	void InitElimimateIslanderData(std::shared_ptr<Island> island);
@@ -102,7 +105,6 @@ public:
 	void GiveUpReport();
 	/// The service has judged a run that a killed game had left unheard.
 	void ConcludeUnheard(int islandID, const Json &answer);
-	int TotalTime() const; ///< milliseconds
 	/// What a run has brought besides, until somebody shows it.
 	Records<PropInfo> bounty;
 	void GiveBounty(bool isWon);

@@ -280,6 +280,7 @@ void LostLandExplorePanel::Frame() {
 	At("SettleBtn/Image")->Show(land.IsFinishExplore);
 	At("GiftBtn/RedPoint")->Show(land.LookShopDay != TimeFormat::GetNowDay());
 	At("CampBtn/RedPoint")->Show(LostLandModule::HasReward(land.MapID));
+	Find<Image>("Image/Altar")->sprite = Picture(LostLandModule::AltarIsUnlocked() ? "Altar_1" : "Altar_0");
 	At("Image/Altar/RedPoint")->Show(LostLandModule::AltarIsShowRedPoint());
 	if (!GuidePanel::Me || WorldRecords::Progress().GuideID > WhereThingsWait) At("FunctionBtn/Guide_203")->Show(false);
 	if (std::exchange(isWayNew, false)) {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/app/text/Punctuation.h"
 #include "game/fight/replay/NewFightPanel.h"
 #include "game/modes/tournament/PeakPVP.h"
 #include "game/modes/tournament/PeakPVPPanel.h"
@@ -214,7 +215,7 @@ void Event_BattleEnd(const Json &content) {
 	Open<PeakPVPAwaitPanel>();
 	ShowResult();
 	bool wasNotFought = result == 2 || result == 5 || result == 6;
-	Notice(wasNotFought ? Word(NotFought) : Format("{0}: {1}", Word(WentWrong), result));
+	Notice(wasNotFought ? Word(NotFought) : Word(WentWrong) + Punctuation::Colon() + AsText(result));
 	if (SmallHintPanel::Me) SmallHintPanel::Me->SetAutoClose(true, ReadingTime);
 }
 

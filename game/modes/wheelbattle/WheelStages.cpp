@@ -45,5 +45,6 @@ static std::string InLayer(int layer, const std::string &stage) {
 std::string WheelStages::NameOf(const Row &stage) { return InLayer(stage.layer(), DescFormat::GetDesc(stage.name())); }
 
 std::string WheelStages::NameOf(int code) {
-	return code < 1 ? Word(Words::None) : InLayer(LayerOf(code), Format(Word(Words::StageNumber), LevelOf(code)));
+	constexpr int StoreyAndStage = 2758; // a text
+	return code < 1 ? Word(Words::None) : Format(Word(StoreyAndStage), LayerOf(code), LevelOf(code));
 }

@@ -63,7 +63,7 @@ void PetDetails::ShowAttributes(Pet &pet, const CSV::pet_def &species, PetProjec
 	           : std::pair(Word(PetWords::Reach), AsText(PetData::GetPetGroupAttackVision(pet))),
 	    guards
 	        ? std::pair(Word(SizeAtHome), Format("{0}×{1}", species.operation_scope_x(), species.operation_scope_y()))
-	        : std::pair(Word(Size), Format("1x{0}", species.group_grid())),
+	        : std::pair(Word(Size), Format("1×{0}", species.group_grid())),
 	};
 	int place = 1;
 	for (const auto &[label, text] : lines)

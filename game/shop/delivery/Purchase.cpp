@@ -23,6 +23,7 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/GoToShopPanel.h"
 #include "game/shop/mall/Stock.h"
+#include "game/shop/offers/selling/Selling.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
@@ -105,7 +106,7 @@ std::string Purchase::PriceText() const {
 	if (Total() == 0) return Word(FreeOfCharge);
 	if (priceType == PriceType::Money) return Word(MoneySign) + AsText(Total());
 	if (priceType <= PriceType::Gold) return AsText(Total()) + Word(Words::YuanUnit + priceType);
-	return Format("{0} {1}", Total(), PropModule::GetPropName(item.type, item.id));
+	return AsText(Total()) + DescFormat::GetDesc("## ") + ToLower(PropModule::GetPropName(item.type, item.id));
 }
 
 bool Purchase::IsAffordable() const {
@@ -139,7 +140,9 @@ static bool WaitsAtHome(const Goods &goods) {
 
 std::string Purchase::Question() const {
 	constexpr int TakeThis = 6302, OwnsPart = 2548, ForHome = 12320;
-	std::string question = Format(Word(Total() == 0 ? TakeThis : Words::BuyThisFor), PriceText(), name, count);
+	bool isMoney = priceType == PriceType::Money && Total() > 0;
+	std::string question = Format(Word(Total() == 0 ? TakeThis : Words::BuyThisFor),
+	                              isMoney ? Selling::Money(price) : PriceText(), name, count);
 	auto goods = Goods::Find(type, id);
 	if (goods && Stock::BringsOwnedLook(*goods)) question += "\n" + Word(OwnsPart);
 	if (goods && WaitsAtHome(*goods)) question += "\n" + Word(ForHome);

@@ -172,7 +172,7 @@ void SalvagePanel::UpdateCount() {
 		SetText(line, Format("{0}{1}/{2}", Word(Guarantee), count,
 		                     count < SalvageDraw::RarePetAt ? SalvageDraw::RarePetAt : SalvageDraw::ChestAt));
 	SetText("Page/Today",
-	        Format("{0}{1}/ {2}", Word(LeftToday), NumFormat::Sum(SalvageDraw::MostADay, -int64_t(Record().todayCount)),
+	        Format("{0}{1}/{2}", Word(LeftToday), NumFormat::Sum(SalvageDraw::MostADay, -int64_t(Record().todayCount)),
 	               SalvageDraw::MostADay));
 	SetText("Page/Points", DescFormat::GetDesc(pool->grade_name()) + Word(Words::Colon) +
 	                           AsText(Record().residualIntegralDic[AsText(pool->id())]));

@@ -71,6 +71,7 @@ TEST_F(WidgetsTest, TextsAreShownAsTheyAreRead) {
 	    {"Bones.<color=#FF0000>(0/2)</color>", "Bones. <color=#FF0000>(0/2)</color>"},
 	    {"<color=#FF0000>Bones</color>(0/2)", "<color=#FF0000>Bones</color> (0/2)"},
 	    {"野猪(0/1) (you)", "野猪(0/1) (you)"},
+	    {"野猪 (<color=#FF0000>完成</color>)(0/1)", "野猪（<color=#FF0000>完成</color>）(0/1)"},
 	};
 	for (auto [raw, shown] : Cases) EXPECT_EQ(widthOf(raw), widthOf(shown)) << raw;
 	auto field = panel->Find<InputField>("Field");

@@ -518,7 +518,7 @@ TEST(Login, WhoComesBackToAnOlderGamePaysForNothingInIt) {
 	device.Continue();
 	device.Do("wait 40"); // his game is sent, and he has turned to another device
 	GoOnElsewhere(1800);
-	device.DoAll({"wait 200", "tap MainPanel/UpLeft/Shop", "wait 1", "tap ShopPanel/Tabs/3", "tap ShopPanel/SubTabs/3",
+	device.DoAll({"wait 20", "tap MainPanel/UpLeft/Shop", "wait 1", "tap ShopPanel/Tabs/3", "tap ShopPanel/SubTabs/3",
 	              "tap ShopPanel/Pages/Goods/Counter/Buy", "tap SmallHintPanel/True",
 	              "see ShowHintInfoPanel 另一台设备", "tap ShowHintInfoPanel/Button", "tap ShopPanel/Tabs/5",
 	              "tap [ShopPanel/Pages/TopUp/List/Viewport/Content/2/Buy]", "tap SmallHintPanel/True",

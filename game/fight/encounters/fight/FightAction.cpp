@@ -152,7 +152,7 @@ void FightAction::Land(int target, const Blow &blow, const std::string &line) {
 	stage.Float(target, Format(Word(blow.isCritical ? CriticalDamage : Damage), Figure(blow.damage)));
 }
 
-/// "… takes 52 (Fangs+8,Artifacts+4) damage."
+/// "… takes 52 (Fangs+8, Artifacts+4) damage."
 std::string FightAction::DamageLine() const {
 	int64_t total = int64_t(exchange.hit.damage) + ArtifactDamage;
 	std::vector<std::string> parts;
@@ -161,7 +161,8 @@ std::string FightAction::DamageLine() const {
 		parts.push_back(Format("{0}+{1}", skill.Name(), damage));
 	}
 	if (ArtifactDamage >= 1) parts.push_back(Format("{0}+{1}", Word(Artifacts), ArtifactDamage));
-	std::string figure = AsText(total) + (parts.empty() ? "" : Punctuation::Bracket() + Join(parts, ",") + ")");
+	std::string figure =
+	    AsText(total) + (parts.empty() ? "" : Punctuation::Bracket() + Join(parts, Punctuation::Also()) + ")");
 	return Format(Word(HitLine + exchange.hit.isCritical), units.GetFightName(defender), InRed(figure));
 }
 

@@ -1,6 +1,7 @@
 #include "game/fight/encounters/gathering/AcquisitionEventRecords.h"
 
 #include "game/app/Words.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/PropModule.h"
 #include "tables/instance_event_def.h"
 #include "tables/monster_def.h"
@@ -24,15 +25,16 @@ enum ReportText : int {
 };
 
 std::string WearText(const Counts &wear) {
-	std::string text;
-	for (const auto &[name, amount] : wear) text += Format(Word(WearOfPiece), name, amount) + " ";
-	return text.empty() ? Word(Words::None) : text;
+	std::vector<std::string> pieces;
+	for (const auto &[name, amount] : wear) pieces.push_back(Format(Word(WearOfPiece), name, amount));
+	return pieces.empty() ? Word(Words::None) : Join(pieces, Punctuation::Also());
 }
 
 std::string FindsLine(const Records<PropInfo> &finds) {
-	std::string text = Word(Found);
-	for (const auto &item : finds) text += Format("{0}*{1} ", PropModule::GetPropName(item->Type, item->ID), item->Num);
-	return finds.empty() ? text + Word(Words::None) : text;
+	std::vector<std::string> items;
+	for (const auto &item : finds)
+		items.push_back(Format("{0}*{1}", PropModule::GetPropName(item->Type, item->ID), item->Num));
+	return Word(Found) + (items.empty() ? Word(Words::None) : Join(items, Punctuation::Also()));
 }
 
 } // namespace

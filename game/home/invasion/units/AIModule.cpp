@@ -116,4 +116,6 @@ std::string AIModule::HintOf(Blow blow) {
 	return AsText(blow.damage) + (blow.isCritical ? Word(Critical) : "");
 }
 
-std::string AIModule::Because(const std::string &hint, int cause) { return hint + Punctuation::Bracketed(Word(cause)); }
+std::string AIModule::Because(const std::string &hint, int cause) {
+	return hint + Punctuation::Bracketed(ToLower(Word(cause)));
+}

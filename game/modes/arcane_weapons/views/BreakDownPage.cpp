@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponInfoPanel.h"
@@ -93,7 +94,7 @@ void ArcaneWeaponPanel_BreakDown::InitLeftFilter() {
 	});
 	std::vector<std::string> names, lines;
 	for (int level : levels) names.push_back(ArcaneWeaponManager::GetQualityName(level));
-	if (!names.empty()) lines.push_back(Word(Qualities) + Word(Words::Colon) + Join(names, ", "));
+	if (!names.empty()) lines.push_back(Word(Qualities) + Word(Words::Colon) + Join(names, Punctuation::Also()));
 	if (!effects.empty()) lines.push_back(Format(Word(EffectsChosen), int(effects.size())));
 	SetText("Select", lines.empty() ? Word(NoFilter) : Join(lines, "\n"));
 }

@@ -75,7 +75,7 @@ void EventCosts::Lose(const CSV::survive_instance_event &event) {
 		if (need >= have) lose(Health, EachMissing * std::max(need - have, AtLeast));
 	}
 	for (auto [which, amount] : values)
-		if (int name = Of[which - 1].name) lost.emplace_back(amount, Word(name));
+		if (int name = Of[which - 1].name) lost.emplace_back(amount, ToLower(Word(name)));
 	std::string desc = DescFormat::GetDesc(event.lose_cost_desc());
 	bool hasPlace = desc.find('{') != std::string::npos && desc.find('}') != std::string::npos;
 	Toast(hasPlace ? Format(desc, Named(lost)) : Word(Lost) + Named(lost));

@@ -66,7 +66,7 @@ void FightSpoils::Flee() {
 	std::vector<std::pair<int, std::string>> lost;
 	if (health > 0) {
 		Hero::ChangeHeroHp(-health);
-		lost.emplace_back(health, Word(Health));
+		lost.emplace_back(health, ToLower(Word(Health)));
 	}
 	if (taken > 0) {
 		OutMapSystem::Instance->outBackpack.DeleteProp(kind.type, kind.id, taken);

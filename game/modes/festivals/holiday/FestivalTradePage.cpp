@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/PropModule.h"
 #include "game/items/costs/CostLine.h"
 #include "game/modes/festivals/FestivalModule.h"
@@ -75,7 +76,7 @@ void FestivalTradePage::ShowFunds() {
 		std::string name = row ? PropModule::GetPropName(row->target_item_type(), row->target_item_id()) : "";
 		if (!name.empty() && !Util::ArrayContain(becomes, name)) becomes.push_back(name);
 	}
-	SetText("Becomes", becomes.empty() ? "" : Word(YouGet) + Join(becomes, ", "));
+	SetText("Becomes", becomes.empty() ? "" : Word(YouGet) + Join(becomes, Punctuation::Also()));
 }
 
 void FestivalTradePage::ShowLayers() {

@@ -5,6 +5,7 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/Punctuation.h"
 #include "game/modes/forever_equipment/DebrisCollectModule.h"
 #include "game/modes/forever_equipment/DebrisCollectSystem.h"
 #include "game/modes/forever_equipment/collections/DebrisCollectPanel.h"
@@ -98,7 +99,8 @@ void DebrisCollectChildPanel::OnClickHelp() {
 		std::vector<std::string> gains;
 		for (int i = 0; row && i < row->grade_attribute_id().size(); i++)
 			gains.push_back(NameOf(row->grade_attribute_id()[i]) + "+" + AsText(row->grade_attribute_num()[i]));
-		if (row) lines.push_back(DescFormat::GetDesc(row->name()) + Word(Words::Colon) + Join(gains, ","));
+		if (row)
+			lines.push_back(DescFormat::GetDesc(row->name()) + Word(Words::Colon) + Join(gains, Punctuation::Also()));
 	}
 	if (lines.empty()) lines.push_back(Word(Words::None));
 	if (auto help = Open<SystemHelpHintPanel>()) help->Init(Word(InPlace), Join(lines, "\n"));

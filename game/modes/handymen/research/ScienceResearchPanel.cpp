@@ -86,7 +86,8 @@ void ScienceResearchPanel::ShowProject() {
 		button->At("Click")->Show(i == ClickProjectItem);
 	}
 	auto *row = CSV::science_city_project::Find(project->ID);
-	SetText("Name", row ? DescFormat::GetDesc(row->name()) + " " + Format(Word(Words::Grade), row->level()) : "");
+	SetText("Name",
+	        row ? DescFormat::GetDesc(row->name()) + " " + ToLower(Format(Word(Words::Grade), row->level())) : "");
 	SetText("Desc", row ? DescFormat::GetDesc(row->desc()) : "");
 	Find<GrowthList>("Growth")->Show();
 }

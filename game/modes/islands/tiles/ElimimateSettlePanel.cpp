@@ -7,6 +7,7 @@
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/islands/ElimimateFightData.h"
 #include "game/modes/islands/IslandEliminateData.h"
+#include "game/modes/islands/map/IslandsInfoPanel.h"
 #include "game/modes/islands/tiles/ThreeConsumerGamePanel_Island.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Screen.h"
@@ -27,12 +28,27 @@ void ElimimateSettlePanel::Init(int result) {
 	auto &lineup = IslandEliminateData::Instance->Lineup;
 	InitSide(At("Sides/Player"), PlayerCard::Own(), {lineup.begin(), lineup.end()}, result == Won);
 	At("Sides/Islander")->Show(holder.IsHaveIslander);
+	ShowTimes(result == Won);
 	if (holder.IsHaveIslander) {
 		PlayerCard::Player islander{.frame = holder.HeadbandID, .name = holder.IslanderName};
 		if (holder.HeadPortraitID > 0) islander.head = holder.HeadPortraitID;
 		InitSide(At("Sides/Islander"), islander, holder.LineUpPets, result != Won);
 	}
 	TalkingDataMoudle::GameMonitorByKeyValuePair("群岛三消", "进入三消玩法结算", "*");
+}
+
+/// They tell why somebody who has beaten every camp lost all the same. A place in the queue is decided by others, and a
+/// run that was cut off took no time.
+void ElimimateSettlePanel::ShowTimes(bool isWon) {
+	auto &fight = *ElimimateFightData::Instance;
+	auto &holder = fight.elimimateIslanderData;
+	int mine = fight.TotalTime(), best = holder.IsHaveIslander ? holder.Time : 0;
+	bool decided = mine > 0 && (best == 0 || (mine < best) == isWon);
+	auto show = [&](const char *side, int time) {
+		SetText(side, decided && time > 0 ? IslandsInfoPanel::CombatText(*fight.island, time) : "");
+	};
+	show("Sides/Player/Time", mine);
+	show("Sides/Islander/Time", best);
 }
 
 void ElimimateSettlePanel::InitSide(NodeRef side, const PlayerCard::Player &player, const std::vector<int> &pets,

@@ -16,6 +16,7 @@ public:
 	void Created() override;
 
 private:
+	void ShowTimes(bool isWon);
 	void InitSide(NodeRef side, const PlayerCard::Player &player, const std::vector<int> &pets, bool isWinner);
 	void OnClickTrueBtn();
 };

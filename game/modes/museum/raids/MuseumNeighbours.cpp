@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Util.h"
+#include "game/app/text/Punctuation.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/MuseumPanel.h"
@@ -143,7 +144,7 @@ void MuseumNeighbours::Like(std::function<void()> then) {
 	if (Util::ArrayContain(museum.todayLikeUserList, user)) return Toast(LikedBefore);
 	ServicesDataMethod::MuseumLike(user, [=](const Json &answer) {
 		if (answer.IsNull()) return;
-		if (CodeOf(answer) != Codes::Done) return Toast(Word(Failed) + ":" + CodeOf(answer));
+		if (CodeOf(answer) != Codes::Done) return Toast(Word(Failed) + Punctuation::Colon() + CodeOf(answer));
 		Toast(Liked);
 		Museum::Instance->todayLikeUserList.push_back(user);
 		then();

@@ -215,7 +215,7 @@ void MuseumShowroomPanel::InitUpgradationPanel(int index) {
 	if (NeedsCard(*row)) Toast(NeedsMonthCard);
 	currentIndex = index;
 	At("BuildingPanel")->Show(true);
-	SetText("BuildingPanel/Desc", Word(BuildIt) + "?\n(" + Format(Word(TakesMinutes), row->time()) + ")");
+	SetText("BuildingPanel/Desc", Word(BuildIt) + "\n(" + Format(Word(TakesMinutes), row->time()) + ")");
 	Find<CostList>("BuildingPanel/Material")
 	    ->Show(Costs::Of(row->material_type(), row->material_id(), row->material_num()));
 }

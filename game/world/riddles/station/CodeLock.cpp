@@ -1,6 +1,7 @@
 #include "game/world/riddles/station/CodeLock.h"
 
 #include "game/app/Util.h"
+#include "game/app/text/Punctuation.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
@@ -29,7 +30,7 @@ Costs Complete(Costs items) {
 std::string Listed(const Costs &items) {
 	std::vector<std::string> names;
 	for (auto [type, id, count] : items) names.push_back(PropModule::GetPropName(type, id) + "*" + AsText(count));
-	return Join(names, " ");
+	return Join(names, Punctuation::Also());
 }
 
 } // namespace

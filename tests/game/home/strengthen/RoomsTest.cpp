@@ -200,7 +200,7 @@ TEST_F(RoomsTest, ACardTellsWhenItIsMastered) {
 	Do("tap PlayerNurturesPanel/Left/RightBtn");
 	std::string next = Read(Desc);
 	Do("tap PlayerNurturesPanel/Left/LeftBtn");
-	EXPECT_EQ(Read(Desc), before + "\n" + Format(Word(11200), "卡牌的本事再强一半。"));
+	EXPECT_EQ(Read(Desc), before + "\n" + Format(Word(11200), "卡牌的本领再强一半。"));
 	EXPECT_THAT(next, Not(HasSubstr("再强一半")));
 }
 

@@ -567,7 +567,8 @@ TEST_F(Islands, TwoPlayersTakeOneIslandFromEachOther) {
 	EXPECT_EQ(Fight(3, true), "10000");
 	EXPECT_EQ(State().islandsPlunderRecordList.back()->loss, 10) << "two of five yields";
 	EXPECT_TRUE(State().Find(3)->IsOwn());
-	std::string ben = State().Find(3)->plunderNickname;
+	std::string ben = Replace(State().Find(3)->plunderNickname, "漂流者", "Castaway");
+	System().language = 2; // the first one's own is another than the second's
 	Online::LogIn(game);
 	State().news.clear();
 	OpenMap();

@@ -133,6 +133,7 @@ TEST_F(TileReport, OnlyWhoIsFasterTakesAnIsland) {
 	auto &holder = ElimimateFightData::Instance->elimimateIslanderData;
 	EXPECT_TRUE(holder.IsHaveIslander);
 	EXPECT_EQ(holder.LineUpPets.size(), 5u);
+	EXPECT_GT(holder.Time, 1000) << "which the settlement names";
 	EXPECT_FALSE(holder.elimimateRoundDatas.empty());
 	EXPECT_EQ(Report(3000), Result(Verdict::Lost, "17746"));
 	EXPECT_EQ(LastRecord().result, 2);

@@ -224,7 +224,7 @@ void MuseumLaunchAttackPanel::UpdateSelfFormation() {
 	bool tellsReward =
 	    raid.attackType != AttackType::Recapture && raid.IsConfigurationComplete() == MuseumCombatProcess::Complete;
 	SetText("Content/Text", tellsReward
-	                            ? Format("{0}\nx{1}", Word(raid.attackType == AttackType::Steal ? LoanTime : Reward),
+	                            ? Format("{0}\n×{1}", Word(raid.attackType == AttackType::Steal ? LoanTime : Reward),
 	                                     std::nearbyint(double(raid.GetRewardMultiple()) * 100) / 100)
 	                            : "");
 }

@@ -74,7 +74,7 @@ void IntrusionMarks::OnClickIntrusionMark(int index) {
 	auto question = Open<SmallHintPanel>();
 	if (!question) return;
 	std::string cost =
-	    Format(DescFormat::GetDesc("{0}{1}#{0}{1}#{0} {1}"), price, PropModule::GetPropName(PerMinute, Thread));
+	    Format(DescFormat::GetDesc("{0}{1}#{0}{1}#{0} × {1}"), price, PropModule::GetPropName(PerMinute, Thread));
 	question->Init_2(Word(Words::Note), Format(Word(WipeOff), cost), Word(Words::OK), Word(Words::Cancel),
 	                 [index, start = mark->startTime] { WipeOffMark(index, start); });
 }

@@ -7,6 +7,7 @@
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/ranks/Ranking.h"
 #include "game/save/FileSaveData.h"
+#include "service/core/State.h"
 #include "tests/game/net/LoggedIn.h"
 
 #include <gmock/gmock.h>
@@ -83,6 +84,15 @@ TEST_F(Raids, BothSidesChangeOnceHoweverOftenItIsReported) {
 	EXPECT_EQ(TheMuseum::Instance->museumRecord->intrusionRecordList.size(), 1u);
 	EXPECT_TRUE(Report(Won())->IsNull()) << "protected";
 	EXPECT_EQ(Own().dayTimes, 5);
+}
+
+TEST_F(Raids, WhoeverComesWhileHeFightsThereTakesNothingFromHim) {
+	Raid raid = Won();
+	game.Pass(1);
+	Service::Change([this](Service::State &state) {
+		state.store.Run("UPDATE museum_sides SET protected = ? WHERE user = ?", {state.Now(), other});
+	});
+	EXPECT_FALSE(Report(raid)->IsNull());
 }
 
 TEST_F(Raids, AKillBeforeTheGoodsWereSavedUndoesAllOfIt) {
@@ -295,6 +305,7 @@ TEST_F(Raids, WhoIsRaidedByAnotherPlayerHasARecordOfIt) {
 	Online::LogIn(game, 100, "ben");
 	int second = ToInt(FileSaveData::UserID());
 	ASSERT_FALSE(Report(Won())->IsNull());
+	System().language = 2; // his own is another one
 	Online::LogIn(game);
 	TheMuseum::Instance->museumRecord->time = 0;
 	TheMuseum::GetRecord(-1, [](auto &) {});
@@ -302,6 +313,7 @@ TEST_F(Raids, WhoIsRaidedByAnotherPlayerHasARecordOfIt) {
 	auto &records = TheMuseum::Instance->museumRecord->defenseRecordList;
 	ASSERT_EQ(records.size(), 1u);
 	EXPECT_EQ(records[0]->userID, second);
+	EXPECT_EQ(records[0]->nickName, Format("Castaway{0}", second % 100000));
 	EXPECT_EQ(records[0]->star, 9);
 	EXPECT_FALSE(records[0]->plunderInfo.empty());
 }

@@ -64,7 +64,9 @@ void LevelList::AddItem(int Lv) {
 	item->name = AsText(Lv);
 	item->Find<Text>("Name")->text = InvasionTexts::LevelName(Lv);
 	item->Find<Text>("Text")->text = Word(isOpen ? Fight : Words::Locked);
-	InvasionTexts::ShowMarks(item->At("Star"), isOpen ? HomeInvasionModule::LvMaxStar(Lv) : 0);
+	int stars = isOpen ? HomeInvasionModule::LvMaxStar(Lv) : 0;
+	InvasionTexts::ShowMarks(item->At("Star"), stars);
+	item->At("Star")->Show(stars > 0); // the name stands in the middle without them
 	item->At("Lock")->Show(!isOpen);
 	item->At("Lock/Image")->Show(!isOpen && UnlockTerms(level).IsCanUnLock());
 	if (level.level_mark() >= 1 && level.level_mark() <= 3)

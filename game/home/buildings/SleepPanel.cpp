@@ -84,7 +84,7 @@ void SleepPanel::Enter(State next) {
 void SleepPanel::Frame() {
 	BuildingPanel::Frame();
 	if (ThisBuild) GoOn();
-	Find<Image>("Content/Day")->color.a = Daylight::Brightness();
+	At("Content/Day")->Show(Daylight::Brightness() > 0.5f);
 	At("GuideClickBox")->Show(GuidePanel::Me && GuideStep() == SeeTheGains);
 }
 

@@ -58,20 +58,20 @@ void BuildLvUpPanel::InitOutputBuild(int id, NodeRef site) {
 	auto picture = site->Find<Image>("Icon");
 	picture->sprite = LoadSprite::GetHomeNurturesPanel(Format("{0}_{1}", id, int(stands)));
 	picture->NativeSize();
-	for (const char *part : {"Icon", "Name"}) site->Find<Button>(part)->click.Add([id] { OnClickBuildTrans(id); });
-	site->Find<Text>("Name")->text = DescFormat::GetDesc(Row::Find(id)->name());
-	site->At("Name/Slider")->Show(stands);
-	Vec3 middle = picture->node->LocalPos();
+	site->Find<Button>("Icon")->click.Add([id] { OnClickBuildTrans(id); });
+	NodeRef name = picture->node->At("Name"); // which takes taps for it
+	name->Get<Text>()->text = DescFormat::GetDesc(Row::Find(id)->name());
+	name->At("Slider")->Show(stands);
 	if (!stands)
-		site->At("Name")->SetLocalPos({middle.x, middle.y - picture->node->Size().y / 2 - BelowPicture});
+		name->SetLocalPos({0, -picture->node->Size().y / 2 - BelowPicture});
 	else if (size_t(id - FirstBuilding) < std::size(NamePlaces))
-		site->At("Name")->SetLocalPos(NamePlaces[id - FirstBuilding]);
+		name->SetLocalPos(NamePlaces[id - FirstBuilding] - picture->node->LocalPos());
 }
 
 void BuildLvUpPanel::UpdateOutputBuild() {
 	for (auto &[id, site] : sites) {
 		auto *build = OutPutBuildModule::Find(id);
-		site->Find<Image>("Name/Slider/Image")->fill.amount = build ? OutPutBuildModule::Progress(*build) : 0;
+		site->Find<Image>("Icon/Name/Slider/Image")->fill.amount = build ? OutPutBuildModule::Progress(*build) : 0;
 	}
 }
 

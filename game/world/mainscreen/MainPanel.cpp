@@ -103,11 +103,11 @@ void MainPanel::ArrangeGroups() {
 
 void MainPanel::Frame() {
 	if (size != Canvas::Size()) ArrangeGroups(); // during a pause, too
+	upper->SetSpecialBtnPostion();
 	if (Screen::WorldStands()) return;
 	guide->ShowGuide();
 	sunshine->SetUltravioletRayHintText();
 	lists->UpdatePlotState();
-	upper->SetSpecialBtnPostion();
 	if (!refresh.Running()) refresh = Run(Refresh());
 }
 

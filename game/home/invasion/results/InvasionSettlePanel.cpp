@@ -16,7 +16,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/PropInfo.h"
 #include "game/items/PropModule.h"
-#include "game/items/costs/Costs.h"
+#include "game/items/costs/ItemList.h"
 #include "game/items/rewards/GainToast.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/save/Records.h"
@@ -33,7 +33,6 @@
 COMPONENT_NAME(InvasionSettlePanel)
 
 using namespace InvasionRecords;
-using InvasionTexts::Listed;
 
 namespace {
 enum {
@@ -42,7 +41,7 @@ enum {
 	DrivenOff,
 	NothingLost = 1721,
 	NothingThisTime,
-	StoreIsFull = 1797,
+	KnowHowIsFull = 1797,
 	NeverAnyLoss = 2238
 };
 } // namespace
@@ -90,7 +89,7 @@ void InvasionSettlePanel::InitOutputDesc(const Settlement::Building &building, i
 	for (const auto &product : building.products) output += "\n" + Listed({product});
 	if (device->device_type() == BagBuilding) output = Word(DrivenOff) + AsText(kills);
 	if (device->device_type() == PointsStore && !building.products.empty() && IsPointsStoreFull())
-		output += "\n" + InRed(Word(StoreIsFull));
+		output += "\n" + InRed(Word(KnowHowIsFull));
 }
 
 /// They were granted one by one during the run, also for a beast whose halves fought on.

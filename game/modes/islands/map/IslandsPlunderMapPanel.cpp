@@ -68,6 +68,7 @@ void IslandsPlunderMapPanel::Created() {
 }
 
 void IslandsPlunderMapPanel::BindMenu() {
+	constexpr int Companions = 96; // a text
 	const struct {
 		const char *button;
 		int word;
@@ -87,7 +88,7 @@ void IslandsPlunderMapPanel::BindMenu() {
 		SetText(path + "/Text", Word(word));
 		OnClick(path, open);
 	}
-	SetText("Menu/Pet/Text", Word(Words::Companion));
+	SetText("Menu/Pet/Text", Word(Companions));
 	OnClick("Menu/Pet", [this] { At("Menu/PetList")->Show(!At("Menu/PetList")->Shown()); });
 	OnClick("Collect", [this] { At("Menu")->Show(!At("Menu")->Shown()); });
 	OnClick("FunctionBtn/Export", [this] { OnClose(); });

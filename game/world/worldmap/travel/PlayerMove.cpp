@@ -10,6 +10,7 @@
 #include "game/world/WorldRecords.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/guide/GuidePanel.h"
+#include "game/world/places/Places.h"
 #include "game/world/worldmap/WorldMapPanel.h"
 #include "game/world/worldmap/places/PlaceScreens.h"
 #include "game/world/worldmap/travel/Journey.h"
@@ -45,7 +46,7 @@ static void Arrive() {
 
 void PlayerMove::Shown() {
 	Journey::MendPosition();
-	node->SetLocalPos(Journey::Position());
+	ShowPlace();
 }
 
 void PlayerMove::Frame() {
@@ -58,7 +59,13 @@ void PlayerMove::Frame() {
 	if (step.eventID != 0) SetUpMoveEvent(step.eventID);
 	if (step.hasArrived) Arrive();
 	ShowWalking(Whereabouts().IsMoving);
+	ShowPlace();
+}
+
+/// Some places out at sea are gone when he has done there what he came for. Then he sits in his boat.
+void PlayerMove::ShowPlace() {
 	node->SetLocalPos(Journey::Position());
+	node->At("Boat")->Show(Journey::IsAtSea() && Places::Owns(Places::Boat));
 }
 
 void PlayerMove::ShowWalking(bool walks) {

@@ -11,6 +11,7 @@ public:
 	void Frame() override;
 
 private:
+	void ShowPlace();
 	void ShowWalking(bool walks);
 
 	bool isWalking = false;

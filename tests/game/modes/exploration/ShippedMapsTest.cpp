@@ -166,6 +166,19 @@ TEST(ShippedMaps, MaterialsInTheBagAreOfUseThere) {
 	}
 }
 
+/// Tasks, relics and chests are there once. Whoever comes again finds the beasts, and takes something home from them.
+TEST(ShippedMaps, AnotherVisitIsWorthTheWay) {
+	Woods woods;
+	for (int map : {MapIds::AutumnMap, MapIds::LavaMap})
+		EXPECT_GE(std::ranges::count_if(Beasts(map),
+		                                [](auto *beast) {
+			                                return beast->refresh_def() != 0 && !beast->drop_id2().empty() &&
+			                                       beast->drop_id2()[0] != 0;
+		                                }),
+		          3)
+		    << map;
+}
+
 TEST(ShippedMaps, WhatIsMadeThereIsFoundThere) {
 	Woods woods;
 	for (const auto &[map, shop, devices] : Maps) {

@@ -5,10 +5,15 @@
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/world/WorldRecords.h"
+#include "tables/drop_def.h"
 #include "tables/function_open_def.h"
+#include "tables/instance_event_def.h"
 #include "tables/maintask_def.h"
 #include "tables/sidetask_list.h"
 #include "tests/game/pets/PetScreens.h"
+
+#include <algorithm>
+#include <map>
 
 namespace {
 
@@ -64,6 +69,26 @@ TEST_F(SideLists, AndTheStorySayWhereAndHowInTheTaskItself) {
 	for (auto &task : CSV::maintask_def::ms_table)
 		if (task.goal_id() == 0 && task.id() < TaskbarModule::GetSideTaskStartID())
 			EXPECT_EQ(task.task_tips(), "") << task.id();
+}
+
+/// What only beasts and finds leave. Two days of hunting have to do.
+TEST_F(SideLists, AskForNothingThatHardlyEverDrops) {
+	constexpr int ToHave = 5, OneInTen = 1000;
+	std::map<std::pair<int, int>, int> chances;
+	for (const auto &event : CSV::instance_event_def::ms_table) {
+		auto *drop = CSV::drop_def::Find(event.drop_id());
+		for (int i = 0; drop && event.event_happen_type() == 2 && i < drop->item_id().size(); i++) {
+			int &best = chances[{drop->item_type()[i], drop->item_id()[i]}];
+			best = std::max(best, drop->max_rand_pos()[i] - drop->min_rand_pos()[i]);
+		}
+	}
+	for (const auto &list : CSV::sidetask_list::ms_table)
+		for (int id = list.start_id(); id <= list.end_id(); id++) {
+			auto *task = CSV::maintask_def::Find(id);
+			if (!task || task->task_type() != ToHave) continue;
+			auto dropped = chances.find({task->type_para2(), task->type_para3()});
+			if (dropped != chances.end()) EXPECT_GE(dropped->second, OneInTen) << id;
+		}
 }
 
 TEST_F(SideLists, ThoseOfCompanionsPayTheirOwnWayAndOpenTheHouse) {

@@ -87,12 +87,13 @@ void LetAccept(State &state, int64_t user) {
 	if (best) Form(state, user, best, invitation["percent"].Int(), invitation["time"].Int64() + Minute, true);
 }
 
-/// Where a rival leads, he sets out once an hour, and takes the player along as long as that day allows.
+/// Where a rival leads, he sets out once an hour, and takes the player along as long as that day allows. They call on
+/// rivals: another player would know nothing of it.
 void LetLead(State &state, int64_t user, const Json &team) {
 	int64_t mate = team["mate"].Int64(), end = std::min(state.Now(), team["since"].Int64() + Lasts());
 	int64_t time = team["raided"].Int64();
 	std::vector<int64_t> others = Museums::Others(state, user);
-	std::erase(others, mate);
+	std::erase_if(others, [mate](int64_t other) { return other == mate || !Rivals::Find(other); });
 	while (time + Hour <= end && !others.empty()) {
 		time += Hour;
 		int day = DayOf(time);

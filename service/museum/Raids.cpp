@@ -65,7 +65,7 @@ Json TellOpponent(Call &call) {
 	Json defence = Museums::DefenceOf(state, opponent);
 	if (!defence.IsObject() || opponent == call.user) return Museums::Refuse(Code::Soft);
 	Json data = Json::Object()
-	                .Set("isProtectedState", Sides::IsProtected(state, opponent))
+	                .Set("isProtectedState", Sides::IsProtected(state, opponent, state.Now()))
 	                .Set("defenseFormation", defence)
 	                .Set("spoilsInfo", Loans::Spoils(state, opponent))
 	                .Set("stolenInfo", Loans::Stolen(state, opponent))
@@ -77,14 +77,14 @@ Json TellOpponent(Call &call) {
 	return Museums::Done(data);
 }
 
-/// Why he may not, or nothing.
-std::optional<int> WhyNotRaid(Call &call, int64_t opponent, bool isRevenge, bool isTeam,
+/// Why he may not, or nothing. Whoever came while he was fighting there takes nothing from him.
+std::optional<int> WhyNotRaid(Call &call, int64_t opponent, int64_t began, bool isRevenge, bool isTeam,
                               const MuseumTeams::Team &team) {
 	State &state = call.state;
 	if (RaidTries::Left(state, call.user, RaidTry::Attack) < 1) return RaidTries::NoAttackLeft;
 	if (isRevenge && RaidTries::Left(state, call.user, RaidTry::Revenge) < 1) return RaidTries::NoRevengeLeft;
 	if (isTeam && RaidTries::Left(state, call.user, RaidTry::Team) < 1) return RaidTries::NoTeamAttackLeft;
-	if (Sides::IsProtected(state, opponent)) return IsProtected;
+	if (Sides::IsProtected(state, opponent, began)) return IsProtected;
 	if (isTeam && !team.mate) return NoTeam;
 	if (isTeam && team.mate == opponent) return IsTeammate;
 	return {};
@@ -97,9 +97,9 @@ Json TakeRaid(Call &call) {
 	bool isRevenge = call.data["isRevenge"].Bool(), isTeam = call.data["isTeam"].Bool();
 	int64_t opponent = call.data["intrusionUserID"].Int64();
 	if (opponent == call.user || !Museums::DefenceOf(state, opponent).IsObject()) return Museums::Refuse(Code::Faulty);
-	int64_t began = call.data["began"].Int64(state.Now());
-	auto team = MuseumTeams::At(state, call.user, std::min(began, state.Now()));
-	if (auto refusal = WhyNotRaid(call, opponent, isRevenge, isTeam, team)) return Museums::Refuse(*refusal);
+	int64_t began = std::min(call.data["began"].Int64(state.Now()), state.Now());
+	auto team = MuseumTeams::At(state, call.user, began);
+	if (auto refusal = WhyNotRaid(call, opponent, began, isRevenge, isTeam, team)) return Museums::Refuse(*refusal);
 
 	std::vector<RaidTry> tries{RaidTry::Attack};
 	if (isRevenge) tries.push_back(RaidTry::Revenge);

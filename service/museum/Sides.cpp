@@ -61,8 +61,9 @@ Json Sides::Of(State &state, int64_t user) {
 	return state.store.Row("SELECT * FROM museum_sides WHERE user = ?", {user});
 }
 
-bool Sides::IsProtected(State &state, int64_t user) {
-	return Of(state, user)["protected"].Int64() + Museums::Rules()["protectedMinutes"].Int64() * Minute > state.Now();
+bool Sides::IsProtected(State &state, int64_t user, int64_t time) {
+	int64_t start = Of(state, user)["protected"].Int64();
+	return start <= time && time < start + Museums::Rules()["protectedMinutes"].Int64() * Minute;
 }
 
 double Sides::RatioOf(State &state, int64_t defender, int64_t combat) {

@@ -7,7 +7,7 @@ namespace Service::Sides {
 
 /// The columns of `museum_sides`, in which the museum's other files have theirs too.
 Json Of(State &state, int64_t user);
-bool IsProtected(State &state, int64_t user);
+bool IsProtected(State &state, int64_t user, int64_t time);
 /// How much stronger the museum's guards are than who has beaten them.
 double RatioOf(State &state, int64_t defender, int64_t combat);
 /// What the rules multiply with for such a ratio.

@@ -35,7 +35,7 @@ enum WorkScreenText : int {
 	OneMoreFight = 539,
 	StopFighting = 552,
 	ToolIsMissing = 626,
-	Takes = 657,
+	AgainstBees = 657,
 	NotWorn = 658,
 };
 
@@ -142,6 +142,6 @@ std::string OtherEventPanel::SpecialNeeds(int MonsterID) {
 	if (MonsterID != KnownMonster::Beehive) return {};
 	float left = float(HeroInfo::EquipArray()[GearWear::SmockSlot].Durable) /
 	             float(std::max(PropModule::GetEquipAbrasion(GearWear::Smock), 1));
-	return Word(Takes) + PropModule::GetPropName(PropType::Equipment, GearWear::Smock) +
+	return Word(AgainstBees) + PropModule::GetPropName(PropType::Equipment, GearWear::Smock) +
 	       InBrackets(GearWear::WearsSmock() ? Fixed(left * 100, 1) + "%" : Word(NotWorn));
 }

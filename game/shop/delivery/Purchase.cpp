@@ -23,6 +23,7 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/GoToShopPanel.h"
 #include "game/shop/mall/Stock.h"
+#include "game/shop/offers/selling/Selling.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
@@ -139,7 +140,9 @@ static bool WaitsAtHome(const Goods &goods) {
 
 std::string Purchase::Question() const {
 	constexpr int TakeThis = 6302, OwnsPart = 2548, ForHome = 12320;
-	std::string question = Format(Word(Total() == 0 ? TakeThis : Words::BuyThisFor), PriceText(), name, count);
+	bool isMoney = priceType == PriceType::Money && Total() > 0;
+	std::string question = Format(Word(Total() == 0 ? TakeThis : Words::BuyThisFor),
+	                              isMoney ? Selling::Money(price) : PriceText(), name, count);
 	auto goods = Goods::Find(type, id);
 	if (goods && Stock::BringsOwnedLook(*goods)) question += "\n" + Word(OwnsPart);
 	if (goods && WaitsAtHome(*goods)) question += "\n" + Word(ForHome);

@@ -5,6 +5,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/PropModule.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/MainTaskInfo.h"
@@ -21,12 +22,12 @@ SCREEN(SideTaskList, .taps = Screen::Guided)
 /// What comes after its last task; each task has a reward of its own besides.
 static std::string Reward(const CSV::sidetask_list &list) {
 	constexpr int InTheEnd = 12220; // a text
-	std::string text = Word(InTheEnd);
+	std::vector<std::string> items;
 	if (auto *drop = CSV::drop_def::Find(list.drop_id()))
 		for (int i = 0; i < drop->item_type().size(); i++)
-			text += PropModule::GetPropName(drop->item_type()[i], drop->item_id()[i]) + "*" +
-			        AsText(drop->max_item_num()[i]) + "  ";
-	return text;
+			items.push_back(PropModule::GetPropName(drop->item_type()[i], drop->item_id()[i]) + "*" +
+			                AsText(drop->max_item_num()[i]));
+	return Word(InTheEnd) + Join(items, Punctuation::Also());
 }
 
 void SideTaskList::Show(std::function<void(MainTaskInfo &)> open) {

@@ -42,7 +42,7 @@ enum {
 	DrivenOff,
 	NothingLost = 1721,
 	NothingThisTime,
-	StoreIsFull = 1797,
+	KnowHowIsFull = 1797,
 	NeverAnyLoss = 2238
 };
 } // namespace
@@ -90,7 +90,7 @@ void InvasionSettlePanel::InitOutputDesc(const Settlement::Building &building, i
 	for (const auto &product : building.products) output += "\n" + Listed({product});
 	if (device->device_type() == BagBuilding) output = Word(DrivenOff) + AsText(kills);
 	if (device->device_type() == PointsStore && !building.products.empty() && IsPointsStoreFull())
-		output += "\n" + InRed(Word(StoreIsFull));
+		output += "\n" + InRed(Word(KnowHowIsFull));
 }
 
 /// They were granted one by one during the run, also for a beast whose halves fought on.

@@ -29,7 +29,8 @@ enum : int {
 	CalledToday = 3202,
 	Rules = 3203,
 	DamageIs = 3214,
-	OneAtATime = 13443
+	OneAtATime = 13443,
+	CallThis = 15180
 };
 
 /// Null for a card that is not there, or that no table knows.
@@ -131,7 +132,7 @@ void EliminateCallPanel::OnClickBuy() {
 	if (IslandEliminateData::Instance->IsDraw) return Toast(CalledToday);
 	auto *pet = PetOf(ClickIndex);
 	if (!pet) return Toast(ChooseFirst);
-	Ask(DescFormat::GetDesc(pet->pet_name()), &EliminateCallPanel::BuyPet);
+	Ask(Format(Word(CallThis), DescFormat::GetDesc(pet->pet_name())), &EliminateCallPanel::BuyPet);
 }
 
 void EliminateCallPanel::BuyPet() {

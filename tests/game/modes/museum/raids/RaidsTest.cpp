@@ -7,6 +7,7 @@
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/ranks/Ranking.h"
 #include "game/save/FileSaveData.h"
+#include "service/core/State.h"
 #include "tests/game/net/LoggedIn.h"
 
 #include <gmock/gmock.h>
@@ -83,6 +84,15 @@ TEST_F(Raids, BothSidesChangeOnceHoweverOftenItIsReported) {
 	EXPECT_EQ(TheMuseum::Instance->museumRecord->intrusionRecordList.size(), 1u);
 	EXPECT_TRUE(Report(Won())->IsNull()) << "protected";
 	EXPECT_EQ(Own().dayTimes, 5);
+}
+
+TEST_F(Raids, WhoeverComesWhileHeFightsThereTakesNothingFromHim) {
+	Raid raid = Won();
+	game.Pass(1);
+	Service::Change([this](Service::State &state) {
+		state.store.Run("UPDATE museum_sides SET protected = ? WHERE user = ?", {state.Now(), other});
+	});
+	EXPECT_FALSE(Report(raid)->IsNull());
 }
 
 TEST_F(Raids, AKillBeforeTheGoodsWereSavedUndoesAllOfIt) {

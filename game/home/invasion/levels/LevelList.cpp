@@ -13,6 +13,7 @@
 #include "game/home/invasion/levels/InvasionUnLockPanel.h"
 #include "game/home/invasion/map/InvasionTexts.h"
 #include "game/home/invasion/rules/InvasionRecords.h"
+#include "game/items/costs/ItemList.h"
 #include "game/items/costs/UnlockTerms.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -100,7 +101,7 @@ void LevelList::OnClickLvItem(int Lv) {
 			return;
 		}
 		Unlocked(Lv);
-		if (!price.empty()) Toast(Format(Word(Spent), InvasionTexts::Listed(price)));
+		if (!price.empty()) Toast(Format(Word(Spent), Listed(price)));
 		entries->At(AsText(Lv))->At("Lock")->Show(false);
 		entries->At(AsText(Lv))->Find<Text>("Text")->text = Word(Fight);
 	}

@@ -156,20 +156,39 @@ struct Line {
 	float width = 0, size = 0;
 };
 
+Line Measure(const std::vector<TextLayout::Letter> &letters, size_t begin, size_t end, bool last, float normalSize) {
+	Line line{begin, end, last};
+	size_t inked = end; // blanks at the end take no room
+	while (inked > begin && IsBlank(letters[inked - 1].code)) inked--;
+	if (last) inked = end;
+	for (size_t i = begin; i < inked; i++) line.width += letters[i].width;
+	for (size_t i = begin; i < end; i++) line.size = std::max(line.size, letters[i].size);
+	if (begin == end) line.size = normalSize;
+	return line;
+}
+
+/// No word or Chinese character ends a paragraph alone: of "…你的午" and "饭。" become "…你的" and "午饭。"
+void KeepCompany(const std::vector<TextLayout::Letter> &letters, std::vector<Line> &lines, float normalSize) {
+	for (size_t i = 1; i < lines.size(); i++) {
+		Line &before = lines[i - 1], &last = lines[i];
+		if (before.last || !last.last || last.begin == last.end) continue;
+		bool isAlone = IsWord(letters[last.begin]) || !IsBlank(letters[last.begin - 1].code);
+		for (size_t k = last.begin + 1; k < last.end; k++)
+			isAlone = isAlone && !MayBreakBetween(letters[k - 1], letters[k]);
+		if (!isAlone) continue;
+		size_t begin = last.begin - 1;
+		while (begin > before.begin && !MayBreakBetween(letters[begin - 1], letters[begin])) begin--;
+		Line shorter = Measure(letters, before.begin, begin, false, normalSize);
+		Line longer = Measure(letters, begin, last.end, true, normalSize);
+		if (shorter.width >= longer.width) before = shorter, last = longer; // else it would look as lost itself
+	}
+}
+
 std::vector<Line> BreakLines(const std::vector<TextLayout::Letter> &letters, float normalSize, float width) {
 	std::vector<Line> lines;
 	size_t begin = 0, breakAt = 0;
 	float used = 0, usedAtBreak = 0;
-	auto finish = [&](size_t end, bool last) {
-		Line line{begin, end, last};
-		size_t inked = end; // blanks at the end take no room
-		while (inked > begin && IsBlank(letters[inked - 1].code)) inked--;
-		if (last) inked = end;
-		for (size_t i = begin; i < inked; i++) line.width += letters[i].width;
-		for (size_t i = begin; i < end; i++) line.size = std::max(line.size, letters[i].size);
-		if (begin == end) line.size = normalSize;
-		lines.push_back(line);
-	};
+	auto finish = [&](size_t end, bool last) { lines.push_back(Measure(letters, begin, end, last, normalSize)); };
 	for (size_t i = 0; i < letters.size(); i++) {
 		const auto &letter = letters[i];
 		if (letter.code == '\n') {
@@ -211,6 +230,7 @@ TextLayout LayOut(std::string_view text, const TextStyle &style, Vec2 box) {
 		while (fitting < lines.size() && (height += heightOf(lines[fitting], fitting)) <= box.y + 0.5f) fitting++;
 		lines.resize(fitting);
 	}
+	KeepCompany(letters, lines, style.size);
 	for (size_t i = 0; i < lines.size(); i++) {
 		layout.size.x = std::max(layout.size.x, lines[i].width);
 		layout.size.y += heightOf(lines[i], i);

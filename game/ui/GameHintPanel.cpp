@@ -160,22 +160,29 @@ static bool HasTitle() {
 	return LoadPanel::ExistenceOtherPanel("StartUIPanel") || Screen::AnyOpen(&Screen::settlesDeath);
 }
 
-/// A dialog has its title in the middle of the upper edge and its way out at the right, so they keep to the left, and
-/// where that is narrow their letters shrink. The start page has neither.
-static void LeaveTitles(const std::vector<NodeRef> &toasts) {
-	constexpr float Edge = 12, Margins = 52, Widest = 900;
-	bool isTitled = !toasts.empty() && HasTitle();
-	float most = isTitled ? std::min(Canvas::Size().x / 2 - HalfATitle() - 2 * Edge - Margins, Widest) : Widest;
-	for (const NodeRef &toast : toasts) {
-		toast->Find<FitSize>("Text")->most = most;
-		float left = Edge + (toast->Size().x - Canvas::Size().x) / 2;
-		toast->SetLocalPos({isTitled ? std::min(left, 0.0f) : 0, toast->LocalPos().y});
+/// A dialog has its title in the middle of the upper edge and its way out at the right, so toasts keep to the left, and
+/// where that is narrow their letters shrink. The start page has neither. They do so before they are first seen, also
+/// when the dialog has opened after them.
+class ToastPlaces : public Component {
+public:
+	void LateFrame() override {
+		constexpr float Edge = 12, Margins = 52, Widest = 900;
+		auto toasts = node->Children();
+		bool isTitled = !toasts.empty() && HasTitle();
+		float most = isTitled ? std::min(Canvas::Size().x / 2 - HalfATitle() - 2 * Edge - Margins, Widest) : Widest;
+		for (const NodeRef &toast : toasts) {
+			toast->Find<FitSize>("Text")->most = most;
+			float width = std::min(toast->Find<Text>("Text")->PreferredWidth(), most) + Margins; // not laid out yet
+			float left = Edge + (width - Canvas::Size().x) / 2;
+			toast->SetLocalPos({isTitled ? std::min(left, 0.0f) : 0, toast->LocalPos().y});
+		}
 	}
-}
+};
+
+COMPONENT_NAME(ToastPlaces)
 
 void GameHintPanel::Frame() {
 	ShowNextToast();
-	LeaveTitles(Toasts());
 	constexpr float AnnouncementHeight = 54;
 	bool passes = MarqueeTrans->Shown() && !HasTitle(); // it is as wide as a title, and waits until that has gone
 	bool isMapCovered = *keptBelow > 0 && !Toasts().empty() && HalfATitle() > 0; // then they would lie on the dialog

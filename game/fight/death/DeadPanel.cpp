@@ -95,7 +95,7 @@ void DeadPanel::ShowReason() {
 		if (auto *row = CSV::role_attribute_buff::Find(ToInt(id)); row && row->is_disp() == 1)
 			reasons.push_back(DescFormat::GetDesc(row->attri_buff_name()));
 	if (!hero->DeadInfo.Reason.empty()) reasons.push_back(hero->DeadInfo.Reason);
-	std::string text = Format(Word(201), Join(reasons, DescFormat::GetDesc("、#、#, ")));
+	std::string text = Format(Word(201), Join(reasons, Punctuation::Also()));
 
 	auto name = [](auto *monster) { return monster ? DescFormat::GetDesc(monster->monster_name()) : ""; };
 	int killer = hero->DeadInfo.MonsterID;

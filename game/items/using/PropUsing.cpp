@@ -3,6 +3,7 @@
 #include "game/app/media/ColorUtil.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/NumFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
@@ -109,7 +110,7 @@ bool PropUsing::UseBox2(int, int ID, int num) {
 		if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Words::LookWhatYouGot), results, 0, hint, {});
 	} else {
 		constexpr int Inside = 12020;
-		Toast(Word(Inside) + Join(names, DescFormat::GetDesc("、#、#, ")));
+		Toast(Word(Inside) + Join(names, Punctuation::Also()));
 	}
 	return true;
 }

@@ -57,7 +57,7 @@ void ResetNamePanel::Created() {
 		SetText("Title", Word(MustRename));
 		At("Ret")->Show(false);
 	}
-	SetText("T1", Word(PresentName) + (name.empty() ? Word(None) : name));
+	SetText("T1", Word(PresentName) + "  " + (name.empty() ? Word(None) : name));
 	auto field = Find<InputField>("NameInputField");
 	field->changed.Add([field](std::string typed) { field->SetQuiet(SensitiveWords::BlockSensitiveWords(typed)); });
 	OnClick("Button", &ResetNamePanel::OnClickTrueBtn);

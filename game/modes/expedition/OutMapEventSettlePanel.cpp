@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/app/text/Punctuation.h"
 #include "game/fight/engine/FightSimulation.h"
 #include "game/fight/replay/NewFightPanel.h"
 #include "game/items/DropModule.h"
@@ -58,7 +59,7 @@ std::string Named(const Records<PropInfo> &items) {
 	std::vector<std::string> names;
 	for (const auto &item : items)
 		names.push_back(PropModule::GetPropName(item->Type, item->ID) + (item->Num > 1 ? "*" + AsText(item->Num) : ""));
-	return Join(names, DescFormat::GetDesc("、#、#, "));
+	return Join(names, Punctuation::Also());
 }
 
 } // namespace

@@ -57,6 +57,12 @@ void OutMapHunterShopPanel::Init(int map, int widget) {
 	bool isAutumn = mapID == MapIds::AutumnMap;
 	At("TopButton/Normal")->Show(HunterShop(map, widget, OperationPlace::Normal).ShopID() != 0);
 	At("TopButton/NewMap")->Show(At("TopButton/Normal")->Shown());
+	if (!At("TopButton/Normal")->Shown()) {
+		constexpr float Tabs = 42; // the list takes their room
+		NodeRef list = At("Left");
+		list->size.y += Tabs;
+		list->offset.y += Tabs * list->pivot.y;
+	}
 	At("GiftBtn")->Show(isAutumn);
 	if (isAutumn) Run(ShowGiftShop());
 	Enter(OperationPlace::NewMap);

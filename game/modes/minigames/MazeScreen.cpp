@@ -22,7 +22,7 @@
 
 namespace Maze {
 
-static constexpr Vec2 MazeArea{900, 500}, ViewArea{1010, 564};
+static constexpr Vec2 MazeArea{900, 500}, ViewArea{996, 550};
 static constexpr const char *View = "Content/Scroll View", *Boxes = "Content/Scroll View/Viewport/Content/Box";
 
 void MazeScreen::Created() {

@@ -5,8 +5,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
-#include "game/app/text/Punctuation.h"
-#include "game/items/PropModule.h"
+#include "game/items/costs/ItemList.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
@@ -22,12 +21,8 @@ SCREEN(SideTaskList, .taps = Screen::Guided)
 /// What comes after its last task; each task has a reward of its own besides.
 static std::string Reward(const CSV::sidetask_list &list) {
 	constexpr int InTheEnd = 12220; // a text
-	std::vector<std::string> items;
-	if (auto *drop = CSV::drop_def::Find(list.drop_id()))
-		for (int i = 0; i < drop->item_type().size(); i++)
-			items.push_back(PropModule::GetPropName(drop->item_type()[i], drop->item_id()[i]) + "*" +
-			                AsText(drop->max_item_num()[i]));
-	return Word(InTheEnd) + Join(items, Punctuation::Also());
+	auto *drop = CSV::drop_def::Find(list.drop_id());
+	return Word(InTheEnd) + (drop ? Listed(Costs::Of(drop->item_type(), drop->item_id(), drop->max_item_num())) : "");
 }
 
 void SideTaskList::Show(std::function<void(MainTaskInfo &)> open) {

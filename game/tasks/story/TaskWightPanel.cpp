@@ -6,8 +6,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
-#include "game/app/text/Punctuation.h"
-#include "game/items/PropModule.h"
+#include "game/items/costs/ItemList.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/mall/traders/WalkerBusinessmanPanel.h"
@@ -85,11 +84,8 @@ void TaskWightPanel::AddTask(int TaskID) {
 	NodeRef item = PanelUtil::CloneObj(At("Right/Item"), At(List));
 	item->name = AsText(TaskID);
 	item->Find<Text>("Name")->text = DescFormat::GetDesc(row.task_name());
-	std::vector<std::string> rewards;
-	for (int i = 0; i < row.reward_auxiliary_type().size(); i++)
-		rewards.push_back(PropModule::GetPropName(row.reward_auxiliary_type()[i], row.reward_auxiliary_id()[i]) + "*" +
-		                  AsText(row.reward_auxiliary_num()[i]));
-	item->Find<Text>("Reward")->text = Word(580) + Join(rewards, Punctuation::Also());
+	Costs rewards = Costs::Of(row.reward_auxiliary_type(), row.reward_auxiliary_id(), row.reward_auxiliary_num());
+	item->Find<Text>("Reward")->text = Word(580) + Listed(rewards);
 	auto *task = TaskbarModule::GetTask(TaskID);
 	if (task) TaskbarModule::LookAgain(*task);
 	item->At("RedPoint")

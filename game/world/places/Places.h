@@ -26,7 +26,6 @@ enum : int {
 	Island3 = -25,
 	WorkDesk = -29,
 };
-constexpr int Boat = 10067; ///< a plain material, with which he crosses to the islands
 constexpr int Locks = 2, Turtles = 4, SpectrumParts = 4, Islands = 3, EnergyStones = 3;
 constexpr int OfLock(int number) { return -1 - number; }
 constexpr int OfTurtle(int number) { return -5 - number; }

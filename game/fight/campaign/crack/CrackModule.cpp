@@ -86,7 +86,7 @@ int CrackModule::DropID() {
 }
 
 std::string CrackModule::TriesText() {
-	return Format("{0}<color='{1}'>{2}/1</color>", Word(TriesLeft), Record().times < 1 ? "#AB0E0EFF" : "#323232FF",
+	return Format("{0} <color='{1}'>{2}/1</color>", Word(TriesLeft), Record().times < 1 ? "#AB0E0EFF" : "#323232FF",
 	              Record().times);
 }
 

@@ -2,7 +2,7 @@
 
 #include "game/app/Words.h"
 #include "game/app/text/Punctuation.h"
-#include "game/items/PropModule.h"
+#include "game/items/costs/ItemList.h"
 #include "tables/instance_event_def.h"
 #include "tables/monster_def.h"
 
@@ -31,10 +31,7 @@ std::string WearText(const Counts &wear) {
 }
 
 std::string FindsLine(const Records<PropInfo> &finds) {
-	std::vector<std::string> items;
-	for (const auto &item : finds)
-		items.push_back(Format("{0}*{1}", PropModule::GetPropName(item->Type, item->ID), item->Num));
-	return Word(Found) + (items.empty() ? Word(Words::None) : Join(items, Punctuation::Also()));
+	return Word(Found) + (finds.empty() ? Word(Words::None) : Listed(finds));
 }
 
 } // namespace

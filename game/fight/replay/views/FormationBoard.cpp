@@ -70,7 +70,7 @@ void FormationBoard::Dress(NodeRef item, const FightUnit &unit) const {
 	FromText(FightGrid::GetColorString(unit.AwakeLv), view->Get<Image>()->color);
 	ShowPicture(view, "Box", LoadSprite::GetNewFightType(Format("Box_{0}", unit.Size)));
 	ShowPicture(view, "Icon", UnitLooks::Picture(unit));
-	ShowPicture(view, "Race", unit.UnitRace > 0 ? LoadSprite::GetPetRaceIcon(unit.UnitRace) : nullptr);
+	ShowPicture(view, "HintIcon/Race", unit.UnitRace > 0 ? LoadSprite::GetPetRaceIcon(unit.UnitRace) : nullptr);
 	auto name = view->Find<Text>("Name");
 	name->text = UnitLooks::Name(unit);
 	bool isCrowded = unit.Size == 1 && name->PreferredWidth() > name->node->Size().x; // its name takes two lines

@@ -13,6 +13,7 @@
 #include "game/home/invasion/levels/InvasionUnLockPanel.h"
 #include "game/home/invasion/map/InvasionTexts.h"
 #include "game/home/invasion/rules/InvasionRecords.h"
+#include "game/items/costs/ItemList.h"
 #include "game/items/costs/UnlockTerms.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -63,7 +64,9 @@ void LevelList::AddItem(int Lv) {
 	item->name = AsText(Lv);
 	item->Find<Text>("Name")->text = InvasionTexts::LevelName(Lv);
 	item->Find<Text>("Text")->text = Word(isOpen ? Fight : Words::Locked);
-	InvasionTexts::ShowMarks(item->At("Star"), isOpen ? HomeInvasionModule::LvMaxStar(Lv) : 0);
+	int stars = isOpen ? HomeInvasionModule::LvMaxStar(Lv) : 0;
+	InvasionTexts::ShowMarks(item->At("Star"), stars);
+	item->At("Star")->Show(stars > 0); // the name stands in the middle without them
 	item->At("Lock")->Show(!isOpen);
 	item->At("Lock/Image")->Show(!isOpen && UnlockTerms(level).IsCanUnLock());
 	if (level.level_mark() >= 1 && level.level_mark() <= 3)
@@ -98,7 +101,7 @@ void LevelList::OnClickLvItem(int Lv) {
 			return;
 		}
 		Unlocked(Lv);
-		if (!price.empty()) Toast(Format(Word(Spent), InvasionTexts::Listed(price)));
+		if (!price.empty()) Toast(Format(Word(Spent), Listed(price)));
 		entries->At(AsText(Lv))->At("Lock")->Show(false);
 		entries->At(AsText(Lv))->Find<Text>("Text")->text = Word(Fight);
 	}

@@ -7,6 +7,7 @@
 #include "game/home/invasion/levels/LevelList.h"
 #include "game/home/invasion/map/InvasionTexts.h"
 #include "game/home/invasion/rules/InvasionRecords.h"
+#include "game/items/costs/ItemList.h"
 #include "game/items/costs/UnlockTerms.h"
 #include "game/world/WorldRecords.h"
 #include "tables/animal_attack_level.h"
@@ -19,7 +20,7 @@ void LvUnLockHintPanel::Init(int lv) {
 	if (!level) return;
 	SetText("Desc", InvasionTexts::LevelDesc(lv));
 	if (Costs price = HomeInvasionModule::IsLevelOpen(lv) ? Costs() : UnlockTerms(*level).Price(); !price.empty())
-		SetText("Hint", Word(AboutMovingOn) + "\n" + InRed(Format(Word(Takes), InvasionTexts::Listed(price))));
+		SetText("Hint", Word(AboutMovingOn) + "\n" + InRed(Format(Word(Takes), Listed(price))));
 	OnClick("FalseBtn", &LvUnLockHintPanel::OnClose);
 	OnClick("TrueBtn", [this, level] {
 		if (!WorldRecords::Has(InvasionRecords::Invasion().UnLockLvList, level->id())) {

@@ -12,7 +12,7 @@
 #include "game/home/invasion/rules/InvasionRecords.h"
 #include "game/items/PropInfo.h"
 #include "game/items/PropModule.h"
-#include "game/items/costs/Costs.h"
+#include "game/items/costs/ItemList.h"
 #include "game/modes/forever_equipment/CommonEffectModule.h"
 #include "game/save/Records.h"
 #include "game/units/Attributes.h"

@@ -4,12 +4,11 @@
 #include "engine/ui/Text.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/text/DescFormat.h"
-#include "game/app/text/Punctuation.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/home/AttributeNames.h"
 #include "game/home/invasion/HomeInvasionModule.h"
-#include "game/items/PropModule.h"
 #include "game/pets/widgets/PetTexts.h"
 #include "game/units/Attributes.h"
 #include "tables/animal_attack_level.h"
@@ -35,18 +34,6 @@ std::string Life(int Hp, int MaxHp) {
 }
 
 std::string AttackType(int type) { return Word(Words::WayOfAttack) + Word(Words::Colon) + HomeAttackWay(type); }
-
-std::string Listed(const Costs &items) {
-	std::vector<std::string> entries;
-	for (auto [type, id, count] : items) entries.push_back(Format("{0}*{1}", PropModule::GetPropName(type, id), count));
-	return Join(entries, Punctuation::Also());
-}
-
-std::string Listed(const Records<PropInfo> &items) {
-	Costs listed;
-	for (const auto &item : items) listed.push_back({item->Type, item->ID, item->Num});
-	return Listed(listed);
-}
 
 std::string LevelName(int Lv) {
 	auto *level = CSV::animal_attack_level::Find(Lv);

@@ -1,9 +1,6 @@
 #pragma once
 
 #include "engine/scene/Node.h"
-#include "game/items/PropInfo.h"
-#include "game/items/costs/Costs.h"
-#include "game/save/Records.h"
 
 /// Pieces that several screens of the invasion show.
 namespace InvasionTexts {
@@ -18,9 +15,6 @@ std::string InBrackets(const std::string &text);
 std::string Life(int Hp, int MaxHp);
 /// "Attack: Single target", by `home_attack_type`.
 std::string AttackType(int type);
-/// "Timber*3, Rope*1"
-std::string Listed(const Costs &items);
-std::string Listed(const Records<PropInfo> &items);
 std::string LevelName(int Lv);
 /// Its description, and below it how it helps the monsters.
 std::string LevelDesc(int Lv);

@@ -16,7 +16,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/PropInfo.h"
 #include "game/items/PropModule.h"
-#include "game/items/costs/Costs.h"
+#include "game/items/costs/ItemList.h"
 #include "game/items/rewards/GainToast.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/save/Records.h"
@@ -33,7 +33,6 @@
 COMPONENT_NAME(InvasionSettlePanel)
 
 using namespace InvasionRecords;
-using InvasionTexts::Listed;
 
 namespace {
 enum {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/PropModule.h"
 #include "game/tasks/UnLcokCondition.h"
 #include "game/ui/Toast.h"
@@ -34,7 +35,7 @@ void EventCosts::Take(const CSV::survive_instance_event &event) {
 std::string EventCosts::Named(const std::vector<std::pair<int, std::string>> &lost) {
 	std::vector<std::string> parts;
 	for (const auto &[count, name] : lost) parts.push_back(AsText(count) + DescFormat::GetDesc("## ") + name);
-	return Join(parts, DescFormat::GetDesc(" # #, "));
+	return Join(parts, Punctuation::Also());
 }
 
 void EventCosts::Lose(const CSV::survive_instance_event &event) {

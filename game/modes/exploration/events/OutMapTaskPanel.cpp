@@ -3,9 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
-#include "game/app/text/Punctuation.h"
-#include "game/items/PropModule.h"
-#include "game/items/costs/Costs.h"
+#include "game/items/costs/ItemList.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/modes/expedition/OutMapEventSettlePanel.h"
 #include "game/modes/exploration/OutMapMainPanel.h"
@@ -72,10 +70,7 @@ void OutMapTaskPanel::AddEntry(const std::shared_ptr<MainTaskInfo> &task, const 
 	entry->name = AsText(task->TaskID);
 	entry->Find<Text>("Index")->text = label;
 	entry->Find<Text>("Name")->text = DescFormat::GetDesc(task->Row()->task_name());
-	std::vector<std::string> rewards;
-	for (const auto &item : task->GetRewards(1))
-		rewards.push_back(Format("{0}*{1}", PropModule::GetPropName(item->Type, item->ID), item->Num));
-	entry->Find<Text>("Reward")->text = task->HasReward() ? Word(Brings) + Join(rewards, Punctuation::Also()) : "";
+	entry->Find<Text>("Reward")->text = task->HasReward() ? Word(Brings) + Listed(task->GetRewards(1)) : "";
 	entry->Find<Text>("Button/Text")->text = Word(Words::Look);
 	entry->At("Button")->Show(isOpen);
 	entry->At("Finish")->Show(!isOpen);

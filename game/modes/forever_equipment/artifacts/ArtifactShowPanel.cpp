@@ -38,7 +38,7 @@ constexpr int BoxesAPage = 2, Attribute = 1;
 
 std::string GetAttribNumDesc(int attribute, float number) {
 	auto *row = CSV::role_attribute_def::Get(attribute);
-	return (row ? DescFormat::GetDesc(row->attribute_name()) : "") + Word(Words::Colon) + "+" + AsText(number);
+	return (row ? DescFormat::GetDesc(row->attribute_name()) : "") + Word(Words::Colon) + " + " + AsText(number);
 }
 
 /// What the box gives as it is, or what one more star would add.
@@ -68,9 +68,8 @@ std::string GetAllAddDesc() {
 	for (auto [receiver, sum] : {std::pair{ForYou, &Show::GetHeroAddAttrib}, {ForCompanions, &Show::GetPetAddAttrib}}) {
 		std::string text;
 		for (int id : attributes)
-			if (float total = sum(id); total != 0)
-				text += (text.empty() ? DescFormat::GetDesc("## ") : "     ") + GetAttribNumDesc(id, total);
-		if (!text.empty()) lines.push_back(Word(receiver) + text);
+			if (float total = sum(id); total != 0) text += GetAttribNumDesc(id, total) + "     ";
+		if (!text.empty()) lines.push_back(Word(receiver) + DescFormat::GetDesc("## ") + text);
 	}
 	return Join(lines, "\n");
 }

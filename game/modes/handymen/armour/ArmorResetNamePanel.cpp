@@ -19,7 +19,7 @@ void ArmorResetNamePanel::Created() {
 	enum : int { PresentName = 2080 };
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("True", [this] { OnClickTrue(); });
-	SetText("Now", Word(PresentName) + Word(Words::Colon) + ArmorModule::GetName());
+	SetText("Now", Word(PresentName) + Word(Words::Colon) + "  " + ArmorModule::GetName());
 	Armour().IsResetName = true;
 }
 

@@ -132,13 +132,13 @@ std::string MiningEventListPanel::Hint(int kind) const {
 		auto *tested = CSV::armour_attribute_def::Find(row->event_judge_id());
 		return Format("{0}{1}{2}/{3}{4}{5}{6}%\n{7}", tested ? DescFormat::GetDesc(tested->name()) : "",
 		              Word(Words::Colon), ArmorModule::GetArmorAttrib(ArmorModule::Suit, row->event_judge_id()),
-		              row->event_judge_num(), Punctuation::Comma(), Word(Words::ChanceIs),
+		              row->event_judge_num(), Punctuation::Comma(), ToLower(Word(Words::ChanceIs)),
 		              Events::BreakThroughChance(ClickEventID), Word(MayBreak));
 	}
 	case Events::Gathering: {
 		int stock = row->collect_stock();
 		std::string left =
-		    stock < 1 ? Word(Words::NoLimit) : AsText(stock - Events::GetMiningEvent4FinishNum(ClickEventID));
+		    stock < 1 ? ToLower(Word(Words::NoLimit)) : AsText(stock - Events::GetMiningEvent4FinishNum(ClickEventID));
 		return Format(Word(LeftOfIt), Countdown(std::max(Events::GetEvent4NeedTime(ClickEventID), 0.0)), left);
 	}
 	default: return "";

@@ -6,7 +6,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
 #include "game/app/text/Punctuation.h"
-#include "game/items/PropModule.h"
+#include "game/items/costs/ItemList.h"
 #include "game/modes/islands/IslandYield.h"
 #include "game/modes/islands/IslandsPlunder.h"
 
@@ -45,11 +45,7 @@ enum : int {
 
 /// ", gained: Timber*4, Shell*2"; nothing for no items.
 std::string Goods(int heading, const Records<PropInfo> &items) {
-	std::vector<std::string> names;
-	for (const auto &item : items)
-		names.push_back(Format("{0}*{1}", PropModule::GetPropName(item->Type, item->ID), item->Num));
-	if (names.empty()) return "";
-	return Punctuation::Comma() + Word(heading) + Punctuation::Colon() + Join(names, Punctuation::Comma());
+	return items.empty() ? "" : Punctuation::Comma() + Word(heading) + Punctuation::Colon() + Listed(items);
 }
 
 std::string TellStay(const IslandsPlunderRecord &record, const std::string &island) {

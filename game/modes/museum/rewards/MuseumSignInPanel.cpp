@@ -57,13 +57,13 @@ void MuseumSignInPanel::InitReward() {
 }
 
 void MuseumSignInPanel::OnClickItem(int id) {
-	enum { Got = 240, Taken = 2412, TakenToday = 3111 };
+	enum { Taken = 2412, TakenToday = 3111 };
 	auto &museum = *Museum::Instance;
 	if (id <= museum.currentSignInID) return Toast(Taken);
 	if (!Museum::IsSignInDue()) return Toast(TakenToday);
 	if (id != museum.currentSignInID + 1) return Toast(Words::NotYet);
 	for (const PropInfo &prop : Museum::SignIn())
-		Toast(Word(Got) + PropModule::GetPropName(prop.Type, prop.ID) + "*" + AsText(prop.Num));
+		Toast(Word(Words::YouGetThese) + PropModule::GetPropName(prop.Type, prop.ID) + "*" + AsText(prop.Num));
 	InitReward();
 }
 

@@ -108,7 +108,8 @@ void LimitShopV3Panel::SetTime(const std::string &time) {
 void LimitShopV3Panel::InitContent() {
 	NewLimitStoreData::OfGame().InitStage();
 	bool isKnown = Offer().stage >= 0;
-	SetText("Saying", isKnown ? saying : NetServices::HttpRequest::WhyUnknown(false));
+	SetText("Saying", isKnown ? saying : "");
+	SetText("Unknown", isKnown ? "" : NetServices::HttpRequest::WhyUnknown(false));
 	At("Time")->Parent()->Show(isKnown);
 	At("List")->Show(isKnown);
 	InitShop();

@@ -59,7 +59,7 @@ public:
 		SetText("Name", DescFormat::GetDesc(card->name()));
 		SetText("Buy/Text", Purchase::Of(ShopType::VIP, VIPGift::Card)->PriceText());
 		At("Buy")->Show(!isOwned);
-		for (const char *part : {"Owned", "Gift"}) At(part)->Show(isOwned);
+		At("Owned")->Show(isOwned);
 		SetText("Note", Word(PleaseNote) + Word(Words::Colon) + Word(InAllGames));
 		ShowHeads();
 		ShowGift(*card);
@@ -78,11 +78,13 @@ private:
 
 	void ShowGift(const CSV::system_vip_function_def &card) {
 		wasDue = VIPGift::IsDue();
-		SetText("Gift/Text", Word(wasDue ? Today : Words::HadToday));
-		At("Claim")->Show(wasDue && Account().Vip.IsBuyVIP);
+		bool isOwned = Account().Vip.IsBuyVIP;
+		SetText("Gift/Text", Word(Today));
+		for (const char *part : {"Gift", "Claim"}) At(part)->Show(isOwned && wasDue);
+		SetText("HadToday", isOwned && !wasDue ? Word(Words::HadToday) : "");
 		Goods gift{.parts = Goods{.drop = card.daily_drop_id()}.Contents()};
 		gift.parts.insert(gift.parts.begin(), {Items::Diamond.type, Items::Diamond.id, card.diamond_drop()});
-		ShowContents("Gift/Contents", wasDue ? gift : Goods());
+		ShowContents("Gift/Contents", gift);
 	}
 
 	bool wasDue = false;

@@ -16,6 +16,7 @@ COMPONENT_NAME(Chapter2IslandPanel)
 using WorldRecords::Progress;
 
 namespace {
+constexpr int Boat = 10067;
 enum : int {
 	FogTooThick = 952,
 	NeedsBoat = 953,
@@ -59,7 +60,7 @@ void Chapter2IslandPanel::Tell(int desc, int button) {
 void Chapter2IslandPanel::OfferCrossing(int island, int desc) {
 	Tell(desc, SetOut);
 	OnClick("1/True", [this, island] {
-		if (!Places::Owns(Places::Boat)) return Toast(NoBoat);
+		if (!Places::Owns(Boat)) return Toast(NoBoat);
 		SetsOutFor(island);
 	});
 }

@@ -1,11 +1,9 @@
 #include "game/world/riddles/station/CodeLock.h"
 
 #include "game/app/Util.h"
-#include "game/app/text/Punctuation.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
-#include "game/items/PropModule.h"
-#include "game/items/costs/Costs.h"
+#include "game/items/costs/ItemList.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/TaskbarModule.h"
@@ -25,12 +23,6 @@ float IslandTime() { return float(PlayerData::GetWorldInfo()->TheWorldTimeLong);
 Costs Complete(Costs items) {
 	std::erase_if(items, [](const Cost &item) { return item.type == 0 || item.id == 0 || item.count == 0; });
 	return items;
-}
-
-std::string Listed(const Costs &items) {
-	std::vector<std::string> names;
-	for (auto [type, id, count] : items) names.push_back(PropModule::GetPropName(type, id) + "*" + AsText(count));
-	return Join(names, Punctuation::Also());
 }
 
 } // namespace

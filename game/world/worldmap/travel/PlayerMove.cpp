@@ -11,6 +11,7 @@
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/guide/GuidePanel.h"
 #include "game/world/places/Places.h"
+#include "game/world/places/bosses/Bosses.h"
 #include "game/world/worldmap/WorldMapPanel.h"
 #include "game/world/worldmap/places/PlaceScreens.h"
 #include "game/world/worldmap/travel/Journey.h"
@@ -62,10 +63,18 @@ void PlayerMove::Frame() {
 	ShowPlace();
 }
 
-/// Some places out at sea are gone when he has done there what he came for. Then he sits in his boat.
+/// Whether he has come to something that stands in the water. It may be gone when he has done what he came for.
+static bool IsInBoat() {
+	using namespace Places;
+	auto isBetween = [place = Here()](int first, int last) { return place <= first && place >= last; };
+	return !Whereabouts().IsMoving &&
+	       (isBetween(OfSpectrum(0), OfSpectrum(SpectrumParts - 1)) ||
+	        isBetween(OfEnergyStone(1), OfEnergyStone(EnergyStones)) || HeroIsAt(OfBoss(Bosses::SeaSnake)));
+}
+
 void PlayerMove::ShowPlace() {
 	node->SetLocalPos(Journey::Position());
-	node->At("Boat")->Show(Journey::IsAtSea() && Places::Owns(Places::Boat));
+	node->At("Boat")->Show(IsInBoat());
 }
 
 void PlayerMove::ShowWalking(bool walks) {

@@ -3,6 +3,7 @@
 #include "game/home/invasion/levels/HomeInvasionHints.h"
 #include "game/home/invasion/levels/LvUnLockHintPanel.h"
 #include "game/home/invasion/map/InvasionTexts.h"
+#include "game/items/costs/ItemList.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/world/MapIds.h"
 #include "game/world/MapJumpModule.h"
@@ -147,7 +148,7 @@ TEST_F(LevelScreens, TheOfferOfTheNextLevelPaysOnlyWhenTakenAndLocked) {
 	EXPECT_EQ(Invasion().Lv, 202);
 	for (int offers = 0; offers < 2; offers++) {
 		Open<LvUnLockHintPanel>()->Init(203);
-		std::string price = InvasionTexts::Listed(Costs{{Trophy, Tusk, 10}});
+		std::string price = Listed(Costs{{Trophy, Tusk, 10}});
 		EXPECT_EQ(Read("LvUnLockHintPanel/Hint").find(price) != std::string::npos, offers == 0);
 		Tap("LvUnLockHintPanel/TrueBtn");
 		EXPECT_EQ(Invasion().Lv, 203);

@@ -65,7 +65,7 @@ TEST_F(MapEvents, WhatHeHasLostStandsInOneLine) {
 	const struct {
 		int language;
 		const char *line;
-	} Cases[] = {{0, "30生命 4木头"}, {2, "30 生命, 4 木头"}};
+	} Cases[] = {{0, "30生命、4木头"}, {2, "30 生命, 4 木头"}};
 	for (auto [language, line] : Cases) {
 		FileSaveData::Me->GSystem.language = language;
 		EXPECT_EQ(EventCosts::Named({{30, "生命"}, {4, "木头"}}), line);

@@ -167,22 +167,20 @@ Line Measure(const std::vector<TextLayout::Letter> &letters, size_t begin, size_
 	return line;
 }
 
-/// No Chinese character ends a paragraph alone: of "…你的午" and "饭。" become "…你的" and "午饭。"
+/// No word or Chinese character ends a paragraph alone: of "…你的午" and "饭。" become "…你的" and "午饭。"
 void KeepCompany(const std::vector<TextLayout::Letter> &letters, std::vector<Line> &lines, float normalSize) {
 	for (size_t i = 1; i < lines.size(); i++) {
 		Line &before = lines[i - 1], &last = lines[i];
 		if (before.last || !last.last || last.begin == last.end) continue;
-		const auto &alone = letters[last.begin];
-		bool isAlone = !IsWord(alone) && !alone.emoji && !IsBlank(letters[last.begin - 1].code);
+		bool isAlone = IsWord(letters[last.begin]) || !IsBlank(letters[last.begin - 1].code);
 		for (size_t k = last.begin + 1; k < last.end; k++)
-			isAlone = isAlone && NeverFirst.find(letters[k].code) != NeverFirst.npos;
+			isAlone = isAlone && !MayBreakBetween(letters[k - 1], letters[k]);
 		if (!isAlone) continue;
 		size_t begin = last.begin - 1;
 		while (begin > before.begin && !MayBreakBetween(letters[begin - 1], letters[begin])) begin--;
 		Line shorter = Measure(letters, before.begin, begin, false, normalSize);
-		if (shorter.width < before.width - shorter.width + alone.width) continue; // it would be too short itself
-		before = shorter;
-		last = Measure(letters, begin, last.end, true, normalSize);
+		Line longer = Measure(letters, begin, last.end, true, normalSize);
+		if (shorter.width >= longer.width) before = shorter, last = longer; // else it would look as lost itself
 	}
 }
 

@@ -156,6 +156,7 @@ void ShowRewardPanel::SetStyle(int style) {
 	ground->node->SetLocalPos({-18, 0});
 	button->sprite = LoadSprite::GetAccumulatedRechargeImage("Button");
 	button->NativeSize();
+	button->node->offset.y = 36 + button->node->size.y / 2; // clear of the thick frame
 	for (const char *name : {"Ret", "Image2", "Line"}) At(name)->Show(false);
 	At("Title")->SetLocalPos({0, 128});
 }

@@ -32,7 +32,7 @@ bool TakeTools(Player &player) {
 
 /// The owl takes the pearls. False when she has enough of them, or he has too few.
 bool SellPearls(Player &player) {
-	constexpr int PostOffice = 110101, Offer = 715600, APrice = 5, AWeek = 5;
+	constexpr int PostOffice = 110101, Offer = 715600, APrice = 2, AWeek = 10;
 	constexpr ItemKind Pearl{PropType::Material, 701501};
 	auto owl = MapInfoModule::FindMapWidgetNature(PostOffice);
 	const int *sold = owl ? owl->ShopBuyTimes.Find(AsText(Offer)) : nullptr;

@@ -2,7 +2,6 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
-#include "game/app/text/Punctuation.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/net/ServicesDataMethod.h"
@@ -27,7 +26,7 @@ std::string Hear(int code, int askedOn, bool &isBought, bool &isReceived, int &r
 	if (code == NoCard || code == Expired) isBought = false;
 	if (code == Claimed) return "Success";
 	int reason = code >= NoCard && code <= WrongType ? NoCardText + code - NoCard : ServiceFailed;
-	return Format("{0}{1}{2}{3}", Word(ErrorCode), code, Punctuation::Colon(), Word(reason));
+	return Format("{0}{1}:{2}", Word(ErrorCode), code, Word(reason));
 }
 
 void GetMonthCardDiamon(int type, std::function<void(int code)> answered) {

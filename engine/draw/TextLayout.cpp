@@ -33,6 +33,7 @@ bool IsDigit(char32_t code) { return code >= '0' && code <= '9'; }
 /// "Honey(1/2)". Here a Latin word gets the room that it wants after it, and a count its proper sign.
 void SetJoints(std::vector<TextLayout::Letter> &letters, const Font &font) {
 	constexpr float Blank = 0.26f; // of the letters' size
+	constexpr float Hollow = 0.2f; // which wide brackets leave free on their inner sides, and the wide "￥" behind it
 	auto code = [&](size_t at) { return at < letters.size() ? letters[at].code : 0; };
 	auto endsPart = [&](size_t number) { // two blanks separate the parts of a line
 		while (IsDigit(code(number))) number++;
@@ -40,6 +41,8 @@ void SetJoints(std::vector<TextLayout::Letter> &letters, const Font &font) {
 	};
 	for (size_t i = 1; i < letters.size(); i++) {
 		auto &before = letters[i - 1], &sign = letters[i];
+		bool isHollow = before.code == U'（' || before.code == U'￥' || sign.code == U'）';
+		if (isHollow && before.width > 0) before.width -= Hollow * before.size;
 		if (sign.code == '+' && before.code == ' ' && code(i + 1) == ' ' && IsDigit(code(i + 2)) && i > 1 &&
 		    IsLatin(code(i - 2)))
 			letters[i + 1].width = 0; // "Health + 8"

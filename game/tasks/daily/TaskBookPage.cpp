@@ -8,6 +8,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/PropModule.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/save/GameInfoData.h"
@@ -145,8 +146,8 @@ std::string TaskBookPage::ProgressText(const MainTaskInfo &task) {
 	int type = row ? row->task_type() : 0, goal = row ? row->type_para4() : 0;
 	bool isCounted = goal != 0 && type != 65 && type != 68 && type != 69;
 	bool isDone = task.TaskState >= MainTaskInfo::Done;
-	if (!isCounted) return isDone ? "(1/1)" : "(0/1)";
-	return Format("({0}/{1})", isDone ? goal : task.FinishNum, goal);
+	if (!isCounted) return Punctuation::Bracketed(isDone ? "1/1" : "0/1");
+	return Punctuation::Bracketed(Format("{0}/{1}", isDone ? goal : task.FinishNum, goal));
 }
 
 /// What can be handed in first, then what runs, and what is done last.
@@ -162,7 +163,7 @@ void TaskBookPage::CloneItem(const std::string &key, const MainTaskInfo &task, c
 	NodeRef item = PanelUtil::CloneObj(At("Content/1/Item"), At(Tasks));
 	item->name = key;
 	if (auto *text = CSV::maintask_def::Get(task.TaskID)) {
-		item->Find<Text>("Title")->text = DescFormat::GetDesc(text->task_name()) + " " + ProgressText(task);
+		item->Find<Text>("Title")->text = DescFormat::GetDesc(text->task_name()) + ProgressText(task);
 		item->Find<Text>("Desc")->text = DescFormat::GetDesc(text->task_desc());
 	}
 	std::string gain = Word(14820) + "+" + AsText(row.active_points());

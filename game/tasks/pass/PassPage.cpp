@@ -194,7 +194,7 @@ void PassPage::CloneTask(const GamePass::OpenTask &task) {
 	const CSV::maintask_def &row = *CSV::maintask_def::Find(task.id);
 	NodeRef item = PanelUtil::CloneObj(Part("2/Item"), Part(TaskList));
 	item->name = AsText(task.id);
-	item->Find<Text>("Name")->text = DescFormat::GetDesc(row.task_name()) + " " + TaskBookPage::ProgressText(record);
+	item->Find<Text>("Name")->text = DescFormat::GetDesc(row.task_name()) + TaskBookPage::ProgressText(record);
 	item->Find<Text>("Desc")->text = DescFormat::GetDesc(row.task_desc());
 	item->Find<Text>("Activetion")->text = Format("{0}\n+{1}", Word(Points), task.points);
 	item->At("RedPoint")->Show(record.TaskState == MainTaskInfo::Done);

@@ -19,10 +19,12 @@ static MainTaskInfo &MainTask() { return *PlayerData::Me->mainTaskInfo; }
 
 void TaskLine::Created() { Bind("RightDown/TaskData", Plain, &TaskLine::OnClickTaskData); }
 
-/// The first line, as far as there is room. Latin letters are slimmer, and their words stay whole.
+/// The first line without its full stop, for a count follows, and as far as there is room. Latin letters are slimmer, and their words stay whole.
 static std::string Shortened(const std::string &desc) {
 	constexpr int Longest = 11, LongestInLatin = 34;
 	std::string line = Split(desc, "\n")[0];
+	for (std::string_view stop : {"。", "."})
+		if (line.ends_with(stop)) line.resize(line.size() - stop.size());
 	if (Length(line) != line.size()) return Util::LimitCharacterLength(line, Longest);
 	if (line.size() <= LongestInLatin) return line;
 	return line.substr(0, line.find_last_not_of(" ,;:.", line.rfind(' ', LongestInLatin)) + 1) + "...";

@@ -189,7 +189,7 @@ void AssassinTaskBook::ShowTasks() {
 	Empty("Book/List");
 	for (auto &task : Records<MainTaskInfo>(Book().tasks)) {
 		NodeRef entry = AddEntry("Book/List", task->TaskID);
-		Put(entry, "Name", task->Desc() + " " + TaskBookPage::ProgressText(*task));
+		Put(entry, "Name", task->Desc() + TaskBookPage::ProgressText(*task));
 		Put(entry, "Reward", Word(Reward) + Join(task->RewardDesc(Book().TaskFactor()), "  "));
 		Put(entry, "Week", task->refreshTime == Weekly ? Word(ThisWeek) : "");
 		entry->At("True")->Show(task->TaskState == MainTaskInfo::Done);

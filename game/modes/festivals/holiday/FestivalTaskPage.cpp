@@ -70,7 +70,7 @@ void FestivalTaskPage::AddTask(int id, const MainTaskInfo &task) {
 	auto &row = *CSV::holiday_task_list_def::Get(id);
 	bool isDone = task.TaskState == MainTaskInfo::Done;
 	NodeRef entry = AddEntry("List", id);
-	Put(entry, "Name", DescFormat::GetDesc(task.Row()->task_name()) + " " + TaskBookPage::ProgressText(task));
+	Put(entry, "Name", DescFormat::GetDesc(task.Row()->task_name()) + TaskBookPage::ProgressText(task));
 	Put(entry, "Desc", DescFormat::GetDesc(task.Row()->task_desc()));
 	for (int i = 0; i < 2; i++) {
 		NodeRef slot = entry->At("Items")->At(AsText(i + 1));

@@ -104,9 +104,9 @@ void MapWidgetShow::ShowUsed() {
 	}
 }
 
-/// Who was fought for the main task stays until its reward is taken, without what he had.
+/// Who was fought for the main task stays until the next one begins, without what he had.
 bool MapWidgetShow::IsBeaten() const {
-	return row->type() == WidgetType::MainTaskFight && PlayerData::Me->mainTaskInfo->TaskState == MainTaskInfo::Done;
+	return row->type() == WidgetType::MainTaskFight && PlayerData::Me->mainTaskInfo->TaskState >= MainTaskInfo::Done;
 }
 
 void MapWidgetShow::ShowUnused() {

@@ -14,9 +14,9 @@ using TaskLineTest = MainScreen;
 
 TEST_F(TaskLineTest, ShowsTheStorysTaskAtHome) {
 	OnlyRows tasks(CSV::maintask_def::ms_table, R"([
-		{"id": 1, "task_type": 66, "type_para4": 5, "task_desc": "一二三四五六七八九十一<br>二"},
+		{"id": 1, "task_type": 66, "type_para4": 5, "task_desc": "一二三四五六七八九十一。<br>二"},
 		{"id": 2, "task_type": 68, "type_para4": 5, "task_desc": "一二三四五六七八九十一二"},
-		{"id": 3, "task_type": 66, "task_desc": "Latin letters are slim"},
+		{"id": 3, "task_type": 66, "task_desc": "Latin letters are slim."},
 		{"id": 4, "task_type": 66, "task_desc": "An axe only worries tall trees; nobody else"}])");
 	MainTaskInfo &task = *PlayerData::Me->mainTaskInfo;
 	NodeRef line = Widget("RightDown/TaskData");

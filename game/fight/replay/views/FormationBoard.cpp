@@ -17,8 +17,8 @@ COMPONENT_NAME(FormationBoard)
 namespace {
 
 constexpr int Fallen = 2752;                                    // a text
-constexpr float IconSize = 62, IconGrowth = 14, IconMargin = 4; ///< for one cell, and for each further one
-constexpr float IconRise = 5, IconSizeOverTwoLines = 46, IconRiseOverTwoLines = 12;
+constexpr float IconSize = 58, IconGrowth = 14, IconMargin = 4; ///< for one cell, and for each further one
+constexpr float IconRise = 7, IconSizeOverTwoLines = 46, IconRiseOverTwoLines = 12;
 constexpr Color Grey{0.5f, 0.5f, 0.5f, 1};
 
 void ShowPicture(const NodeRef &view, std::string_view path, const Sprite *picture) {

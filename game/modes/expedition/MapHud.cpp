@@ -178,7 +178,14 @@ NodeRef MapHud::AddTask(const MainTaskInfo &task, bool isSide) {
 	item->At("RedPoint")->Show(task.TaskState == MainTaskInfo::Done);
 	item->Find<Text>("Name")->text = DescFormat::GetDesc(task.Row()->task_name());
 	auto [what, progress] = TaskDetails::InOneLine(task);
-	PanelUtil::SetTextWithEllipsis(item->Find<Text>("Desc"), what, progress);
+	auto desc = item->Find<Text>("Desc");
+	auto fitsInALine = [&](const std::string &text) {
+		desc->text = text;
+		return desc->PreferredWidth() <= desc->node->Size().x;
+	};
+	if (progress.starts_with("  ") && fitsInALine(what) && !fitsInALine(what + progress))
+		progress.replace(0, 2, "\n"); // rather than in two halves
+	PanelUtil::SetTextWithEllipsis(desc, what, progress);
 	return item;
 }
 

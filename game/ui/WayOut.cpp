@@ -60,8 +60,8 @@ int DepthOf(NodeRef node) {
 	return depth;
 }
 
-/// What lies beside the way out of a note that is only to be read: things that it shows, where it is shared or put on the
-/// chart, and where its pages are turned.
+/// What lies beside the way out of a note that is only to be read: things that it shows, where it is shared or put on
+/// the chart, and where its pages are turned.
 constexpr std::string_view Besides[] = {"Icon", "Share", "PutIn", "Left", "Right"};
 
 /// Such a note has one button more.

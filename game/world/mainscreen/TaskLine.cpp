@@ -19,7 +19,8 @@ static MainTaskInfo &MainTask() { return *PlayerData::Me->mainTaskInfo; }
 
 void TaskLine::Created() { Bind("RightDown/TaskData", Plain, &TaskLine::OnClickTaskData); }
 
-/// The first line without its full stop, for a count follows, and as far as there is room. Latin letters are slimmer, and their words stay whole.
+/// The first line without its full stop, for a count follows, and as far as there is room. Latin letters are slimmer,
+/// and their words stay whole.
 static std::string Shortened(const std::string &desc) {
 	constexpr int Longest = 11, LongestInLatin = 34;
 	std::string line = Split(desc, "\n")[0];

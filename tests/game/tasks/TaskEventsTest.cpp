@@ -198,8 +198,10 @@ TEST_F(TaskEventsTest, TheFirstStagesCanBeReachedWithWhatThereIs) {
 	for (int day = 0; day < 16; day++) {
 		World().TheWorldTimeLong = day * 86400;
 		TaskbarModule::UpdateTaskbarState_Type69();
-		while (use(PropType::Equipment) || use(PropType::Chest)) {
+		while (use(PropType::Chest)) {
 		}
+		auto pieces = std::ranges::count(bag, PropType::Equipment, [](auto &prop) { return prop->Type; });
+		for (; pieces > 0; pieces--) use(PropType::Equipment); // what it replaces comes back into the bag
 		if (day != 1) use(PropType::Food);
 		takeRewards();
 	}

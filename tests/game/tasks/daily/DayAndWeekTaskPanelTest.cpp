@@ -90,7 +90,7 @@ TEST_F(SmallBooks, ListsTasksAndBoxes) {
 	for (auto &row :
 	     LoadPanel::GetPanelTrans("DayAndWeekTaskPanel")->At("Content/1/Scroll View/Viewport/Content")->Children())
 		tasks.push_back(row->name + " " + row->Find<Text>("Title")->text);
-	EXPECT_THAT(tasks, ElementsAre("3 Nothing (1/1)", "2 Days (0/1)", "1 Wood (5/5)"));
+	EXPECT_THAT(tasks, ElementsAre("3 Nothing(1/1)", "2 Days(0/1)", "1 Wood(5/5)"));
 	std::string places;
 	for (int box = 1; box <= 5; box++) {
 		NodeRef place = LoadPanel::GetCanvasTrans()->At(BoxRow + AsText(box));

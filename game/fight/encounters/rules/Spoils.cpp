@@ -20,6 +20,8 @@
 #include "tables/game_para.h"
 #include "tables/instance_event_def.h"
 
+#include <algorithm>
+
 namespace {
 
 struct Finds {
@@ -100,6 +102,10 @@ void Spoils::Grant(size_t shown) const {
 		if (i++ >= shown) AnnounceItem(item);
 		DropModule::AddDropProp(item.Type, item.ID, item.Num, DropPropWay::其他);
 	}
+}
+
+void Spoils::Announce(size_t shown) const {
+	for (size_t i = 0; i < std::min(shown, items.size()); i++) AnnounceItem(items[i]);
 }
 
 std::optional<DropFactors> DropFactors::OfPresentMap() {

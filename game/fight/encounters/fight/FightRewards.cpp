@@ -236,6 +236,7 @@ float FightRewards::FactorOf(const PropInfo &item) const {
 }
 
 void FightRewards::Pay(Spoils spoils, bool inBox) {
+	std::erase_if(spoils.items, [](const PropInfo &item) { return item.Num == 0; }); // a loser's share may be too small
 	fight.DropInfoList = spoils;
 	size_t shown = 0;
 	if (fight.MonsterIsCryptMonster || fight.MonsterIsResourceMonster) {

@@ -49,6 +49,8 @@ TEST_F(EventFightTest, ASeriesEndsWithItsTeam) {
 	EventFight::ended->Add([&](FightType type, bool isWon) { told += AsText(int(type)) + (isWon ? "+" : "-"); });
 	EventFight &fight = FightBeast({}, 5);
 	EXPECT_EQ(std::exchange(told, ""), "13+13+");
+	ASSERT_EQ(fight.DropInfoList.items.size(), 1);
+	EXPECT_EQ(fight.DropInfoList.items[0].Num, 6) << "what the whole series has brought is listed";
 	TheHero().Hp = 10;
 	Fight({.monster = One(), .type = FightType::活动挑战});
 	EXPECT_EQ(told, "11-");

@@ -208,7 +208,7 @@ TEST_F(BuildingPanelsTest, SleepIsFollowedByAWaitAsLong) {
 	EXPECT_FALSE(TheHero().heroState.IsSleep);
 	LoadPanel::ClosePanel("BoxDropPanel");
 	Do("tap SleepPanel/Content/3/Button");
-	Do("see SleepPanel/Content/4/Text 03");
+	Do("see SleepPanel/Content/4/Text 岛上的03");
 	WorldTime() += 4 * 3600;
 	Do("until SleepPanel/Content/1/2 0.1");
 }

@@ -20,7 +20,7 @@ public:
 	std::shared_ptr<MonsterInfo> Minfo;
 	bool IsFight = false;             ///< the run goes on
 	int FightTimes = 1, MaxTimes = 1; ///< still to do, this one included; and in all
-	Spoils DropInfoList;              ///< of the last fight, or of a run of work
+	Spoils DropInfoList;              ///< of the whole run
 
 	/// Null for none.
 	const CSV::instance_event_def *Event() const;

@@ -45,6 +45,7 @@ public:
 	std::unique_ptr<FightSimulation> fight;
 	EndCallback fightEndCallback;
 	Records<PropInfo> usePropList; ///< spent on the fight
+	Records<PropInfo> runSpoils;   ///< of the fights of a run, until they are listed
 	int FightMaxSession = 1, FightNowSession = 0;
 	double heroStartHp = 0;
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/text/TimeFormat.h"
+#include "game/app/text/IslandTime.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/buildings/FunctionBuild.h"
 #include "game/home/buildings/SkinInfo.h"
@@ -96,8 +96,7 @@ void SleepPanel::GoOn() {
 		Enter(Awake);
 	} else if (state == Rested) {
 		if (Sleep::CoolDownLeft() < 1) return Enter(Choosing);
-		SetText("Content/4/Text",
-		        Format(Word(NotTiredFor), TimeFormat::GetTimeFormat_1(Sleep::CoolDownLeft(), "时分", "")));
+		SetText("Content/4/Text", Format(Word(NotTiredFor), IslandTime(Sleep::CoolDownLeft())));
 	}
 }
 

@@ -7,6 +7,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/Countdown.h"
+#include "game/app/text/IslandTime.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/death/Inheritance.h"
 #include "game/fight/death/InheritancePanel.h"
@@ -177,8 +178,7 @@ void YardObjects::SetInvasionCountdown() {
 	countdown->node->Show(Progress().IsCleanTower && Invasion().InvasionIsHappen);
 	if (!countdown->node->Shown()) return;
 	double end = ReadDouble(Invasion().HappenTime).value_or(0) + Invasion().ContinueTime * Hour;
-	countdown->text =
-	    TimeFormat::GetTimeFormat_2(Truncate(end - double(PlayerData::GetWorldInfo()->TheWorldTimeLong)), "时分", "");
+	countdown->text = IslandTime(Truncate(end - double(PlayerData::GetWorldInfo()->TheWorldTimeLong)));
 }
 
 void YardObjects::UpdateDefendState() {

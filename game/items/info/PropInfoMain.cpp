@@ -9,6 +9,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/Countdown.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/IslandTime.h"
 #include "game/app/text/Punctuation.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/engine/SkillGroupInfoPanel.h"
@@ -66,8 +67,7 @@ static std::string GetEquipTime(const PropSubject &subject) {
 	const PropInfo *piece = subject.id == WornTime::Torch ? subject.Piece() : nullptr;
 	if (!piece || piece->ID != WornTime::Torch) return "";
 	double worn = subject.equipped ? WornTime::Of(*piece) : piece->WearTotalTime;
-	return Word(3113) +
-	       TimeFormat::GetTimeFormat_2(int64_t(std::max(0.0, WornTime::TorchBurnsFor - worn)), "时分秒", "");
+	return Word(3113) + IslandTime(int64_t(WornTime::TorchBurnsFor - worn));
 }
 
 static std::string EquipText(const PropSubject &subject) {

@@ -34,6 +34,8 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
+#include "game/units/Attributes.h"
+#include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Pet.h"
 #include "game/world/clock/UpdateChains.h"
@@ -61,7 +63,8 @@ enum : int {
 	Mall = 2611,
 	ArenaIsShut = 2612,
 	NoTriesLeft = 2615,
-	Summit = 3269
+	Summit = 3269,
+	YouAreHurt = 15522
 };
 
 constexpr auto ArenaFight = NewFightType::野王争霸赛_PVP挑战;
@@ -72,6 +75,13 @@ void Note(std::string_view what) { TalkingDataMoudle::GameMonitorByKeyValuePair(
 
 void OpenMall(int page) {
 	if (auto mall = Open<ShopPanel>()) mall->Init(1, page, 0);
+}
+
+/// Unlike in other contests, wounds count here.
+std::string WoundsText() {
+	constexpr float Scratches = 0.1f;
+	bool isHurt = PlayerData::GetHero()->Hp < (1 - Scratches) * Hero::GetHeroAttrib(Attributes::Hp);
+	return isHurt ? Word(YouAreHurt) : "";
 }
 
 /// In the service's words, if these tell of the same place.
@@ -107,6 +117,7 @@ void WildKingMainPanel::Created() {
 	for (auto [path, word] : Captions) SetText(path, Word(word));
 	if (auto *row = CSV::pvp_arena_def::Get(1))
 		SetText("WildKing/Right/Hint", DescFormat::GetDesc(row->battle_time_desc()));
+	Uncovered::Keep(Find<Text>("WildKing/Right/Wounds"), WoundsText);
 	At("WildKing/Left/RewardExplain")->Show(IsOpen());
 	RankLists::loaded->Add(*this, [this](int list) {
 		if (list != RankLists::Arena) return;

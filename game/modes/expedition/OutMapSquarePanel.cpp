@@ -5,6 +5,8 @@
 #include "game/app/Log.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/fight/campaign/outings/HerdFights.h"
 #include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/replay/views/FormationBoard.h"
@@ -23,6 +25,7 @@
 #include "game/world/MapIds.h"
 #include "tables/instance_event_def.h"
 #include "tables/monster_def.h"
+#include "tables/pet_def.h"
 #include "tables/survive_instance_event.h"
 #include "tables/survive_monster_def.h"
 
@@ -34,7 +37,7 @@ SCREEN(OutMapSquarePanel, .isFight = true, .hasMusic = true)
 
 namespace {
 
-enum : int { InARow = 803, AtMost = 804, Times = 805, Rules = 2563 };
+enum : int { InARow = 803, AtMost = 804, Times = 805, Rules = 2563, DownUntilHome = 15520, WhatHelpsHow = 15523 };
 constexpr int MapOfProps = 100000; ///< only there items help in a fight
 constexpr ItemKind UsedTorch{PropType::Equipment, 100003};
 
@@ -103,6 +106,15 @@ void OutMapSquarePanel::Apply() {
 	NewFightTypeModule::InitHeroUnit_2(*newFightData, false, NewFightType::其他);
 }
 
+/// Those companions of an outing who have fallen, and are missing here.
+std::string OutMapSquarePanel::WhoIsDown() const {
+	std::vector<std::string> names;
+	for (const auto &pet : Slots())
+		if (auto *kind = pet->ID > 0 && pet->Hp <= 0 ? CSV::pet_def::Get(pet->ID) : nullptr)
+			names.push_back(DescFormat::GetDesc(kind->pet_name()));
+	return names.empty() ? "" : Format(Word(DownUntilHome), Join(names, Punctuation::Also()));
+}
+
 // Whom he meets
 
 int OutMapSquarePanel::MonsterGather() const {
@@ -146,11 +158,13 @@ void OutMapSquarePanel::Init(int event, ScenarioType type, FightEnd callback) {
 	At("Fights")->Show(!IsExpedition());
 	At("UseProp")->Show(hasProps);
 	SetText("Rules", IsExpedition() && !hasProps ? Word(Rules) : ""); // there is nothing to choose
+	SetText("Effects", hasProps ? Word(WhatHelpsHow) : "");
 	if (hasProps) InitUseProp();
 	if (IsExpedition()) {
 		PetData::NewMapPetUp();
 	} else {
 		PetData::OutPetUp();
+		SetText("Down", WhoIsDown());
 		fights->SetRange(1, MonsterMaxNum());
 		SetText("Fights/Most", Word(AtMost) + AsText(MonsterMaxNum()));
 	}

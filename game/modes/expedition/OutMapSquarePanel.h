@@ -36,6 +36,7 @@ private:
 	int MonsterGather() const;
 	int MonsterMaxNum() const;
 	void TakePlaces();
+	std::string WhoIsDown() const;
 
 	void InitUseProp();
 	void OnClickUsePropItem(NodeRef item);

@@ -3,7 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
-#include "game/app/text/TimeFormat.h"
+#include "game/app/text/IslandTime.h"
 #include "game/modes/expedition/OutMapBagPanel.h"
 #include "game/modes/exploration/RoleController.h"
 #include "game/modes/exploration/camp/MapSleep.h"
@@ -68,7 +68,7 @@ void OutMapSleepPanel::GoOn() {
 		Enter(Awake);
 	} else if (state == Rested) {
 		if (MapSleep::CoolDownLeft() < 1) return Enter(Choosing);
-		SetText("4/Text", Format(Word(NotTiredFor), TimeFormat::GetTimeFormat_1(MapSleep::CoolDownLeft(), "时分", "")));
+		SetText("4/Text", Format(Word(NotTiredFor), IslandTime(MapSleep::CoolDownLeft())));
 	}
 }
 

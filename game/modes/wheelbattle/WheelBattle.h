@@ -18,7 +18,8 @@ struct WheelBattleMonsterData {
 };
 
 /// The wheel battle: stage after stage, and wounds stay, on both sides. Each week begins on the highest layer that was
-/// reached, and every twelve weeks on the first. The rules of its stages are in WheelStages.
+/// reached. Every twelfth begins on the first, but only in games that were played in the autumn of 2024, so the help
+/// does not speak of it. The rules of its stages are in WheelStages.
 class WheelBattle : public InSlot<WheelBattle> {
 public:
 	static constexpr int FirstMonthUpWeek = 2858, MonthContinueWeek = 12;

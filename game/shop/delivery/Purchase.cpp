@@ -38,7 +38,7 @@ using namespace ShopRecords;
 
 namespace {
 
-enum { MoneySign = 412, NotEnoughPoints = 2095, NoPaymentHere = 5036, LogInAgain = 6300 };
+enum { MoneySign = 412, NotEnoughPoints = 2095, NoPaymentHere = 5036, LogInAgain = 6300, NotEnoughVouchers = 15400 };
 constexpr ItemKind Voucher{PropType::Token, 16003}, Points{PropType::Points, 201};
 constexpr int Exchanged = 206; ///< event of tasks
 
@@ -125,6 +125,7 @@ bool Purchase::CheckFunds(bool offersTopUp) const {
 	if (priceType != PriceType::Diamonds)
 		Toast(priceType == PriceType::Gold ? Words::NotEnoughGold
 		      : item == Points             ? NotEnoughPoints
+		      : item == Voucher            ? NotEnoughVouchers
 		                                   : Words::NotEnough);
 	else if (DiamondCount::Refuse() && offersTopUp)
 		Open<GoToShopPanel>();

@@ -4,7 +4,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/media/AudioPanel.h"
 #include "game/app/text/DescFormat.h"
-#include "game/app/text/TimeFormat.h"
+#include "game/app/text/IslandTime.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/modes/remademap/MapStores.h"
 #include "game/save/PlayerData.h"
@@ -108,7 +108,7 @@ std::string WeatherMoudle::GetNextSeasonHint() {
 	if (!next) return "";
 	int64_t left = std::max<int64_t>(0, int64_t(World().SeasonContinueTime) * 86400 - Since(World().SeasonStartTime));
 	return Format(DescFormat::GetWorldStockDesc(660), DescFormat::GetDesc(next->season_name())) +
-	       TimeFormat::GetTimeFormat_2(left, "日时分", "");
+	       IslandTime(left, "日时分");
 }
 
 void WeatherMoudle::UpdateWeather() {

@@ -4,6 +4,7 @@
 #include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/replay/FightMode.h"
 #include "game/fight/replay/NewFightPanel.h"
+#include "game/items/DropModule.h"
 #include "game/items/rewards/RewardAnimation.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
@@ -68,7 +69,8 @@ void Settle(NewFightPanel &screen) {
 	int event = screen.fight->FightLayerID;
 	bool hasMore = screen.FightNowSession < screen.FightMaxSession;
 	if (screen.IsWon() && hasMore && PlayerData::GetHero()->Hp > 0) {
-		auto drops = HerdFights::Win(event).rolled;
+		auto [drops, given] = HerdFights::Win(event);
+		for (const auto &item : given) DropModule::Merge(screen.runSpoils, *item);
 		if (auto animation = Open<AnimationEffect::RewardAnimation>())
 			animation->Init(drops, [open = Ref(&screen)] {
 				if (open && open->Active()) open->NextSession();

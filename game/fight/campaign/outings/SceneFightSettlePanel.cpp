@@ -6,6 +6,7 @@
 #include "game/fight/engine/NewFightType.h"
 #include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/replay/NewFightPanel.h"
+#include "game/items/DropModule.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
@@ -21,8 +22,11 @@ enum : int { FightOn = 148, FightSeveral = 152 };
 
 void SceneFightSettlePanel::Init(int EventID, int ResultID, std::shared_ptr<NewFightData> data) {
 	fought = {ResultID, EventID, std::move(data), NewFightType::外出};
+	Records<PropInfo> spoils;
+	if (NewFightPanel::Me) spoils = std::exchange(NewFightPanel::Me->runSpoils, {});
 	if (!fought.IsWon()) return ShowLoss("", LinksOfIsland);
-	ShowWin("", HerdFights::Win(EventID, true).given);
+	for (const auto &item : HerdFights::Win(EventID, true).given) DropModule::Merge(spoils, *item);
+	ShowWin("", spoils);
 	Offer("Win/TrueBtn", Words::Confirm, [this] { OnClose(); });
 	if (!HerdFights::CanGoOn(EventID) || !PlayerData::GetHero()->IsCanSceneMapFight) return;
 	Offer("Win/AutomsticBtn", FightSeveral, [this] { OnClickAutomstic(); });

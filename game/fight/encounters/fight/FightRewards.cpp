@@ -236,14 +236,16 @@ float FightRewards::FactorOf(const PropInfo &item) const {
 }
 
 void FightRewards::Pay(Spoils spoils, bool inBox) {
-	fight.DropInfoList = spoils;
+	std::erase_if(spoils.items, [](const PropInfo &item) { return item.Num == 0; }); // a loser's share may be too small
+	Spoils earlier = std::exchange(fight.DropInfoList, spoils);
+	if (fight.FightTimes < fight.MaxTimes) fight.DropInfoList.AddEarlier(earlier);
 	size_t shown = 0;
 	if (fight.MonsterIsCryptMonster || fight.MonsterIsResourceMonster) {
 		if (auto list = Open<ShowRewardPanel>())
 			list->Init(spoils.DropTexts(), fight.MonsterIsCryptMonster, false, false);
 		shown = spoils.items.size();
 	} else if (inBox) {
-		fight.stage.ShowSpoils(spoils);
+		fight.stage.ShowSpoils(fight.DropInfoList);
 		shown = EventStage::ListedSpoils;
 	}
 	spoils.Grant(shown);

@@ -1,6 +1,7 @@
 #include "game/fight/encounters/rules/Spoils.h"
 
 #include "engine/base/Random.h"
+#include "game/app/text/NumFormat.h"
 #include "game/fight/encounters/rules/EventKind.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
@@ -19,6 +20,8 @@
 #include "tables/drop_def.h"
 #include "tables/game_para.h"
 #include "tables/instance_event_def.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -55,6 +58,18 @@ void Spoils::Add(const std::vector<std::string> &dropTexts) {
 
 void Spoils::Add(const Records<PropInfo> &more) {
 	for (const auto &item : more) items.push_back(*item);
+}
+
+void Spoils::AddEarlier(const Spoils &earlier) {
+	for (const PropInfo &item : earlier.items) {
+		auto isSame = [&](const PropInfo &other) {
+			return other.Type == item.Type && other.ID == item.ID && PropModule::PropIsStack(item.Type) == 1;
+		};
+		if (auto same = std::ranges::find_if(items, isSame); same != items.end())
+			same->Num = NumFormat::Sum(same->Num, item.Num);
+		else
+			items.push_back(item);
+	}
 }
 
 void Spoils::AddFestivalGifts(int eventID) { Add(SpringFestival::SpringFestivalData::ExtraDrop2(eventID)); }
@@ -100,6 +115,10 @@ void Spoils::Grant(size_t shown) const {
 		if (i++ >= shown) AnnounceItem(item);
 		DropModule::AddDropProp(item.Type, item.ID, item.Num, DropPropWay::其他);
 	}
+}
+
+void Spoils::Announce(size_t shown) const {
+	for (size_t i = 0; i < std::min(shown, items.size()); i++) AnnounceItem(items[i]);
 }
 
 std::optional<DropFactors> DropFactors::OfPresentMap() {

@@ -21,6 +21,8 @@ public:
 	void Add(int type, int id, int count) { items.push_back({.ID = id, .Type = type, .Num = count}); }
 	void Add(const std::vector<std::string> &dropTexts);
 	void Add(const Records<PropInfo> &more);
+	/// What a run has brought before. New things stay in front, with all of them counted.
+	void AddEarlier(const Spoils &earlier);
 
 	/// What may come on top at any event: gifts of the Spring Festival, and an arcane weapon from that row.
 	void AddFestivalGifts(int eventID);
@@ -33,6 +35,8 @@ public:
 	std::vector<std::string> DropTexts() const;
 	/// Gives it to the player. A screen shows the first so many already; toasts tell of the others.
 	void Grant(size_t shown = 0) const;
+	/// Toasts for the first so many: the screen that was to show them closes at once.
+	void Announce(size_t shown) const;
 };
 
 /// By how much the counts of common and of rare things grow where the player has come far.

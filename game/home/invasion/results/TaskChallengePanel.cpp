@@ -17,14 +17,16 @@ using InvasionRecords::Invasion;
 
 /// Its buttons do not ask the tutorial, whose hand waits for the settlement.
 void TaskChallengePanel::Created() {
-	constexpr int ThisTime = 1725, InTotal = 1726;
+	constexpr int ThisTime = 1725, InTotal = 1726, HowToWin = 15521;
 	GameHintPanel::ClearAllSuspensions(); // those of the last kills
 	OnClick("Ret", &TaskChallengePanel::OnClose);
 	OnClick("InfoBtn", &TaskChallengePanel::OnClickInfoBtn);
 	SetText("Title", InvasionTexts::LevelName(Invasion().Lv));
 	SetText("1", Word(ThisTime) + AsText(HomeInvasionModule::AddIntegral()));
 	SetText("2", Word(InTotal) + AsText(Invasion().Integral));
-	InvasionTexts::ShowMarks(At("Star"), HomeInvasionModule::GetScoringStar());
+	int stars = HomeInvasionModule::GetScoringStar();
+	InvasionTexts::ShowMarks(At("Star"), stars);
+	if (stars < HomeInvasionModule::StarsToPass) SetText("3", Word(HowToWin)); // it speaks of the rankings otherwise
 }
 
 void TaskChallengePanel::OnClose() {

@@ -13,7 +13,7 @@ COMPONENT_NAME(FeedingBox)
 
 namespace {
 
-enum { Chosen = 779, PutIn, NothingSuitable, ChooseForMe, UseValuedPets = 1434 };
+enum { Chosen = 779, PutIn, ChooseForMe = 782, UseValuedPets = 1434 };
 
 } // namespace
 
@@ -31,7 +31,7 @@ void FeedingBox::Open(Offer next) {
 	offer = std::move(next);
 	ticked.clear();
 	node->Show(true);
-	SetText("Null", offer.candidates.empty() ? Word(NothingSuitable) : "");
+	SetText("Null", offer.candidates.empty() ? Word(offer.none) : "");
 	Util::RemoveChildren(list);
 	for (int i = 0; i < int(offer.candidates.size()); i++) {
 		NodeRef item = Util::CloneObj(At("Item"), list);

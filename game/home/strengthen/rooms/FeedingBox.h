@@ -14,6 +14,7 @@ public:
 		const Sprite *picture = nullptr;
 		const char *unit = "";   ///< behind each one's worth
 		bool keepsTicks = false; ///< the automatic choice adds to the player's own
+		int none = 0;            ///< the text that says so without candidates, and where to get some
 		std::function<void(const std::vector<Fodder> &)> feed;
 	};
 	void Open(Offer next);

@@ -15,7 +15,7 @@
 
 namespace {
 
-enum { OfferPotential = 742, Owned = 783 };
+enum { OfferPotential = 742, Owned = 783, NoPet = 15403, NoPiece };
 enum Rights { HigherCaps, MoreDamage };
 
 } // namespace
@@ -97,6 +97,7 @@ void LineRoom::OnClickAdviceMateralBtn() {
 	            .picture = LoadSprite::GetMaterialSprite(asked.type, asked.id, -1),
 	            .unit = arePets ? "%" : "",
 	            .keepsTicks = arePets,
+	            .none = arePets ? NoPet : NoPiece,
 	            .feed = [this](const std::vector<Fodder> &chosen) {
 		            if (auto line = Subject()) Fodder::Feed(*line, chosen);
 		            Redraw();

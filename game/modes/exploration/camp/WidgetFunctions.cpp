@@ -78,8 +78,17 @@ bool IsShown(const PropInfo &item) {
 	return item.Type == PropType::Riddle && item.ID != 6 && (item.ID < 40 || item.ID > 54);
 }
 
-void PickUp(const Widget &widget, const CSV::click_part_def &clue) {
-	MapElementModule::Complete(*widget);
+/// What is taken along, such as a letter, is gone; a sign stays, and so does most of the rest.
+void Leave(MapWidgetNature &widget, const Row &row) {
+	constexpr int Gone = -1; // a renew_disp
+	if (row.renew_disp() == Gone)
+		MapElementModule::Complete(widget);
+	else
+		widget.IsDrop = true, ScenePassModule::WidgetFinish(widget);
+}
+
+void PickUp(const Widget &widget, const Row &row, const CSV::click_part_def &clue) {
+	Leave(*widget, row);
 	for (const auto &item : DropModule::AnalysisDrop_3(clue.drop_id(), 1)) {
 		OutMapSystem::Instance->outBackpack.DropProp_OutMap(item);
 		if (IsShown(*item)) {
@@ -95,7 +104,9 @@ void ReadClue(const Widget &widget, const Row &row) {
 	auto *clue = CSV::click_part_def::Find(Truncate(row.type_para1()));
 	if (!clue) return;
 	if (auto notice = OpenForHero<NoticWidgetPanel>())
-		notice->Init(DescFormat::GetDesc(clue->icon_content()), [widget, clue] { PickUp(widget, *clue); });
+		notice->Init(DescFormat::GetDesc(clue->icon_content()), [widget, &row, clue] {
+			if (!widget->IsDrop && !widget->IsUse()) PickUp(widget, row, *clue);
+		});
 	if (clue->start_words_id() != 0) MapElementModule::Tell(clue->start_words_id());
 }
 
@@ -219,20 +230,17 @@ bool WidgetFunctions::HasCamp(int map) {
 int WidgetFunctions::TaskOf(const Row &row) { return Kind(row) == TaskGiver ? Para3(row) : 0; }
 
 void WidgetFunctions::Finish(MapWidgetNature &widget) {
-	constexpr int Gone = -1; // a renew_disp
 	auto *row = Row::Get(widget.ID);
 	if (!row || widget.IsDrop || widget.IsUse()) return;
 	OutMapSystem::Instance->PassEventID.push_back(widget.ID);
-	if (row->renew_disp() == Gone)
-		MapElementModule::Complete(widget);
-	else
-		widget.IsDrop = true, ScenePassModule::WidgetFinish(widget);
+	Leave(widget, *row);
 }
 
 void WidgetFunctions::Use(const Widget &widget) {
 	enum : int { UsedAlready = 3228, NothingLeft = 8535 };
 	auto *row = Row::Get(widget->ID);
 	if (!row) return;
+	if (row->type() == WidgetType::Notice && row->is_click() == 1) return ReadClue(widget, *row);
 	if (widget->IsDrop)
 		return row->renew_disp() >= 1 ? ArrivalPlots::Tell(row->renew_disp(), [] {}) : Toast(NothingLeft);
 	if (widget->IsUse()) {
@@ -258,7 +266,6 @@ void WidgetFunctions::Use(const Widget &widget) {
 		}
 		return;
 	case FunctionPlace: return OpenFunction(widget, *row);
-	case WidgetType::Notice: return ReadClue(widget, *row);
 	default: return;
 	}
 }

@@ -14,7 +14,7 @@ COMPONENT_NAME(AwakenChooser)
 
 namespace {
 
-constexpr int NoMaterial = 2373; // a text
+enum : int { NoMaterial = 2373, NoCopy = 15401, NoRelative }; // texts
 constexpr const char *Cells = "Scroll View/Viewport/Content";
 
 int StonesLeft(int id, const AwakenPlan &others) {
@@ -49,7 +49,7 @@ void AwakenChooser::Ask(const AwakenPlan &others, const AwakenSlot &slot, const 
 	PetOrder::AsMaterial(pets);
 	for (const auto &other : pets) Add({other}, others);
 
-	SetText("Null", entries.empty() ? Word(NoMaterial) : "");
+	SetText("Null", entries.empty() ? Word(slot.takesCopy ? NoCopy : NoRelative) : "");
 	Mark(0);
 }
 

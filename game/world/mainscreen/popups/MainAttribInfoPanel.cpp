@@ -6,6 +6,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/Countdown.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/IslandTime.h"
 #include "game/app/text/Punctuation.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/PropModule.h"
@@ -229,8 +230,7 @@ void MainAttribInfoPanel::FillWeather() {
 	if (!weather || !next) return;
 	int64_t left = Left(world.WeatherStartTime, int64_t(world.WeatherContinueTime) * 3600);
 	// It changes with a full hour, which can come some seconds too early for that.
-	std::string time =
-	    left > 0 ? Word(662) + std::string(Trim(TimeFormat::GetTimeFormat_2(left, "时分", ""))) : std::string();
+	std::string time = left > 0 ? Word(662) + IslandTime(left) : std::string();
 	SetText("Text", DescFormat::GetDesc(weather->weather_name()) + InBrackets(time));
 	SetText("Desc", DescFormat::GetDesc(weather->weather_desc()));
 	SetText("NextInfo", Word(661) + (next == weather ? Word(NoChange) : DescFormat::GetDesc(next->weather_name())));

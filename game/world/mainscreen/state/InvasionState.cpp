@@ -5,7 +5,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/text/Countdown.h"
 #include "game/app/text/DescFormat.h"
-#include "game/app/text/TimeFormat.h"
+#include "game/app/text/IslandTime.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/invasion/HomePanel.h"
@@ -45,8 +45,7 @@ void InvasionState::ShowLevel() {
 void InvasionState::ShowRunning() {
 	int64_t left = HomeInvasionModule::GetInvationHaveTime();
 	if (left < 0) HomeInvasionModule::EndRun();
-	Show(DescFormat::GetWorldStockDesc(602) + TimeFormat::GetTimeFormat_1(std::max<int64_t>(left, 0), "时分", ""), 0,
-	     "");
+	Show(DescFormat::GetWorldStockDesc(602) + IslandTime(left), 0, "");
 }
 
 void InvasionState::ShowWaiting() {

@@ -1,7 +1,7 @@
 #include "game/world/mainscreen/state/SunshineHint.h"
 
 #include "game/app/text/DescFormat.h"
-#include "game/app/text/TimeFormat.h"
+#include "game/app/text/IslandTime.h"
 #include "game/save/PlayerData.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/WorldBaseInfo.h"
@@ -20,8 +20,7 @@ void SunshineHint::SetUltravioletRayHintText() {
 	bool isShining = now / Hour == progress.Sunshine_Hour;
 	int64_t left = (progress.Sunshine_Hour * Hour - now + Day) % Day;
 	SetText("UltravioletRayHint",
-	        isShining ? DescFormat::GetWorldStockDesc(674)
-	                  : DescFormat::GetWorldStockDesc(673) + TimeFormat::GetTimeFormat_2(left, "时分", ""));
+	        isShining ? DescFormat::GetWorldStockDesc(674) : DescFormat::GetWorldStockDesc(673) + IslandTime(left));
 	if (isShining)
 		Flicker();
 	else

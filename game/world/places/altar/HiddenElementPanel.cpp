@@ -9,7 +9,7 @@
 COMPONENT_NAME(HiddenElementPanel)
 
 namespace {
-enum : int { CatchIt = 323, StateIs = 324, Caught = 572 };
+enum : int { IsLoose = 322, CatchIt = 323, StateIs = 324, Caught = 572, IsInBottle = 15480 };
 }
 
 void HiddenElementPanel::Created() {
@@ -22,6 +22,8 @@ void HiddenElementPanel::Init(int info) {
 	bool isLocked = AltarRiddle::IsElementLocked(info);
 	for (const Cost &cost : AltarRiddle::ElementMaterial())
 		SetText("Num", PropModule::GetPropName(cost.type, cost.id) + Word(Words::Colon) + HaveAndNeed(cost.Owned(), 1));
+	At("Num")->Show(!isLocked);
+	SetWord("Desc", isLocked ? IsInBottle : IsLoose);
 	SetText("State", Word(StateIs) + Word(isLocked ? Words::IsLocked : Words::IsNotLocked));
 	SetPicture("Icon", LoadSprite::GetMapElement(isLocked ? "SunCaught" : "SunLoose"));
 	SetWord("Button/Text", isLocked ? Words::Confirm : CatchIt);

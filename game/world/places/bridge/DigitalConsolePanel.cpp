@@ -4,7 +4,7 @@
 #include "engine/scene/Clock.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/app/text/TimeFormat.h"
+#include "game/app/text/IslandTime.h"
 #include "game/items/PropModule.h"
 #include "game/items/readers/PocketWatchPanel.h"
 #include "game/ui/LoadPanel.h"
@@ -97,7 +97,7 @@ void DigitalConsolePanel::LongClickMaterial(int desk) {
 
 void DigitalConsolePanel::InitState_2() {
 	bool isLifted = Progress().IsDisperse;
-	std::string left = TimeFormat::GetTimeFormat_2(ConsoleRiddle::DispersalLeft(), "时分", "");
+	std::string left = IslandTime(ConsoleRiddle::DispersalLeft());
 	SetText("2/3", Format(Word(WantsSunlightOf), Progress().Sunshine_Hour));
 	SetText("2/4", isLifted ? Word(FogHasLifted) : "");
 	SetText("2/5", isLifted ? Word(StaysAwayFor) + left : "");

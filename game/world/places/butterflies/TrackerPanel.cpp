@@ -1,7 +1,7 @@
 #include "game/world/places/butterflies/TrackerPanel.h"
 
 #include "game/app/Words.h"
-#include "game/app/text/TimeFormat.h"
+#include "game/app/text/IslandTime.h"
 #include "game/items/readers/Reading.h"
 #include "game/ui/Toast.h"
 #include "game/world/WorldRecords.h"
@@ -46,10 +46,9 @@ void TrackerPanel::InitState_1() {
 	bool isIn = Progress().IsPutInTracker, isReady = isIn && left < 1, waits = isIn && !isReady;
 	At("1/Material")->Show(!isIn);
 	SetText("1/Hint", isReady ? Word(IsReady) : "");
-	SetText("1/Time", waits ? Word(Tracking) + Word(Words::OpenBracket) +
-	                              std::string(Trim(TimeFormat::GetTimeFormat_2(left, "日时分", ""))) +
-	                              Word(Words::CloseBracket)
-	                        : "");
+	SetText("1/Time",
+	        waits ? Word(Tracking) + Word(Words::OpenBracket) + IslandTime(left, "日时分") + Word(Words::CloseBracket)
+	              : "");
 	LabelButton("Button", Places::Tracker, waits ? Words::Confirm : isReady ? ReadResult : InsertSample);
 }
 

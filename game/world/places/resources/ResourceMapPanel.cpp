@@ -40,7 +40,8 @@ enum : int {
 	TriesLeft = 853,
 	StillLocked = 1004,
 	UnlockIt = 1038,
-	AboutTheMap = 2764
+	AboutTheMap = 2764,
+	NotGrownBack = 15501
 };
 
 bool IsLocked(int map) { return map == Right && !FileSaveData::Me->GProperty.functionAccess.IsUnLockRescoureMap; }
@@ -127,7 +128,7 @@ void ResourceMapPanel::Go(int map) {
 	if (SetsOutFor(Places::ResourceMaps)) return;
 	if (IsLocked(map)) return Toast(StillLocked);
 	Side side = SideOf(map);
-	if (side.entries < 1) return Toast(Words::NoTriesLeft);
+	if (side.entries < 1) return Toast(NotGrownBack);
 	Close();
 	MapJumpModule::MapJump(side.row->instance_id(), true);
 }

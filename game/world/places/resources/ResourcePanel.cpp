@@ -2,7 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
-#include "game/app/text/TimeFormat.h"
+#include "game/app/text/IslandTime.h"
 #include "game/shop/delivery/RightOffer.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/dialogs/SystemHelpHintPanel.h"
@@ -28,5 +28,5 @@ float ResourcePanel::Growth(int level, bool isRare) {
 
 std::string ResourcePanel::TimeLeft(float periodHours, const std::string &since) {
 	int64_t left = Truncate(periodHours * 3600) + Places::WorldTime(since) - Places::WorldTime();
-	return TimeFormat::GetTimeFormat_2(std::max<int64_t>(left, 0), "时分", "");
+	return IslandTime(left);
 }

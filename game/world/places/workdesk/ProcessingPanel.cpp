@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/IslandTime.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/Items.h"
@@ -48,6 +49,7 @@ enum : int {
 	IsIdle = 1001
 };
 
+/// For texts that say themselves whose time that is.
 std::string Duration(int64_t seconds) {
 	return TimeFormat::GetTimeFormat_2(std::max<int64_t>(seconds, 0), "日时分", "");
 }
@@ -105,7 +107,7 @@ void ProcessingPanel::ShowWork() {
 	auto *recipe = WorkDesk::Recipe();
 	float done =
 	    recipe ? std::clamp(float(WorkDesk::TimeSpent()) / float(std::max(recipe->need_time(), 1)), 0.f, 1.f) : 0;
-	SetText("Desk/Time", Word(Words::TimeLeft) + Duration(WorkDesk::TimeLeft()));
+	SetText("Desk/Time", Word(Words::TimeLeft) + IslandTime(Duration(WorkDesk::TimeLeft())));
 	SetText("Desk/Progress", Word(ProgressIs) + AsText(Truncate(done * 100)) + "%");
 	SetText("Desk/Count",
 	        Word(CountIs) + Format("{0}/{1}", int64_t(DeskOrder().FinishNum) + DeskOrder().ResidualsNum, DeskOrder().FinishNum));
@@ -139,7 +141,7 @@ void ProcessingPanel::EndQuestion() {
 void ProcessingPanel::ShowOrder(const CSV::work_desk_def &recipe) {
 	At("ProcessInfoUI")->Show(true);
 	ShowProduct("ProcessInfoUI", recipe);
-	SetText("ProcessInfoUI/Time", Word(EachTakes) + Duration(recipe.need_time()));
+	SetText("ProcessInfoUI/Time", Word(EachTakes) + IslandTime(Duration(recipe.need_time())));
 	Costs materials = WorkDesk::Materials(recipe);
 	ShowCosts("ProcessInfoUI/Material", materials);
 	auto count = Find<CountControl>("ProcessInfoUI/Count");

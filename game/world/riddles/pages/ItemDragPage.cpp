@@ -5,7 +5,6 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/items/info/PropInfoPanel.h"
-#include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
 #include "game/ui/gestures/ListenClickEventType.h"
 #include "game/world/riddles/DragPiece.h"
@@ -84,7 +83,7 @@ void ItemDragPage::ShowItem(int index) {
 	auto gestures = place->Find<ListenClickEventType>("");
 	gestures->LongClickOBJEvent.Set([item](NodeRef) { PropInfoPanel::ShowOwned(item); });
 	gestures->ClickOBJEvent.Set([item](NodeRef) {
-		if (!item.IsMet()) Toast(Costs::NotEnough);
+		if (!item.IsMet()) PropInfoPanel::ShowOwned(item); // it says where to find some
 	});
 	DragPiece::Bind(place, {});
 	if (item.IsMet()) DragPiece::Bind(place, [this, item](Vec2 point) { DragEndProp(item, point); });

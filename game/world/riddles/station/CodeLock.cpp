@@ -1,7 +1,7 @@
 #include "game/world/riddles/station/CodeLock.h"
 
 #include "game/app/Util.h"
-#include "game/app/text/TimeFormat.h"
+#include "game/app/text/IslandTime.h"
 #include "game/items/DropModule.h"
 #include "game/items/costs/ItemList.h"
 #include "game/save/PlayerData.h"
@@ -39,7 +39,7 @@ float CodeLock::JammedSeconds() const {
 
 std::string CodeLock::ErrorCDTime() const {
 	float left = JammedSeconds();
-	return left > 0 ? TimeFormat::GetTimeFormat_2(Truncate(left), "天时分", "") : "";
+	return left > 0 ? IslandTime(Truncate(left), "天时分") : "";
 }
 
 bool CodeLock::TellIfJammed() const {

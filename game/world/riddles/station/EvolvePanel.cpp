@@ -4,6 +4,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/IslandTime.h"
 #include "game/items/costs/CostLine.h"
 #include "game/pets/PetWorth.h"
 #include "game/pets/house/BuddyCabinInfoPanel.h"
@@ -92,7 +93,7 @@ void EvolvePanel::OnClickEvolve(const CSV::pet_evolve &target) {
 Task EvolvePanel::InitEvolving() {
 	ShowSpecies(At("Running"), evolveData->EvolveTarget);
 	while (evolveData->m_EvolutionProgress() < 1) {
-		SetText("Running/Wait/Time", Word(Words::TimeLeft) + evolveData->EvolveCountdown());
+		SetText("Running/Wait/Time", Word(Words::TimeLeft) + IslandTime(evolveData->EvolveCountdown()));
 		Find<Image>("Running/Wait/Slider/Image")->fill.amount = evolveData->m_EvolutionProgress();
 		co_await Seconds(1);
 	}

@@ -4,7 +4,7 @@
 #include "engine/scene/Clock.h"
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
-#include "game/app/text/TimeFormat.h"
+#include "game/app/text/IslandTime.h"
 #include "game/units/Monster.h"
 #include "game/units/RaceInfo.h"
 #include "game/world/scenes/EventDispCondition.h"
@@ -39,8 +39,7 @@ void ControlRaceModelShow::UpdateBornInfo() {
 		name = DescFormat::GetDesc(growth->monster_name());
 		wait = Word(DiedOut);
 		if (growth->renew() > 0)
-			wait +=
-			    " " + TimeFormat::GetTimeFormat_2(Truncate(Monster::SecondsUntilBack(herd.MonsterID)), "日时分", "");
+			wait += " " + IslandTime(Truncate(Monster::SecondsUntilBack(herd.MonsterID)), "日时分");
 	}
 	SetText("Image/Name", std::move(name));
 	SetText("Image/ReLiveTime", std::move(wait));

@@ -188,14 +188,14 @@ const Aids::Of haste(AdvertisementType::元件加速,
                      {.start = UsedAt, .isOver = [] { return UsedUpFor().empty(); }, .timeLeft = UsedUpFor});
 
 void TapUsed(const Widget &widget, const WidgetRow &row) {
-	constexpr int NothingLeft = 8535;
+	enum : int { NotTimeYet = 193, NothingLeft = 8535 };
 	if (row.id() == WidgetIds::Tombstone) {
 		Open<Dead::InheritancePanel>();
 	} else if (WidgetRenewal::CanBeHurried(*widget, row)) {
 		PlayerData::Me->ThisAdvertisementInfo->widgetNature = widget;
 		if (auto offer = Open<AdFunctionPanel>()) offer->Init(AdvertisementType::元件加速);
-	} else if (!WidgetRenewal::ComesBack(*widget, row)) {
-		Toast(NothingLeft);
+	} else {
+		Toast(WidgetRenewal::ComesBack(*widget, row) ? NotTimeYet : NothingLeft); // its name tells how long
 	}
 }
 

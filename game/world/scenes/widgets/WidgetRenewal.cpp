@@ -1,6 +1,7 @@
 #include "game/world/scenes/widgets/WidgetRenewal.h"
 
 #include "game/app/text/Countdown.h"
+#include "game/app/text/IslandTime.h"
 #include "game/app/text/NumFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/save/PlayerData.h"
@@ -32,7 +33,7 @@ std::optional<std::string> WidgetRenewal::TimeLeft(MapWidgetNature &state, const
 		                        : TimeFormat::Since(state.RealUseTime);
 		int left = Truncate(double(row.renew_para()[i] * 3600) - passed);
 		if (left < 1) return {};
-		text = TimeFormat::GetTimeFormat_2(left, isWorld ? "时分" : "时分秒", ":");
+		text = isWorld ? IslandTime(left) : Countdown(left);
 	}
 	return text;
 }

@@ -184,12 +184,13 @@ void PlaceClicks::BindSecondChain() {
 }
 
 void PlaceClicks::BindFigures() {
-	constexpr int FollowTheSun = 3027; // a text
+	constexpr int FollowTheSun = 3027, FogThatStays = 15481; // texts
 	Bind("Home/Owl", IfTutorialAllows, [bubble = At("Home/Owl/TalkBG")] {
 		bubble->Show(!bubble->Shown());
 		Open<OwlPanel>();
 	});
 	Bind("DarwinMap", Always, [] { Open<ScratchingMusicPanel>(); });
+	Bind("IsLandFog", UnlessPaused, Hint(Words::Note, FogThatStays));
 	Bind("BluePupil", Always, Hint(Words::Note, FollowTheSun));
 	Bind("JigsawEntrance/Image", Always, [] { Open<IntoJigsawPanel>(); });
 }

@@ -166,6 +166,21 @@ TEST_F(Campaign, AHeroWhoFallsInAFightThatIsWonGetsUpAndEndsTheRun) {
 	}
 }
 
+TEST_F(Campaign, ARunOfFightsListsAllThatItHasBrought) {
+	constexpr int Wolves = 701006;
+	ChangedRows drop(CSV::drop_def::ms_table,
+	                 Format(R"([{"id": {0}, "item_type": [1], "item_id": [10002], "min_item_num": [3], "max_item_num": [3],
+		"min_rand_pos": [0], "max_rand_pos": [10000]}])",
+	                        Wolves));
+	Monster::AddRace(Wolves);
+	GameInfoData::Me->goOutConfigurationData->EventTargetID = Wolves;
+	HerdFights::Troop(Wolves)->Num = 3;
+	Ring ring({{.attack = 90000, .hp = 90000, .speed = 90}}, {{}});
+	Open<NewFightPanel>()->Init(Wolves, ring.data, NewFightType::外出, 2);
+	ASSERT_TRUE(PassUntilOpen("SceneFightSettlePanel"));
+	Do("see SceneFightSettlePanel/Win/Center/Rewards 6");
+}
+
 TEST_F(Campaign, ADefeatByTheClockSaysSo) {
 	const std::vector<TestSkill> none, hangsOn{AtOnce(Effects::Brink, {5, 0, 0})};
 	for (const auto &[attack, skills, saying] :

@@ -11,6 +11,7 @@
 #include "game/world/LinkJump.h"
 #include "game/world/guide/GuidePanel.h"
 #include "tables/device_def.h"
+#include "tables/device_make.h"
 #include "tables/role_attribute_relation.h"
 #include "tests/game/home/AtHome.h"
 #include "tests/game/net/Online.h"
@@ -112,6 +113,11 @@ TEST_F(BuildingPanelsTest, WhatABuildingLacksSaysWhereItComesFrom) {
 		for (const Cost &cost :
 		     Costs::Of(row.upgrade_material_type(), row.upgrade_material_id(), row.upgrade_material_num()))
 			EXPECT_THAT(PropModule::GetPropDesc(cost.type, cost.id), HasSubstr("\n")) << row.id();
+	for (const auto &recipe : CSV::device_make::ms_table)
+		for (int i = 0; CSV::device_def::Find(recipe.make_device()) && i < recipe.request_material_id().size(); i++)
+			EXPECT_THAT(PropModule::GetPropDesc(recipe.request_material_type()[i], recipe.request_material_id()[i]),
+			            HasSubstr("\n"))
+			    << recipe.id();
 	Visit(1000);
 	std::string fromTheMarsh = "来自：芦苇盐沼";
 	for (int reeds : {0, 100}) {
@@ -208,7 +214,7 @@ TEST_F(BuildingPanelsTest, SleepIsFollowedByAWaitAsLong) {
 	EXPECT_FALSE(TheHero().heroState.IsSleep);
 	LoadPanel::ClosePanel("BoxDropPanel");
 	Do("tap SleepPanel/Content/3/Button");
-	Do("see SleepPanel/Content/4/Text 03");
+	Do("see SleepPanel/Content/4/Text 岛上的03");
 	WorldTime() += 4 * 3600;
 	Do("until SleepPanel/Content/1/2 0.1");
 }

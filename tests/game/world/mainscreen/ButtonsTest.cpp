@@ -183,7 +183,7 @@ TEST_F(MainScreenButtons, TheHomesMapShowsWhenAnimalsCome) {
 	HomeInvasionModule::BeginRun();
 	invasion.ContinueTime = 3;
 	game.Pass(0.5);
-	EXPECT_EQ(Read("MainPanel/UpRight/HomeInvasion/Text"), "剩余 03小时00分");
+	EXPECT_EQ(Read("MainPanel/UpRight/HomeInvasion/Text"), "剩余 岛上的03小时00分");
 	TakePicture("main-defence");
 	EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("MainPanel")), testing::IsEmpty());
 }
@@ -210,7 +210,7 @@ TEST_F(MainScreenButtons, SunshineIsAnnounced) {
 		int hour, minute;
 		const char *text;
 	} cases[] = {
-	    {7, 0, "离下一缕阳光还有23小时00分"}, {5, 30, "离下一缕阳光还有00小时30分"}, {6, 30, "阳光正好，现在就能收集"}};
+	    {7, 0, "离下一缕阳光还有岛上的23小时00分"}, {5, 30, "离下一缕阳光还有岛上的00小时30分"}, {6, 30, "阳光正好，现在就能收集"}};
 	for (auto &[hour, minute, text] : cases) {
 		World().TheWorldTimeLong = 86400 * 5 + hour * 3600 + minute * 60;
 		game.Pass(0.1);

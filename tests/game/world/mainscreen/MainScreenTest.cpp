@@ -216,7 +216,7 @@ TEST_F(MainScreen, EachValueIsExplained) {
 		EXPECT_EQ(Read("MainAttribInfoPanel/Title"), title);
 		EXPECT_THAT(Read("MainAttribInfoPanel/Text"), testing::StartsWith(text));
 		if (std::string(title) == "季节")
-			EXPECT_EQ(Read("MainAttribInfoPanel/NextInfo"), "下个季节是春天，还有02天00小时00分");
+			EXPECT_EQ(Read("MainAttribInfoPanel/NextInfo"), "下个季节是春天，还有岛上的02天00小时00分");
 		if (std::string(title) == "时间") // in winter it is night until the ninth hour begins
 			EXPECT_THAT(Read("MainAttribInfoPanel/Desc"), testing::HasSubstr("09:00"));
 		TakePicture(std::string("status-") + title);

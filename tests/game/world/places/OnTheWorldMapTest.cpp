@@ -63,7 +63,7 @@ TEST_F(PlacesOnTheMap, AResourceMonsterGrowsWithItsDefeat) {
 }
 
 TEST_F(PlacesOnTheMap, AResourceMapIsPlayedToItsRewardAndOpensAgainTheNextDay) {
-	constexpr int StarIron = 10133, FogCrystal = 10105, Pickaxe = 6013, Sickle = 7013, NoTriesLeft = 1032;
+	constexpr int StarIron = 10133, FogCrystal = 10105, Pickaxe = 6013, Sickle = 7013, NotGrownBack = 15501;
 	Progress().IsUnLockStrength_1 = true;
 	for (int tool : {Pickaxe, Sickle}) Give(tool, 1, PropType::Equipment);
 	GoTo("StrengthenBuild/4", "Left/Go", "ResourceMapPanel");
@@ -96,7 +96,7 @@ TEST_F(PlacesOnTheMap, AResourceMapIsPlayedToItsRewardAndOpensAgainTheNextDay) {
 		   "OtherEventPanel/Ret WorldMapPanel/StrengthenBuild/4");
 		Do("see " + map.side + "Name Lv:2");
 		Do("is " + map.side + "Go/Text " + Word(Words::Enter)); // he stands before it
-		Do("until \"" + Word(NoTriesLeft) + "\" 5 tapping " + map.side + "Go");
+		Do("until \"" + Word(NotGrownBack) + "\" 5 tapping " + map.side + "Go");
 	}
 
 	WorldTime() += 25 * 3600;

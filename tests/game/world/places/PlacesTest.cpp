@@ -390,7 +390,7 @@ TEST_F(AtPlaces, AResourceMapNeedsAnEntryAndTheSecondItsUnlock) {
 	EXPECT_EQ(maps.Map_2_UpdateTime, AsText(WorldTime()));
 	maps.Map_1_Num = 0;
 	Tap("ResourceMapPanel/Left/Go");
-	EXPECT_EQ(Toast(), Word(1032));
+	EXPECT_EQ(Toast(), Word(15501));
 	Tap("ResourceMapPanel/Right/Go");
 	EXPECT_EQ(Toast(), Word(1004));
 	FileSaveData::Me->GProperty.functionAccess.IsUnLockRescoureMap = true;

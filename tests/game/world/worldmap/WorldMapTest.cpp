@@ -85,7 +85,8 @@ protected:
 		std::string names;
 		for (const NodeRef &place : ShownPlaces()) {
 			std::string group = place->Parent()->name;
-			if (group == "Fog" || place->Inside(*Element("Home")) || place->name == "Island1") continue;
+			if (group == "Fog" || place->name == "IsLandFog") continue;
+			if (place->Inside(*Element("Home")) || place->name == "Island1") continue;
 			bool isNumber = place->name.size() == 1;
 			names += (names.empty() ? "" : " ") + (isNumber ? group.substr(0, 3) : "") + place->name;
 		}
@@ -136,6 +137,7 @@ TEST_F(WorldMapTest, AnOpenChapterStaysClearOfFog) {
 TEST_F(WorldMapTest, ShowsTheFirstChainStageByStage) {
 	ExplorationSchedule &p = Progress();
 	EXPECT_EQ(Places(), "");
+	ExpectOpens("IsLandFog", "ShowHintInfoPanel");
 	DropModule::AddDropProp(PropType::Riddle, 1, 1, DropPropWay::其他);
 	EXPECT_EQ(Places(), "DarwinMap");
 	p.IsShowButterfly = p.IsViewTrackerResult = true;

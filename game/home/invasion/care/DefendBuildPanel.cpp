@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/Punctuation.h"
@@ -76,7 +77,9 @@ void DefendBuildPanel::InitBuildInfoDesc() {
 
 void DefendBuildPanel::InitPrices() {
 	SetText("Destory/Num", AsText(Truncate(DefendBuildModule::DestroyGold(*ThisBuild))) + Word(Words::GoldUnit));
-	SetText("Repair/Num", AsText(DefendBuildModule::GetRepairNeedGold(*ThisBuild)) + Word(Words::GoldUnit));
+	int price = DefendBuildModule::GetRepairNeedGold(*ThisBuild);
+	std::string gold = AsText(price) + Word(Words::GoldUnit);
+	SetText("Repair/Num", BackpackModule::GetPropNum(Items::Gold) < price ? InRed(gold) : gold);
 	SetText("State", Word(Durability) + Life(ThisBuild->Hp, ThisBuild->MaxHp));
 }
 

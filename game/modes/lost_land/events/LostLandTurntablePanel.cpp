@@ -3,6 +3,9 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Toggle.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/Items.h"
 #include "game/items/PropModule.h"
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/lost_land/run/Land.h"
@@ -74,7 +77,10 @@ void LostLandTurntablePanel::Refresh() {
 	                        : Word(FreeSpinsLeft) + AsText(std::max(wheel.FreeSpins(), 0)));
 	SetText("Winnings/Viewport/Content/Text", wheel.Winnings());
 	At("Null")->Show(wheel.Winnings().empty());
-	SetText("Price", isPaid ? Word(Price) + AsText(wheel.Row()->diamonds()) + Word(Words::DiamondsUnit) : "");
+	int price = isPaid ? wheel.Row()->diamonds() : 0;
+	std::string diamonds = AsText(price) + Word(Words::DiamondsUnit);
+	if (BackpackModule::GetPropNum(Items::Diamond) < price) diamonds = InRed(diamonds);
+	SetText("Price", isPaid ? Word(Price) + diamonds : "");
 	SetText("True/Text", Word(isFree ? FreeSpin : isPaid ? SpinAgain : Words::Confirm));
 }
 

@@ -320,10 +320,7 @@ void DropModule::AddDropProp(CSV::Ints pTypes, CSV::Ints pIDs, CSV::Ints pNums, 
 		AddWithHint(pTypes[i], pIDs[i], Truncate(float(pNums[i]) * para), IsShowHint, way);
 }
 
-void DropModule::DropForDropID(int DropID) {
-	for (const std::string &text : AnalysisDrop(DropID, 1, 0))
-		if (auto drop = ReadDrop(text)) AddDropProp(drop->Type, drop->ID, drop->Num, DropPropWay::其他);
-}
+void DropModule::DropForDropID(int DropID) { AddDropProp(AnalysisDrop(DropID, 1, 0)); }
 
 void DropModule::DeleteDropProp(const std::vector<std::string> &DropInfoList) {
 	for (const std::string &text : DropInfoList)

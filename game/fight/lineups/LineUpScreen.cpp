@@ -136,7 +136,7 @@ void LineUpScreen::Created() {
 	bind("Help", [this] { OnClickHelpBtn(); });
 	bind("SquareBtn", [this] {
 		OnClickSquareBtn();
-		if (lineUp.PetCount() == 0) Toast(NobodyElse);
+		if (lineUp.PetCount() == 0) Toast(WhyNobodyElse());
 	});
 	bind("Retreat", [this] {
 		size_t before = lineUp.All().size();
@@ -395,7 +395,7 @@ void LineUpScreen::ShowItems() {
 		MarkItem(item, pet);
 	}
 	At("UnitList/Null")->Show(isEmpty);
-	SetText("UnitList/Null", Word(isAnybodyLeft ? int(PetWords::NoneMatches) : NobodyElse));
+	SetText("UnitList/Null", Word(isAnybodyLeft ? int(PetWords::NoneMatches) : WhyNobodyElse()));
 }
 
 void LineUpScreen::ShowTabs() {
@@ -423,6 +423,7 @@ void LineUpScreen::BindHelp() {
 	FillRestraints(At("RacialRestraintUI/Restraint"));
 }
 
+int LineUpScreen::WhyNobodyElse() const { return NobodyElse; }
 int LineUpScreen::RulesText() const { return CampaignRules; }
 
 void LineUpScreen::OnClickHelpBtn() {

@@ -72,7 +72,9 @@ protected:
 	/// With which share of his health one in the list would go into the fight; none if the hero brings his wounds
 	/// along.
 	virtual std::optional<double> HealthLeft(const Member &member) const { return 1; }
-	/// The row of the word table with the rules.
+	/// The row of the word table that says why nobody else is on offer.
+	virtual int WhyNobodyElse() const;
+	/// That with the rules.
 	virtual int RulesText() const;
 	virtual void OnClickHelpBtn();
 

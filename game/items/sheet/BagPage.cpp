@@ -288,7 +288,8 @@ void BagPage::EndBatch() {
 }
 
 void BagPage::PutInWarehouse() {
-	enum : int { ChooseGear = 6603, OnlyGear = 6623 };
+	enum : int { BeginWithSeveral = 6603, OnlyGear = 6623, ChooseGear = 15460 };
+	if (!IsOpenLotSzie) return Toast(BeginWithSeveral);
 	if (!AblePutInWarehouse()) return Toast(LotSizePropList.empty() ? ChooseGear : OnlyGear);
 	for (const auto &piece : LotSizePropList) BackpackModule::StoreProp(piece, 1);
 	EndBatch();

@@ -37,7 +37,7 @@ SCREEN(OutMapSquarePanel, .isFight = true, .hasMusic = true)
 
 namespace {
 
-enum : int { InARow = 803, AtMost = 804, Times = 805, Rules = 2563, DownUntilHome = 15520 };
+enum : int { InARow = 803, AtMost = 804, Times = 805, Rules = 2563, DownUntilHome = 15520, WhatHelpsHow = 15523 };
 constexpr int MapOfProps = 100000; ///< only there items help in a fight
 constexpr ItemKind UsedTorch{PropType::Equipment, 100003};
 
@@ -158,6 +158,7 @@ void OutMapSquarePanel::Init(int event, ScenarioType type, FightEnd callback) {
 	At("Fights")->Show(!IsExpedition());
 	At("UseProp")->Show(hasProps);
 	SetText("Rules", IsExpedition() && !hasProps ? Word(Rules) : ""); // there is nothing to choose
+	SetText("Effects", hasProps ? Word(WhatHelpsHow) : "");
 	if (hasProps) InitUseProp();
 	if (IsExpedition()) {
 		PetData::NewMapPetUp();

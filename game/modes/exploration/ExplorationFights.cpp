@@ -40,7 +40,7 @@
 
 namespace {
 
-enum : int { NothingCaught = 1491, NoItem = 2319, NoRoom = 3056 };
+enum : int { NothingCaught = 1491, NoItem = 2319, NoRoom = 3056, OnceItIsWeak = 15524 };
 constexpr int NetType = 1, Net = 70042; ///< the item that a capture takes
 constexpr int CaptureOdds = 1015;       ///< a row of pet_catch_def
 constexpr float WeakEnough = 0.4f;      ///< of the enemy's hit points
@@ -70,9 +70,11 @@ void ShowCaptureBtn(NewFightPanel &screen) {
 	NodeRef button = screen.node->At("Capture");
 	button->Show(Catchable(screen) != 0);
 	if (!button->Shown()) return;
-	button->Get<Button>()->usable = screen.ShareLeft(false) <= WeakEnough;
+	bool isWeak = screen.ShareLeft(false) <= WeakEnough;
+	button->Get<Button>()->usable = isWeak;
 	button->Find<Text>("Num")->text = Format("{0} ×{1}", PropModule::GetPropName(NetType, Net),
-	                                         OutMapSystem::Instance->outBackpack.GetPropCount(NetType, Net));
+	                                         OutMapSystem::Instance->outBackpack.GetPropCount(NetType, Net)) +
+	                                  (isWeak ? "" : "\n" + Word(OnceItIsWeak));
 }
 
 void CountWin(const NewFightPanel &screen) {

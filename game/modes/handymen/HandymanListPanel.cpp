@@ -86,11 +86,14 @@ void HandymanListPanel::InitLeft() {
 	Empty("Left/List");
 	for (auto &[id, handyman] : Roster())
 		if (IsListed(*handyman)) AddItem(handyman->ID);
-	bool isOffered = FunctionType == Errand && ShopModule::HasStore() && CSV::partner_def::Find(Offered);
-	if (isOffered && !HandyManModule::GetHandymanByID(Offered)) AddItem(Offered);
 	bool isNobody = At("Left/List/Viewport/Content")->Children().empty();
-	At("Left")->Show(!isNobody);
-	SetText("NullLeft", isNobody ? Word(WhyNobody()) : "");
+	bool isOffered = FunctionType == Errand && ShopModule::HasStore() && CSV::partner_def::Find(Offered) &&
+	                 !HandyManModule::GetHandymanByID(Offered);
+	if (isOffered) AddItem(Offered);
+	At("Left")->Show(!isNobody || isOffered);
+	// Beside somebody for hire, too, he reads how he comes by one of his own.
+	SetText("Left/Why", isNobody && isOffered ? Word(WhyNobody()) : "");
+	SetText("NullLeft", isNobody && !isOffered ? Word(WhyNobody()) : "");
 	Mark("Left/List", ClickHandyID);
 }
 

@@ -16,6 +16,8 @@
 #include "game/world/clock/UpdateChains.h"
 #include "tables/wheel_battle_def.h"
 
+#include <algorithm>
+
 namespace WheelBattle {
 
 COMPONENT_NAME(WheelBattleSquarePanel)
@@ -23,7 +25,7 @@ SCREEN(WheelBattleSquarePanel, .hidesHealth = true, .hasMusic = true)
 
 namespace {
 
-enum : int { ResetEnemy = 2748, AskReset = 2749, IsHurt = 2760, WhoMayFight = 2774 };
+enum : int { ResetEnemy = 2748, AskReset = 2749, IsHurt = 2760, WhoMayFight = 2774, TheRestAreDown = 15525 };
 constexpr auto Board = PetProjectionType::车轮战;
 constexpr int LeastLevel = 5;
 
@@ -112,10 +114,19 @@ bool WheelBattleSquarePanel::IsListed(const Pet &pet) const {
 	return SquareBase::IsListed(pet) && pet.StarStrengthenLV >= LeastLevel;
 }
 
+bool WheelBattleSquarePanel::IsAnybody(bool alive) const {
+	auto counts = [&](const Member &one) { return (!one || IsListed(*one)) && IsAlive(one) == alive; };
+	return counts(nullptr) || std::ranges::any_of(*PetList, counts);
+}
+
+int WheelBattleSquarePanel::WhyNobodyElse() const {
+	return IsAnybody(false) ? int(TheRestAreDown) : SquareBase::WhyNobodyElse();
+}
+
 void WheelBattleSquarePanel::Revived() { Changed(); }
 
 void WheelBattleSquarePanel::OnClickFightBtn() {
-	if (!IsHaveHeroUnit()) return Toast(Words::NobodyFights);
+	if (!IsHaveHeroUnit()) return Toast(IsAnybody(true) ? int(Words::NobodyFights) : int(TheRestAreDown));
 	if (!Stage()) return;
 	Commit();
 	InitMonsterUnit();

@@ -23,9 +23,11 @@ protected:
 	void LoadHero() override;
 	bool IsListed(const Pet &pet) const override;
 	bool MayPlace(const Member &member) const override { return IsAlive(member); }
+	int WhyNobodyElse() const override;
 	int RulesText() const override { return 2751; }
 
 private:
+	bool IsAnybody(bool alive) const;
 	void ShowStage();
 	void BeginAnew();
 	void ShowOldWounds();

@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
@@ -69,7 +70,9 @@ void TalentSkillPanel::CloneItem(int SkillID) {
 	row->Find<Image>("")->sprite = LoadSprite::GetCommen(isLearnt ? "Achievement_2" : "Achievement_1");
 	row->Find<Text>("Icon/Text")->text = DescFormat::GetDesc(skill->skill_name());
 	row->Find<Text>("Text")->text = DescFormat::GetDesc(skill->skill_desc());
-	row->Find<Text>("Button/Use")->text = Word(212) + AsText(skill->skill_study_point());
+	std::string price = Word(212) + AsText(skill->skill_study_point());
+	bool isTooMuch = !isLearnt && PlayerData::GetHero()->TalentPoint < skill->skill_study_point();
+	row->Find<Text>("Button/Use")->text = isTooMuch ? InRed(price) : price;
 	row->Find<Text>("Button/Text")->text = Word(isLearnt ? 209 : 208);
 	row->Find<Image>("Button")->sprite = LoadSprite::GetCommen(isLearnt ? "Btn_3" : "Btn_1");
 	row->Find<Button>("Button")->click.Add([this, row] { OnClickStudy(row); });

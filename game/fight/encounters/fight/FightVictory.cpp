@@ -206,6 +206,7 @@ void FightVictory::ShowBossAftermath() const {
 	case Bosses::FogBeast: Open<BigMutantsWinPanel>(); break;
 	default: return;
 	}
+	fight.DropInfoList.Announce(EventStage::ListedSpoils);
 	LoadPanel::ClosePanel("FightEventPanel");
 }
 

@@ -117,6 +117,10 @@ void Spoils::Grant(size_t shown) const {
 	}
 }
 
+void Spoils::Announce(size_t shown) const {
+	for (size_t i = 0; i < std::min(shown, items.size()); i++) AnnounceItem(items[i]);
+}
+
 std::optional<DropFactors> DropFactors::OfPresentMap() {
 	int map = PlayerData::GetHero()->MoveState.MapID;
 	if (!ResourceMapMoudle::Grows(map)) return {};

@@ -35,6 +35,8 @@ public:
 	std::vector<std::string> DropTexts() const;
 	/// Gives it to the player. A screen shows the first so many already; toasts tell of the others.
 	void Grant(size_t shown = 0) const;
+	/// Toasts for the first so many: the screen that was to show them closes at once.
+	void Announce(size_t shown) const;
 };
 
 /// By how much the counts of common and of rare things grow where the player has come far.

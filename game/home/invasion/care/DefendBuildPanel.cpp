@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/Punctuation.h"
@@ -17,6 +18,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
@@ -76,7 +78,10 @@ void DefendBuildPanel::InitBuildInfoDesc() {
 
 void DefendBuildPanel::InitPrices() {
 	SetText("Destory/Num", AsText(Truncate(DefendBuildModule::DestroyGold(*ThisBuild))) + Word(Words::GoldUnit));
-	SetText("Repair/Num", AsText(DefendBuildModule::GetRepairNeedGold(*ThisBuild)) + Word(Words::GoldUnit));
+	Uncovered::Keep(Find<Text>("Repair/Num"), [price = DefendBuildModule::GetRepairNeedGold(*ThisBuild)] {
+		std::string gold = AsText(price) + Word(Words::GoldUnit);
+		return BackpackModule::GetPropNum(Items::Gold) < price ? InRed(gold) : gold;
+	});
 	SetText("State", Word(Durability) + Life(ThisBuild->Hp, ThisBuild->MaxHp));
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/home/invasion/DefendBuildModule.h"
 #include "game/home/invasion/rules/InvasionRecords.h"
 #include "game/items/BackpackModule.h"
@@ -37,7 +38,9 @@ const Aids::Of repair(AdvertisementType::修复防御设施, {.give = Repair});
 void TreatPanel::Init(TreatType treatType) {
 	isForPets = treatType == TreatType::宠物;
 	SetText("Title", Word(isForPets ? HealAll : RepairAll));
-	SetText("Desc", Format(Word(isForPets ? HealingCosts : RepairCosts), Price()));
+	std::string price = AsText(Price());
+	if (BackpackModule::GetPropNum(Items::Gold) < Price()) price = InRed(price);
+	SetText("Desc", Format(Word(isForPets ? HealingCosts : RepairCosts), price));
 	OnClick("TrueBtn", &TreatPanel::OnClickTrueBtn);
 	OnClick("FalseBtn", &TreatPanel::OnClose);
 }

@@ -116,9 +116,11 @@ void HomePetInfoPanel::SetBtn() {
 		costs.push_back(PropModule::GetPropName(cost.type, cost.id) +
 		                InBrackets(HaveAndNeed(cost.Owned(), cost.count)));
 	if (IsRunning()) costs = {Format(Word(SoManyDiamonds), DiamondPrice::Shown(HomeGuards::RevivalDiamonds(*ThisPet)))};
+	int healing = PetData::GetTreatPetNeedGold(*ThisPet);
+	std::string gold = AsText(healing) + Word(Words::GoldUnit);
+	if (BackpackModule::GetPropNum(Items::Gold) < healing) gold = InRed(gold);
 	SetText("Price", isDown ? Format(Word(IsDown), Join(costs, Punctuation::Also()))
-	                        : Word(HealingCosts) + Word(Words::Colon) + AsText(PetData::GetTreatPetNeedGold(*ThisPet)) +
-	                              Word(Words::GoldUnit));
+	                        : Word(HealingCosts) + Word(Words::Colon) + gold);
 	SetText("Use/Text", Word(isDown ? ReviveIt : HealIt));
 	At("Gold")->Show(!isDown);
 	At("Diamond")->Show(isDown && IsRunning());

@@ -105,7 +105,7 @@ void ReadClue(const Widget &widget, const Row &row) {
 	if (!clue) return;
 	if (auto notice = OpenForHero<NoticWidgetPanel>())
 		notice->Init(DescFormat::GetDesc(clue->icon_content()), [widget, &row, clue] {
-			if (!widget->IsDrop) PickUp(widget, row, *clue);
+			if (!widget->IsDrop && !widget->IsUse()) PickUp(widget, row, *clue);
 		});
 	if (clue->start_words_id() != 0) MapElementModule::Tell(clue->start_words_id());
 }
@@ -240,7 +240,7 @@ void WidgetFunctions::Use(const Widget &widget) {
 	enum : int { UsedAlready = 3228, NothingLeft = 8535 };
 	auto *row = Row::Get(widget->ID);
 	if (!row) return;
-	if (widget->IsDrop && row->type() == WidgetType::Notice) return ReadClue(widget, *row);
+	if (row->type() == WidgetType::Notice && row->is_click() == 1) return ReadClue(widget, *row);
 	if (widget->IsDrop)
 		return row->renew_disp() >= 1 ? ArrivalPlots::Tell(row->renew_disp(), [] {}) : Toast(NothingLeft);
 	if (widget->IsUse()) {
@@ -266,7 +266,6 @@ void WidgetFunctions::Use(const Widget &widget) {
 		}
 		return;
 	case FunctionPlace: return OpenFunction(widget, *row);
-	case WidgetType::Notice: return ReadClue(widget, *row);
 	default: return;
 	}
 }

@@ -4,6 +4,7 @@
 #include "engine/ui/Toggle.h"
 #include "game/app/Words.h"
 #include "game/items/PropModule.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/lost_land/run/Land.h"
 #include "game/save/FileSaveData.h"
@@ -13,6 +14,7 @@
 #include "game/shop/offers/selling/ItemCells.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "tables/raffle_def.h"
 
 #include <algorithm>
@@ -74,7 +76,9 @@ void LostLandTurntablePanel::Refresh() {
 	                        : Word(FreeSpinsLeft) + AsText(std::max(wheel.FreeSpins(), 0)));
 	SetText("Winnings/Viewport/Content/Text", wheel.Winnings());
 	At("Null")->Show(wheel.Winnings().empty());
-	SetText("Price", isPaid ? Word(Price) + AsText(wheel.Row()->diamonds()) + Word(Words::DiamondsUnit) : "");
+	Uncovered::Keep(Find<Text>("Price"), [price = isPaid ? wheel.Row()->diamonds() : 0] {
+		return price ? Word(Price) + DiamondCount::Price(price) : "";
+	});
 	SetText("True/Text", Word(isFree ? FreeSpin : isPaid ? SpinAgain : Words::Confirm));
 }
 

@@ -62,7 +62,7 @@ void BuddyCabinHouseRewardPanel::OnClickReward(int level) {
 }
 
 void BuddyCabinHouseRewardPanel::OnClickGetAllReward() {
-	Toast(PetHouseWorks::ClaimAll() ? Words::AllPacked : NothingToClaim);
+	Toast(PetHouseWorks::ClaimAll() ? JustClaimed : NothingToClaim); // some only make room in the house
 	HasClaimed();
 }
 

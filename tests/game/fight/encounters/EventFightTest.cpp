@@ -392,4 +392,10 @@ TEST_F(FightTypesTest, CryptAndResourceMonstersRecordHowFarHeCame) {
 	EXPECT_EQ(gain(10, 1), 0);
 	EXPECT_EQ(gain(10, 2), 14) << "0.6 of 12 at twice the count";
 	EXPECT_EQ(gain(500, 2), 24);
+
+	Change(CSV::drop_def::ms_table, Format("[{0}]", Drop(9012, Timber, 1)));
+	Change(CSV::game_para::ms_table, R"([{"id": 55, "para": 0}])");
+	TheHero().Hp = 10;
+	auto tooStrong = Monster::CreateMonster(Beast, 0, 2, false, false, 1);
+	EXPECT_TRUE(Fight({.monster = tooStrong, .isResource = true}).DropInfoList.items.empty()) << "no line says 0";
 }

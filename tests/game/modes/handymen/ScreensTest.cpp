@@ -2,6 +2,7 @@
 #include "game/modes/handymen/HandymanListPanel.h"
 #include "game/modes/handymen/roster/HandymanEquipSynthesizesPanel.h"
 #include "game/modes/handymen/roster/HandymanSmallHintPanel.h"
+#include "game/save/FileSaveData.h"
 #include "game/units/Pet.h"
 #include "tables/box_def.h"
 #include "tables/partner_equipment_def.h"
@@ -121,6 +122,15 @@ TEST_F(HelpersScreens, WhoIsBackWithHisFindsIsNotSaidToBeOut) {
 		Do("tap HandymanListPanel/Ret");
 		Do("later 9h");
 	}
+}
+
+TEST_F(HelpersScreens, WhoHasNoHelperYetReadsHowToGetOneBesideTheOneForHire) {
+	constexpr int NoneYet = 14580;
+	FileSaveData::Me->GSystem.LoginCallBack.userID = "7"; // there is a store
+	Roster().Clear();
+	Open<HandymanListPanel>()->Init(HandymanListPanel::Errand, 1001);
+	EXPECT_NE(Read(Format("HandymanListPanel/Left/List/Viewport/Content/{0}/Light", Fathom)), "not there");
+	EXPECT_EQ(Read("HandymanListPanel/Left/Why"), Word(NoneYet));
 }
 
 TEST_F(HelpersScreens, MoreHandsAreOfferedWhileThereAreAny) {

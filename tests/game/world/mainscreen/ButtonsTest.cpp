@@ -183,7 +183,7 @@ TEST_F(MainScreenButtons, TheHomesMapShowsWhenAnimalsCome) {
 	HomeInvasionModule::BeginRun();
 	invasion.ContinueTime = 3;
 	game.Pass(0.5);
-	EXPECT_EQ(Read("MainPanel/UpRight/HomeInvasion/Text"), "剩余 03小时00分");
+	EXPECT_EQ(Read("MainPanel/UpRight/HomeInvasion/Text"), "剩余 岛上的03小时00分");
 	TakePicture("main-defence");
 	EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("MainPanel")), testing::IsEmpty());
 }

@@ -1,4 +1,5 @@
 #include "engine/ui/Image.h"
+#include "game/app/Words.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/DropPropWay.h"
@@ -71,7 +72,7 @@ TEST_F(MapWidgetsTest, AUsedOneCountsDownAndComesBackAsOftenAsItMay) {
 	Use(well);
 	well.IsUnLock = true;
 	game.Pass(0.2);
-	EXPECT_EQ(Read(Picture + "/Name"), "Well(01:59)");
+	EXPECT_EQ(Read(Picture + "/Name"), Format("Well({0})", Format(Word(15500), "01小时59分")));
 	EXPECT_EQ(At(Picture)->Get<Image>()->sprite->OwnName(), "3");
 	World().TheWorldTimeLong += 7200;
 	game.Pass(0.05);

@@ -30,6 +30,7 @@ void FightDefeat::FightFail() {
 	fight.stage.Tell(
 	    InRed(fight.units.IsDown(EventUnit::Hero) ? Word(YouFall) : Format(Word(RoundsAreOver), fight.MaxRound)));
 	fight.stage.Tell(InRed(Word(Words::Defeat)));
+	if (fight.FightTimes < fight.MaxTimes) fight.stage.ShowSpoils(fight.DropInfoList); // of those won before
 	fight.IsFight = false;
 	fight.IsLost = true;
 	fight.stage.ShowState();

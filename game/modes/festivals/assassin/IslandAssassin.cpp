@@ -122,11 +122,11 @@ Records<PropInfo> IslandAssassin::GiveBounty(BountyOrderDropType kind, int resul
 }
 
 void IslandAssassin::ShowBounty(const Records<PropInfo> &found) {
-	constexpr int Doubled = 14780; // a text
+	enum : int { Doubled = 14780, WhatFor = 15422 }; // texts
 	if (found.empty()) return;
 	if (std::ranges::any_of(found, [](const auto &item) { return Arriving(item->Type, item->ID, 1) > 1; }))
 		Toast(Doubled);
-	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Words::LookWhatYouGot), found, 0, "", {});
+	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Words::LookWhatYouGot), found, 0, Word(WhatFor), {});
 }
 
 } // namespace IslandAssassin

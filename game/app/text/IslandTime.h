@@ -14,5 +14,8 @@ inline std::string IslandTime(std::string_view duration) {
 	return Format(Word(OnTheIsland), Trim(duration));
 }
 inline std::string IslandTime(int64_t seconds, std::string_view units = "时分") {
+	constexpr int64_t Day = 24 * 3600;
+	for (std::string_view days : {"日", "天"})
+		if (seconds < Day && units.starts_with(days)) units.remove_prefix(days.size());
 	return IslandTime(TimeFormat::GetTimeFormat_2(seconds, units, ""));
 }

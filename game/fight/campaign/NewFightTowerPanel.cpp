@@ -43,7 +43,7 @@ namespace {
 
 enum : int {
 	TimePassed = 831,
-	NothingGathered = 2198,
+	NothingGathered = 15581,
 	Cleared = 2294,
 	ToNextChapter = 2304,
 	ChapterReward = 2445,

@@ -1,11 +1,14 @@
 #include "game/fight/encounters/AutomaticBattlePanel.h"
 
+#include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
 #include "game/fight/encounters/OtherEventPanel.h"
 #include "game/fight/encounters/rules/EventKind.h"
 #include "game/fight/encounters/rules/GearWear.h"
 #include "game/fight/encounters/rules/MonsterKind.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
 #include "game/ui/Screen.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/units/Monster.h"
@@ -19,7 +22,13 @@ COMPONENT_NAME(AutomaticBattlePanel)
 SCREEN(AutomaticBattlePanel, .taps = Screen::Guided)
 
 namespace {
-enum ChooserText : int { TitleOfFights = 152, StillAround = 153, TitleOfFelling = 155, ClearAll = 8450 };
+enum ChooserText : int {
+	TitleOfFights = 152,
+	StillAround = 153,
+	TitleOfFelling = 155,
+	ClearAll = 8450,
+	BeesCanKill = 15560
+};
 
 /// A team that is gone stays away until the last of its whole herd is. Then all of them come back.
 bool StaysBare(const RaceModelInfo &team, const MonsterInfo *monster) {
@@ -27,10 +36,15 @@ bool StaysBare(const RaceModelInfo &team, const MonsterInfo *monster) {
 	return growth && growth->renew() > 0 && Monster::GetRaceNum(monster->ID) > team.Num;
 }
 
+/// The bees take about a fifth of his health for each hive.
+bool StingsHim(const MonsterInfo *monster) {
+	return monster && monster->ID == KnownMonster::Beehive && !GearWear::WearsSmock();
+}
+
 /// What is good to know before the work begins: above all what it will cost him.
 std::string Advice(const RaceModelInfo &team, const MonsterInfo *monster) {
-	if (monster && monster->ID == KnownMonster::Beehive && !GearWear::WearsSmock())
-		return InRed(OtherEventPanel::SpecialNeeds(monster->ID));
+	if (StingsHim(monster))
+		return InRed(Format(Word(BeesCanKill), PropModule::GetPropName(PropType::Equipment, GearWear::Smock)));
 	return !GuidePanel::Me && StaysBare(team, monster) ? Word(ClearAll) : "";
 }
 }
@@ -56,7 +70,7 @@ void AutomaticBattlePanel::Init(int EventID, const RaceModelInfo &info, std::sha
 	SetText("Hint", isWork ? Advice(info, monster.get()) : "");
 	auto count = Find<CountControl>("ChooseNum");
 	count->SetRange(1, std::max(info.Num, 1));
-	count->Set(std::max(info.Num, 1));
+	count->Set(StingsHim(monster.get()) ? 1 : std::max(info.Num, 1));
 }
 
 void AutomaticBattlePanel::OnClickTrue() {

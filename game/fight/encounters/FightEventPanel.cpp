@@ -33,7 +33,7 @@ SCREEN(FightEventPanel, .world = Screen::SlowAsFight, .isFight = true, .settlesD
 
 namespace {
 
-enum FightText : int { RoundNumber = 15, FightOn = 148, RunAway = 149, Fighting = 150, FightSeries = 152 };
+enum FightText : int { RoundNumber = 15, FightOn = 148, RunAway = 149, Fighting = 150, FightSeries = 152, Fed = 15580 };
 
 constexpr int AllUnits[] = {EventUnit::Hero, EventUnit::Pet, EventUnit::Monster};
 constexpr int FirstPetPicture = 11000, LastPetPicture = 12000; ///< these look to the right, all others to the left
@@ -242,5 +242,5 @@ std::string FightEventPanel::PetLine() const {
 	auto *kind = CSV::pet_def::Find(fight.units.pet->ID);
 	if (!kind) return Word(Words::Companion) + InBrackets(Word(Words::None));
 	float fed = kind->food_load() > 0 ? float(fight.units.pet->FoodValue) / float(kind->food_load()) * 100 : 0;
-	return DescFormat::GetDesc(kind->pet_name()) + InBrackets(Fixed(fed, 1) + "%");
+	return DescFormat::GetDesc(kind->pet_name()) + InBrackets(Format(Word(Fed), Fixed(fed, 0)));
 }

@@ -12,9 +12,6 @@ public:
 	/// So many of the target's team, one after the other. Work that cannot begin closes the screen.
 	void Init(int EventID, std::shared_ptr<MonsterInfo> mInfo, int num);
 
-	/// What he should wear for it, and whether he does. Empty for all but beehives.
-	static std::string SpecialNeeds(int MonsterID);
-
 	void ShowDropRecord() { work.ShowDropRecord(); }
 	Vec3 GetGuidePosition(int GuideID) const override;
 
@@ -22,6 +19,8 @@ public:
 	void Frame() override;
 
 private:
+	/// What he should wear for it, and whether he does. Empty for all but beehives.
+	static std::string SpecialNeeds(int MonsterID);
 	void SetEquipInfo();
 
 	Encounter &Current() override { return work; }

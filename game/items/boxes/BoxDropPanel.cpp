@@ -10,11 +10,13 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/forever_equipment/CommonEffectModule.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "tables/box_def.h"
 #include "tables/box_drop.h"
 
 COMPONENT_NAME(BoxDropPanel)
+SCREEN(BoxDropPanel, .haltsHero = true)
 
 void BoxDropPanel::Created() {
 	OnClick("Icon", &BoxDropPanel::OnClickIcon);

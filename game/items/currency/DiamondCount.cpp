@@ -21,6 +21,11 @@ std::string DiamondCount::OutOf(int price) {
 	return IsKnown() ? HaveAndNeed(BackpackModule::GetPropNum(Items::Diamond), price) : Text() + "/" + AsText(price);
 }
 
+std::string DiamondCount::Price(int price) {
+	std::string text = AsText(price) + Word(Words::DiamondsUnit);
+	return IsKnown() && BackpackModule::GetPropNum(Items::Diamond) < price ? InRed(text) : text;
+}
+
 void DiamondCount::Refused(const Json &answer) {
 	int &diamonds = FileSaveData::Me->GProperty.Diamond;
 	diamonds = std::max(std::min(diamonds, answer["diamonds"].Int(diamonds)), 0);

@@ -13,6 +13,8 @@ namespace DiamondCount {
 std::string Text();
 /// How many of that price there are, as HaveAndNeed says it.
 std::string OutOf(int price);
+/// "40 diamonds", in red while they are too few.
+std::string Price(int price);
 /// Says that they are too few, in the words of this text. While nobody knows, it tells the reason instead and gives
 /// false, for buying more would not help:
 ///

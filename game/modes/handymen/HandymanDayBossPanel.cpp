@@ -56,8 +56,11 @@ void HandymanDayBossPanel::InitBossInfo() {
 
 void HandymanDayBossPanel::OnClickTruebtn() {
 	auto *boss = HandyManModule::GetBoss(HandymanTrials::OfTheDay);
-	if (auto panel = boss ? Open<LostLandBossPanel>() : nullptr)
-		panel->Init(boss->monster_id(), HandyManModule::GetRewards(HandyManModule::OfTheDay), FightType::帮工每日Boss);
+	auto panel = boss ? Open<LostLandBossPanel>() : nullptr;
+	if (!panel) return;
+	panel->Init(boss->monster_id(), HandyManModule::GetRewards(HandyManModule::OfTheDay), FightType::帮工每日Boss);
+	// Who would rather not fight yet is free to go: it waits in front of the hut.
+	LoadPanel::ClosePanel("HandymanDayBossPanel");
 }
 
 void HandymanDayBossPanel::OnClickFalseBtn() {

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/ranks/RankRewards.h"
@@ -16,7 +17,7 @@
 COMPONENT_NAME(RankRewardPanel)
 
 namespace {
-enum : int { PlaceNow = 1337, Received = 1338, Storeys = 1783 };
+enum : int { PlaceNow = 1337, Received = 1338, Storeys = 1783, PlaceThen = 15461 };
 }
 
 /// It comes over any screen, and several lists pay on the same morning.
@@ -24,6 +25,14 @@ static std::string NameOf(int list) {
 	auto &rows = CSV::rank_list_def::ms_table;
 	auto row = std::ranges::find(rows, list, &CSV::rank_list_def::rank_list_id);
 	return row == rows.end() ? "" : DescFormat::GetDesc(row->name());
+}
+
+/// Rewards wait for him, so an older one is not the last week's, which the list shows as well.
+static std::string WhenItWas(int list, int match) {
+	constexpr int InAYear = 52; // a service that counts its matches otherwise gives no weeks
+	int weeksAgo = TimeFormat::GetNowTimeStampWeeks() - match;
+	bool isOlder = weeksAgo > 1 && weeksAgo <= InAYear;
+	return isOlder ? Format(Word(PlaceThen), NameOf(list), weeksAgo) : Format(Word(PlaceNow), NameOf(list));
 }
 
 void RankRewardPanel::Created() {
@@ -35,7 +44,7 @@ void RankRewardPanel::Init(int listID, const Json &info, const Records<PropInfo>
 	list = listID;
 	int score = info["score"].Int();
 	SetText("Title", Word(Received));
-	SetText("RankInfo/Title", Format(Word(PlaceNow), NameOf(list)));
+	SetText("RankInfo/Title", WhenItWas(list, info["matchID"].Int()));
 	SetText("RankInfo/Rank", Word(Words::MyPlaceIs) + info["rank"].AsText());
 	SetText("RankInfo/Grades", list == RankLists::WheelBattle
 	                               ? Word(Storeys) + Word(Words::Colon) + WheelStages::NameOf(score)

@@ -1,6 +1,7 @@
 #include "game/modes/ranks/TryPurchase.h"
 
 #include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/items/Items.h"
 #include "game/items/costs/CostLine.h"
@@ -44,6 +45,8 @@ void TryPurchase::Frame() {
 	Offer offer = Next();
 	SetText("Times", Format("{0}{1}/{2}", Word(TriesLeft), offer.left, offer.most));
 	Find<CostList>("Material")->Show(PriceOf(offer.materials, offer.diamonds));
+	bool isOnSale = !offer.closed && offer.left < offer.most;
+	Find<Image>("Button")->Show(isOnSale ? "Theme/MainButton" : "Theme/DisabledButton");
 }
 
 void TryPurchase::OnClickTrueBtn() {

@@ -140,6 +140,8 @@ void BossOfWorldPanel::Frame() {
 		SetText("Right/ResidualsTimes",
 		        Format("{0}{1}/{2}", Word(Words::TriesLeft), boss.IsKnown ? AsText(boss.HaveFightTimes) : "–",
 		               row->battle_time_limit()));
+	Find<Image>("Right/Fight")
+	    ->Show(BossOfWorldModule::BossOfWorldIsOpen() ? "Theme/MainButton" : "Theme/DisabledButton");
 }
 
 /// If not, the service is asked once more, which tells the player what is wrong.

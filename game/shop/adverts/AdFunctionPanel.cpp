@@ -97,7 +97,7 @@ void AdFunctionPanel::InitAccess() {
 	if (!aid) return;
 	AddPack();
 	AddWay(AccessType::Diamond, "diamond", LoadSprite::GetDiamonds(DiamondPicture),
-	       Format("{0} ({1}{2})", Word(ByDiamonds), aid->diamondnum(), Word(Words::DiamondsUnit)),
+	       Format("{0} ({1})", Word(ByDiamonds), DiamondCount::Price(aid->diamondnum())),
 	       &AdFunctionPanel::OnClickDiamondNum);
 	AddWay(AccessType::Ad, "AD", LoadSprite::GetCommen("AdBtn"), Word(ByAdvert), &AdFunctionPanel::OnClickAd);
 	AddWay(AccessType::Share, "Share", LoadSprite::GetCommen("WXShare"), Word(ByShare),

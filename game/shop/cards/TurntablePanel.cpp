@@ -123,8 +123,9 @@ void TurntablePanel::CreatLuckyDraw() {
 	}
 	Find<Button>("GrandPrize")->usable = !Card().GrandPrizesIsEnd();
 	At("Reset")->Show(Card().resetTurntableTimes < MonthCardManager::maxResetTurntableTimes);
-	SetText("Reset/Text",
-	        Format("{0} ({1}{2})", Word(Words::Reset), Card().GetResetTurntsbleDiamonds(), Word(Words::DiamondsUnit)));
+	Uncovered::Keep(Find<Text>("Reset/Text"), [price = Card().GetResetTurntsbleDiamonds()] {
+		return Format("{0} ({1})", Word(Words::Reset), DiamondCount::Price(price));
+	});
 }
 
 void TurntablePanel::ShowState() {

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/costs/ItemList.h"
@@ -11,6 +12,7 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/Screen.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
+#include "game/ui/widgets/IntoView.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "tables/drop_def.h"
 #include "tables/sidetask_list.h"
@@ -28,7 +30,9 @@ static std::string Reward(const CSV::sidetask_list &list) {
 void SideTaskList::Show(std::function<void(MainTaskInfo &)> open) {
 	NodeRef content = At("Scroll View/Viewport/Content");
 	DeleteNoUsePanel::DeleteChild(content, "");
+	constexpr int RewardWaits = 1387; // a text
 	int index = 0;
+	NodeRef firstDone;
 	for (auto &[id, task] : GameInfoData::Me->SideTaskDic) {
 		auto *list = CSV::sidetask_list::Find(ToInt(id));
 		if (task->TipsState < MainTaskInfo::Open || !list) continue;
@@ -38,7 +42,9 @@ void SideTaskList::Show(std::function<void(MainTaskInfo &)> open) {
 		item->Find<Image>("")->sprite = LoadSprite::GetLostLandRes(runs ? "TaskBG_1" : "TaskBG_2");
 		item->Find<Text>("Index")->text = AsText(++index);
 		item->Find<Text>("Name")->text = DescFormat::GetDesc(list->big_sidetask_name());
-		item->Find<Text>("Reward")->text = Reward(*list);
+		bool isDone = runs && task->TaskState == MainTaskInfo::Done;
+		item->Find<Text>("Reward")->text = isDone ? InRed(Word(RewardWaits)) : Reward(*list);
+		if (isDone && !firstDone) firstDone = item;
 		item->Find<Text>("Button/Text")->text = Word(Words::Look);
 		item->At("Button")->Show(runs);
 		item->At("Finish")->Show(!runs);
@@ -48,4 +54,5 @@ void SideTaskList::Show(std::function<void(MainTaskInfo &)> open) {
 		});
 	}
 	SetText("Null", index ? "" : Word(1839));
+	BringIntoView(firstDone);
 }

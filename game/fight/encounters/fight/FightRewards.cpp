@@ -237,6 +237,9 @@ float FightRewards::FactorOf(const PropInfo &item) const {
 
 void FightRewards::Pay(Spoils spoils, bool inBox) {
 	std::erase_if(spoils.items, [](const PropInfo &item) { return item.Num == 0; }); // a loser's share may be too small
+	Spoils merged; // several rows may bring the same
+	merged.AddEarlier(spoils);
+	spoils = std::move(merged);
 	Spoils earlier = std::exchange(fight.DropInfoList, spoils);
 	if (fight.FightTimes < fight.MaxTimes) fight.DropInfoList.AddEarlier(earlier);
 	size_t shown = 0;

@@ -27,11 +27,12 @@ bool Fighters::HasFedPet() const { return HasPet() && pet->FoodValue > 0; }
 bool Fighters::IsInvulnerable() const { return monster->IsBoss && monster->ID == Bosses::Unbeatable; }
 
 std::string Fighters::GetFightName(int unit) const {
-	constexpr int You = 16;
+	enum { You = 16, Yours = 15582 };
 	if (unit == EventUnit::Hero) return Word(You);
 	if (unit == EventUnit::Monster) return MonsterKind::Of(*monster).value_or(MonsterKind()).name;
 	auto *kind = unit == EventUnit::Pet ? CSV::pet_def::Find(pet->ID) : nullptr;
-	return kind ? DescFormat::GetDesc(kind->pet_name()) : "";
+	std::string name = kind ? DescFormat::GetDesc(kind->pet_name()) : "";
+	return !name.empty() && name == GetFightName(EventUnit::Monster) ? Format(Word(Yours), name) : name;
 }
 
 double Fighters::GetUnitHp(int unit) const {

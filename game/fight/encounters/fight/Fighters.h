@@ -21,6 +21,7 @@ public:
 	bool HasPet() const;
 	bool HasFedPet() const;
 
+	/// The pet is "yours" when its opponent has the same name.
 	std::string GetFightName(int unit) const;
 	double GetUnitHp(int unit) const;
 	int GetUnitMaxHp(int unit) const;

@@ -78,6 +78,6 @@ void MoveEventPanel_Fall::Init(int EventID) {
 }
 
 void MoveEventPanel_Fall::OnClickTrueBtn() {
+	BoxDropModule::EventHappen(GameEventType::路途受伤); // first, or he would walk on beneath the find
 	LoadPanel::ClosePanel("MoveEventPanel_Fall");
-	BoxDropModule::EventHappen(GameEventType::路途受伤);
 }

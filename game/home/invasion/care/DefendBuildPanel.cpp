@@ -18,6 +18,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
@@ -77,9 +78,10 @@ void DefendBuildPanel::InitBuildInfoDesc() {
 
 void DefendBuildPanel::InitPrices() {
 	SetText("Destory/Num", AsText(Truncate(DefendBuildModule::DestroyGold(*ThisBuild))) + Word(Words::GoldUnit));
-	int price = DefendBuildModule::GetRepairNeedGold(*ThisBuild);
-	std::string gold = AsText(price) + Word(Words::GoldUnit);
-	SetText("Repair/Num", BackpackModule::GetPropNum(Items::Gold) < price ? InRed(gold) : gold);
+	Uncovered::Keep(Find<Text>("Repair/Num"), [price = DefendBuildModule::GetRepairNeedGold(*ThisBuild)] {
+		std::string gold = AsText(price) + Word(Words::GoldUnit);
+		return BackpackModule::GetPropNum(Items::Gold) < price ? InRed(gold) : gold;
+	});
 	SetText("State", Word(Durability) + Life(ThisBuild->Hp, ThisBuild->MaxHp));
 }
 

@@ -104,7 +104,8 @@ void OutMapTaskPanel::ShowTask(const std::shared_ptr<MainTaskInfo> &task) {
 	                                                                           : Words::OK));
 	SetText("TaskInfo/Name", DescFormat::GetDesc(task->Row()->task_name()));
 	auto [what, progress] = TaskDetails::InOneLine(*task);
-	SetText("TaskInfo/Desc", what + progress);
+	std::string help = task->TaskState < MainTaskInfo::Done ? DescFormat::GetDesc(task->Row()->task_tips()) : "";
+	SetText("TaskInfo/Desc", what + progress + (help.empty() ? "" : "\n" + help));
 	At("TaskInfo/Reward")->Show(task->HasReward());
 	if (task->HasReward()) Find<RewardList>("TaskInfo/Reward/List")->Show(task->GetRewards(1));
 }

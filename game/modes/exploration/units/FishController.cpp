@@ -1,6 +1,7 @@
 #include "game/modes/exploration/units/FishController.h"
 
 #include "engine/scene/Clock.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/PropType.h"
@@ -12,12 +13,15 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/world/OpenMap.h"
 #include "tables/map_data.h"
 #include "tables/survive_instance_event.h"
 
 #include <algorithm>
 
 namespace NewMap_2 {
+
+static constexpr const char *NeedsHarpoon = "捕鱼需要鱼叉#捕魚需要魚叉#Fish take a harpoon";
 
 static const LakeData &Lake() { return *NewSceneMapPanel::Me->lakeData; }
 
@@ -32,6 +36,7 @@ void FishController::Init(std::shared_ptr<OutMapUnitData> data, Coordinate birth
 		width = std::abs(width) * (way == OrientationEnum::Left ? 1.0f : -1.0f);
 	};
 	RoleController::Me->MoveListener.Add(*this, [this](Coordinate) { FleeFromHero(); });
+	node->Find<Button>("Image")->click.Add([this] { TellHow(); });
 	MoveFreely();
 }
 
@@ -119,9 +124,19 @@ bool FishController::CanBeHit() const {
 void FishController::BeInjured_LongRange(OutMapUnitType, int equipID, int) {
 	if (!CanBeHit()) return;
 	if (equipID != MapItems::Harpoon)
-		return Toast(DescFormat::GetDesc("捕鱼需要鱼叉#捕魚需要魚叉#Fish take a harpoon"));
+		return Toast(DescFormat::GetDesc(NeedsHarpoon));
 	monsterMove->StopMove();
 	Begin(State::IsCaught);
+}
+
+/// Nobody can walk to it.
+void FishController::TellHow() const {
+	enum : int { Aim = 15424, TakeHarpoon }; // texts
+	const RoleController &hero = **RoleController::Me;
+	if (!CanBeHit() || !OpenMap::TakesTap()) return;
+	if (hero.GetEquipID() == MapItems::Harpoon) return Toast(Aim);
+	bool hasOne = std::ranges::any_of(hero.EquipList, [](auto &item) { return item->ID == MapItems::Harpoon; });
+	hasOne ? Toast(TakeHarpoon) : Toast(DescFormat::GetDesc(NeedsHarpoon));
 }
 
 /// All of it counts at once: what the catch takes, the fish, and its drop.

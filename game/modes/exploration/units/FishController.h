@@ -35,6 +35,7 @@ private:
 	void SwimTo(Coordinate box);
 	void MoveEndCallBack(Coordinate box);
 	void ComeUpElsewhere();
+	void TellHow() const;
 	void TakeOut();
 	float &Alpha() const;
 

@@ -8,6 +8,7 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/currency/CurrencyMananger.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/festivals/assassin/IslandAssassinMainPanel.h"
@@ -17,6 +18,7 @@
 #include "game/tasks/daily/TaskBookPage.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "tables/activity_def.h"
 #include "tables/upgrade_rewards_def.h"
@@ -197,7 +199,8 @@ void AssassinTaskBook::ShowTasks() {
 		Put(entry, "True/Text", Word(Words::Claim));
 		entry->Find<Button>("True")->click.Set([this, task] { OnClickTask(task); });
 	}
-	SetText("Book/Reset/Text", Format("{0} ({1}{2})", Word(Refreshing), ResetPrice, Word(Words::DiamondsUnit)));
+	Uncovered::Keep(Find<Text>("Book/Reset/Text"),
+	                [] { return Format("{0} ({1})", Word(Refreshing), DiamondCount::Price(ResetPrice)); });
 	At("Book/Reset")->Show(Book().BookLv < Book().MaxLv());
 }
 

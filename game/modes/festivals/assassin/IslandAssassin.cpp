@@ -29,8 +29,9 @@ int IslandAssassin::Arriving(int type, int id, int count) {
 	return isOwn && ActivityIsEnable && OpenHolidyAddition ? NumFormat::Count(int64_t(count) * 2) : count;
 }
 
+constexpr int Wheel = 2, Tickets = 2005, GiftPacks = 2006; // rows of their tables
+
 void IslandAssassin::Init() {
-	constexpr int Wheel = 2, Tickets = 2005, GiftPacks = 2006; // rows of their tables
 	holidyDraw.Init(Turntable, Wheel);
 	holidyTaskBook.Init(LevelPass);
 	CurrencyMall.Init(Turntable, Tickets);
@@ -55,8 +56,9 @@ static const DateRule begins([] {
 });
 
 HolidyMall *IslandAssassin::MallOf(int shop) {
+	if (shop != Tickets && shop != GiftPacks) return nullptr; // who buys elsewhere has not looked at it yet
 	Init();
-	return shop == CurrencyMall.MallID ? &CurrencyMall : shop == holidyMall.MallID ? &holidyMall : nullptr;
+	return shop == Tickets ? &CurrencyMall : &holidyMall;
 }
 
 bool IslandAssassin::IsShowRedHint() {
@@ -122,11 +124,12 @@ Records<PropInfo> IslandAssassin::GiveBounty(BountyOrderDropType kind, int resul
 }
 
 void IslandAssassin::ShowBounty(const Records<PropInfo> &found) {
-	constexpr int Doubled = 14780; // a text
+	enum { Doubled = 14780, ForTheContest = 15462 }; // texts
 	if (found.empty()) return;
 	if (std::ranges::any_of(found, [](const auto &item) { return Arriving(item->Type, item->ID, 1) > 1; }))
 		Toast(Doubled);
-	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Words::LookWhatYouGot), found, 0, "", {});
+	if (auto panel = Open<ShowRewardPanel>())
+		panel->Init(Word(Words::LookWhatYouGot), found, 0, Word(ForTheContest), {});
 }
 
 } // namespace IslandAssassin

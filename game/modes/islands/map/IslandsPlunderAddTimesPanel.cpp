@@ -13,6 +13,7 @@
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/world/clock/UpdateChains.h"
 
@@ -56,7 +57,8 @@ void IslandsPlunderAddTimesPanel::Show(IslandsPlunder::TimesType what, std::stri
 	price = cost;
 	SetText("Desc", std::move(desc));
 	At("1")->Show(isSold);
-	SetText("1/Text", Format("{0} ({1}{2})", Word(Pay), price, Word(Words::DiamondsUnit)));
+	Uncovered::Keep(Find<Text>("1/Text"),
+	                [cost] { return Format("{0} ({1})", Word(Pay), DiamondCount::Price(cost)); });
 	SetText("1/Go/Text", Word(Words::Confirm));
 	At("2")->Show(!hasCard);
 	SetText("2/Text", std::move(card));

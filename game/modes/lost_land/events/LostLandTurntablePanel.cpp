@@ -3,10 +3,8 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Toggle.h"
 #include "game/app/Words.h"
-#include "game/app/media/ColorUtil.h"
-#include "game/items/BackpackModule.h"
-#include "game/items/Items.h"
 #include "game/items/PropModule.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/lost_land/run/Land.h"
 #include "game/save/FileSaveData.h"
@@ -16,6 +14,7 @@
 #include "game/shop/offers/selling/ItemCells.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "tables/raffle_def.h"
 
 #include <algorithm>
@@ -77,10 +76,9 @@ void LostLandTurntablePanel::Refresh() {
 	                        : Word(FreeSpinsLeft) + AsText(std::max(wheel.FreeSpins(), 0)));
 	SetText("Winnings/Viewport/Content/Text", wheel.Winnings());
 	At("Null")->Show(wheel.Winnings().empty());
-	int price = isPaid ? wheel.Row()->diamonds() : 0;
-	std::string diamonds = AsText(price) + Word(Words::DiamondsUnit);
-	if (BackpackModule::GetPropNum(Items::Diamond) < price) diamonds = InRed(diamonds);
-	SetText("Price", isPaid ? Word(Price) + diamonds : "");
+	Uncovered::Keep(Find<Text>("Price"), [price = isPaid ? wheel.Row()->diamonds() : 0] {
+		return price ? Word(Price) + DiamondCount::Price(price) : "";
+	});
 	SetText("True/Text", Word(isFree ? FreeSpin : isPaid ? SpinAgain : Words::Confirm));
 }
 

@@ -78,8 +78,10 @@ void MuseumPlacePanel::OnClickOpenPlace() {
 void MuseumPlacePanel::OnClickPlaceItem(const MuseumProp &prop) {
 	PlaceType type = *PlaceTypeOf(prop.Type);
 	if (MuseumEditor::Me->Pending().Left(type, prop.ID) > 0) return MuseumEditor::Me->BeginPlacing(type, prop.ID);
-	std::string condition = type == PlaceType::Decoration ? MuseumCollection::LockedUntil(prop.ID) : "";
-	condition.empty() ? Toast(Words::NoneToPlace) : Tell(condition);
+	if (type != PlaceType::Decoration) return Toast(Words::NoneToPlace);
+	constexpr int MakeMore = 15423; // a text
+	std::string condition = MuseumCollection::LockedUntil(prop.ID);
+	condition.empty() ? Toast(MakeMore) : Tell(condition);
 }
 
 void MuseumPlacePanel::OnClickAllRecovery() {

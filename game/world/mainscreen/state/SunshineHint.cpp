@@ -19,8 +19,8 @@ void SunshineHint::SetUltravioletRayHintText() {
 	int64_t now = PlayerData::GetWorldInfo()->TheWorldTimeLong % Day;
 	bool isShining = now / Hour == progress.Sunshine_Hour;
 	int64_t left = (progress.Sunshine_Hour * Hour - now + Day) % Day;
-	SetText("UltravioletRayHint",
-	        isShining ? DescFormat::GetWorldStockDesc(674) : DescFormat::GetWorldStockDesc(673) + IslandTime(left));
+	SetText("UltravioletRayHint", isShining ? DescFormat::GetWorldStockDesc(674)
+	                                        : DescFormat::GetWorldStockDesc(673) + "\n" + IslandTime(left));
 	if (isShining)
 		Flicker();
 	else

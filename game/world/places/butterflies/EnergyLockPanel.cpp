@@ -20,12 +20,12 @@ void EnergyLockPanel::Created() {
 
 void EnergyLockPanel::Init(int PointID) {
 	lock = PointID;
+	bool isLocked = ButterflyRiddle::IsLocked(lock);
 	for (const Cost &cost : ButterflyRiddle::LockMaterial()) {
 		std::string line =
 		    Format(Word(Needs), PropModule::GetPropName(cost.type, cost.id)) + AsText(cost.Owned()) + "/1";
-		SetText("Num", cost.IsMet() ? line : InRed(line));
+		SetText("Num", isLocked ? "" : cost.IsMet() ? line : InRed(line));
 	}
-	bool isLocked = ButterflyRiddle::IsLocked(lock);
 	SetText("LockHint", isLocked ? Word(IsClosed) : "");
 	SetPicture("Icon", LoadSprite::GetMapElement(isLocked ? "LockClosed" : "LockOpen"));
 	LabelButton("Button", Places::OfLock(lock), isLocked ? Words::Confirm : PutIn);

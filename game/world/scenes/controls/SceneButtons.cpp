@@ -74,13 +74,14 @@ void SceneButtons::Update() {
 
 /// They keep clear of the main screen's lower row, its arrow, and the column that unfolds below the settings.
 void SceneButtons::Place() {
-	constexpr float Margin = 49, Low = 740, VeryLow = 640;
+	constexpr float Margin = 49, Low = 740, VeryLow = 640, RoomForTwo = 1316;
 	placedFor = Canvas::Size();
-	// In a low window the corner beside the lower row is free, in a very low one even two places there are.
+	// In a low window the corner beside the lower row is free, in a very low and wide one even two places there are.
 	using Places = std::array<Vec2, 3>;
-	Places places = placedFor.y >= Low       ? Places{Vec2{0, 129}, {0, 210}, {-84, 210}}
-	                : placedFor.y >= VeryLow ? Places{Vec2{0, 42}, {0, 118}, {-84, 185}}
-	                                         : Places{Vec2{0, 42}, {-82, 42}, {-84, 185}};
+	Places places = placedFor.y >= Low          ? Places{Vec2{0, 129}, {0, 210}, {-84, 210}}
+	                : placedFor.y >= VeryLow    ? Places{Vec2{0, 42}, {0, 118}, {-84, 185}}
+	                : placedFor.x >= RoomForTwo ? Places{Vec2{0, 42}, {-82, 42}, {-84, 185}}
+	                                            : Places{Vec2{0, 42}, {-84, 185}, {-168, 185}};
 	constexpr float UnfoldingArrow = 62; // it comes into that corner while the lower row is folded
 	if (isRowFolded && placedFor.y < Low)
 		for (Vec2 &place : places) place.x -= UnfoldingArrow;

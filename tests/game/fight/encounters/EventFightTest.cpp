@@ -186,6 +186,15 @@ TEST_F(EventFightTest, SkillsDoWhatTheySay) {
 	}
 }
 
+TEST_F(EventFightTest, TheLogTellsTwoOfTheSameNameApart) {
+	Change(CSV::pet_def::ms_table, R"([{"id": 9002, "pet_name": "beast"}])");
+	LetBeastGoForPet();
+	TakePet();
+	FightBeast();
+	EXPECT_THAT(shown.lines, Contains(StartsWith("beast受到")));
+	EXPECT_THAT(shown.lines, Contains(StartsWith("你的beast受到")));
+}
+
 /// Or the health that the log gives after each action would not follow from what it told before.
 TEST_F(EventFightTest, TheLogTellsWhatOpeningSkillsTake) {
 	TheHero().Hp = 999;

@@ -334,6 +334,8 @@ TEST_F(EventScreensTest, BeforeAHiveIsOpenedWhoWearsNoSmockIsWarned) {
 		Open<AutomaticBattlePanel>()->Init(Beehive, {8, 5}, One(Beehive));
 		std::string hint = Canvas::Node()->Find<Text>("AutomaticBattlePanel/Hint")->text;
 		EXPECT_EQ(hint.find(PropModule::GetPropName(102, Smock)) != std::string::npos, !wears) << hint;
+		Do(wears ? "is AutomaticBattlePanel/ChooseNum/InputField/Text 5"
+		         : "is AutomaticBattlePanel/ChooseNum/InputField/Text 1"); // a whole patch would kill him
 		LoadPanel::ClosePanel("AutomaticBattlePanel");
 	}
 }

@@ -224,6 +224,18 @@ TEST_F(TheArena, ARewardIsClaimedOnceAndShownAsItCame) {
 	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Token, Coin), coins);
 }
 
+TEST_F(TheArena, ARewardThatHasWaitedIsNotSaidToBeOfTheLastTime) {
+	Online::Do("score 102 0 500");
+	constexpr double ThreeWeeks = 21 * 86400;
+	TimeSystem::Me().RealTime += ThreeWeeks; // as at his next entry
+	Later(ThreeWeeks);
+	Open<WildKingMainPanel>();
+	Open<PVPRankListPanel>();
+	game.Pass(0.6);
+	ASSERT_TRUE(RankRewardPanel::Me);
+	EXPECT_EQ(RankRewardPanel::Me->node->Find<Text>("RankInfo/Title")->text, "竞技榜：3周前的成绩");
+}
+
 TEST_F(TheArena, CoinsThatAnotherAnswerHasToldAreNotAddedOnceMore) {
 	Online::Do("score 102 0 500");
 	Later(7 * 86400);

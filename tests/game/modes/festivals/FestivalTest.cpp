@@ -6,6 +6,7 @@
 #include "game/modes/festivals/BuyGoodPanel.h"
 #include "game/modes/festivals/FestivalModule.h"
 #include "game/modes/festivals/FestivalPanel.h"
+#include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/festivals/holiday/FestivalChallenge.h"
 #include "game/modes/festivals/holiday/FestivalTasks.h"
 #include "game/modes/festivals/holiday/FestivalTrade.h"
@@ -116,6 +117,7 @@ TEST_F(Festivals, PurchasesCountForTheShopThatSellsThem) {
 	EXPECT_EQ(FestivalModule::GetProductBeBuyTimes(shop, Greeting), 1);
 	EXPECT_EQ(Owned(LampOil), 10);
 	EXPECT_FALSE(FestivalModule::IsHaveFreeShop(shop));
+	EXPECT_EQ(IslandAssassin::IslandAssassin::Instance->holidyTaskBook.ActivityID, 0) << "he never looked at that event";
 	FestivalModule::ClearTodayShop();
 	EXPECT_TRUE(FestivalModule::IsHaveFreeShop(shop));
 }

@@ -209,8 +209,9 @@ TEST_F(MainScreenButtons, SunshineIsAnnounced) {
 	const struct {
 		int hour, minute;
 		const char *text;
-	} cases[] = {
-	    {7, 0, "离下一缕阳光还有岛上的23小时00分"}, {5, 30, "离下一缕阳光还有岛上的00小时30分"}, {6, 30, "阳光正好，现在就能收集"}};
+	} cases[] = {{7, 0, "离下一缕阳光还有\n岛上的23小时00分"},
+	             {5, 30, "离下一缕阳光还有\n岛上的00小时30分"},
+	             {6, 30, "阳光正好，现在就能收集"}};
 	for (auto &[hour, minute, text] : cases) {
 		World().TheWorldTimeLong = 86400 * 5 + hour * 3600 + minute * 60;
 		game.Pass(0.1);

@@ -1,4 +1,5 @@
 #include "game/world/MapIds.h"
+#include "game/world/mainscreen/MainPanel.h"
 #include "tests/game/ui/Looks.h"
 #include "tests/game/world/scenes/OnTheMaps.h"
 
@@ -33,6 +34,25 @@ TEST_F(SceneButtonsTest, TheMainScreensColumnAndArrowsLeaveThemFree) {
 		Do("tap MainPanel/RightDown/chilun");
 		TapAll();
 		Do("tap MainPanel/chilun");
+	}
+}
+
+TEST_F(SceneButtonsTest, TheWholeLowerRowHidesNoneOfThem) {
+	WorldRecords::Progress().PassSceneID = {MapIds::FirstScene, MapIds::HummingSlope};
+	constexpr int TheMuseum = 11; // the last of the row
+	WorldRecords::Progress().OpenFunctionList = {9, 2, 4, 8, 3, 10, 1, TheMuseum};
+	MainPanel::Me->SetBtnPosition(TheMuseum);
+	MainPanel::Me->OpenFuncton();
+	for (auto [width, height] : {std::pair(1024, 768), {1920, 1080}, {2160, 1080}, {1500, 700}, {2400, 1080}}) {
+		UseScreen(width, height, 0);
+		game.Pass(0.2);
+		NodeRef last = At("MainPanel/RightDown/Museum");
+		ASSERT_TRUE(last->Visible());
+		for (const char *button : {"Export", "Snares", "Automatic"}) {
+			Vec3 away = (At(std::string("SceneMapPanel/FunctionBtn/") + button)->WorldPos() - last->WorldPos()) * 100;
+			bool isBeside = std::abs(away.x) >= last->Size().x, isAbove = std::abs(away.y) >= last->Size().y;
+			EXPECT_TRUE(isBeside || isAbove) << button << " at " << width << " x " << height;
+		}
 	}
 }
 

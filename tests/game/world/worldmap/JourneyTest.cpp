@@ -12,6 +12,7 @@
 #include "game/world/MapIds.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/worldmap/travel/MoveEventModule.h"
+#include "tables/box_drop.h"
 #include "tables/game_para.h"
 #include "tables/instance_event_def.h"
 #include "tests/game/config/ChangedRows.h"
@@ -138,8 +139,11 @@ TEST_F(JourneyTest, AnEventStopsTheWalkUntilItsPopUpIsClosed) {
 	game.Pass(1);
 	EXPECT_NEAR(Journey::Share(), 0.25f, 0.01f);
 	EXPECT_FALSE(IsOpen("ScreenPanel"));
-	LoadPanel::ClosePanel("MoveEventPanel_Fall");
+	OnlyRows finds(CSV::box_drop::ms_table, R"([{"id": 6, "rand_pos": 10000}])");
+	Do("tap MoveEventPanel_Fall/True");
 	game.Pass(0.5);
+	EXPECT_NEAR(Journey::Share(), 0.25f, 0.01f);
+	Do("tap BoxDropPanel/TrueBtn");
 	EXPECT_GT(Journey::Share(), 0.27f);
 	EXPECT_TRUE(IsOpen("ScreenPanel"));
 }

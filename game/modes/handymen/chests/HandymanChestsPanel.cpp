@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/BackpackModule.h"
@@ -13,6 +14,8 @@
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/world/MapIds.h"
+#include "game/world/WorldRecords.h"
 #include "tables/box_def.h"
 
 #include <algorithm>
@@ -109,11 +112,16 @@ void HandymanChestsPanel::ShowContents(const Chest &chest) {
 // Opening
 
 void HandymanChestsPanel::OnClickOpen(bool isMany) {
-	enum : int { TooFew = 12285, HelperAgain = 2976, HasAll = 7400 };
+	enum : int { TooFew = 12285, HelperAgain = 2976, HasAll = 7400, NoneYet = 14580, NoneForLong = 15540 };
 	auto *chest = Chest::Find(ClickPropID);
 	if (!chest) return;
-	if (HandyManModule::GetShopMaxNum(*chest) < 1)
-		return Toast(Format(Word(TooFew), DescFormat::GetDesc(chest->name())));
+	if (HandyManModule::GetShopMaxNum(*chest) < 1) {
+		Toast(Format(Word(TooFew), DescFormat::GetDesc(chest->name())));
+		if (HandyManModule::GetHandymanNum(0) > 0) return;
+		bool isNear = Util::ArrayContain(WorldRecords::Progress().PassSceneID, MapIds::LighthousePoint);
+		Toast(isNear ? NoneYet : NoneForLong); // the chests are there before any helper
+		return;
+	}
 	if (!HandyManModule::IsAnythingLeft(*chest)) return Toast(HasAll);
 	if (!HandyManModule::CheckIsHaveSameHandyman(*chest)) return OpenChests(isMany);
 	Ask(Word(Words::Note), Word(HelperAgain), [self = Ref(this), isMany] {

@@ -65,11 +65,11 @@ TEST_F(RemadeMap, AFunctionRestsAfterItsUse) {
 	function.OperateEnd({});
 	EXPECT_EQ(ended, 1);
 	EXPECT_TRUE(function.IsCD());
-	EXPECT_EQ(function.GetCDString(), "1天1小时1分后可操作");
+	EXPECT_EQ(function.GetCDString(), "岛上过1天1小时1分后可操作");
 	EXPECT_FALSE(function.IsCanOperate());
 	Now() += 90061;
 	EXPECT_FALSE(function.IsCD());
-	EXPECT_EQ(function.GetCDString(), "0天0小时0分后可操作");
+	EXPECT_EQ(function.GetCDString(), "岛上过0天0小时0分后可操作");
 	EXPECT_TRUE(function.IsCanOperate());
 	function.useEquipDurability = 1;
 	EXPECT_FALSE(function.IsCanOperate());

@@ -8,6 +8,7 @@
 #include "game/pets/house/level/UnLockPetHousePanel.h"
 #include "game/pets/house/parting/BuddyCabinFreePanel.h"
 #include "game/pets/house/parting/BuddyCabinResetPanel.h"
+#include "game/pets/house/parting/PetParting.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
@@ -15,6 +16,8 @@
 #include "game/shop/offers/NoviceBenefitPushPanel.h"
 #include "game/world/WorldRecords.h"
 #include "tables/novice_benefits_def.h"
+
+#include <algorithm>
 
 COMPONENT_NAME(BuddyCabinPanel)
 
@@ -51,9 +54,14 @@ void BuddyCabinPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 }
 
+static bool CanBeReset(const std::shared_ptr<Pet> &pet) {
+	return PetReset(PetReset::Level).AppliesTo(*pet) || PetReset(PetReset::Awakening).AppliesTo(*pet);
+}
+
 void BuddyCabinPanel::FirstFrame() { NoviceBenefitPush(); }
 
 void BuddyCabinPanel::Frame() {
 	At("House/RedPoint")->Show(Progress().PetHouseIsUnLock && PetHouseLevel::PetHouseHaveReward());
-	At("Reset/RedPoint")->Show(!Progress().IsLookPetReset && !PlayerData::GetPetHouse().empty());
+	At("Reset/RedPoint")
+	    ->Show(!Progress().IsLookPetReset && std::ranges::any_of(PlayerData::GetPetHouse(), CanBeReset));
 }

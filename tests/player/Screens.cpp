@@ -156,9 +156,8 @@ void Dismiss(const std::string &dialog, int tries) {
 	if (See(dialog + "/Animation")) return void(WaitFor([&] { return !See(dialog + "/Animation"); }, 10));
 	if (dialog == "ScreenPanel") return void(WaitFor([&] { return TopDialog() != dialog; }, 60)); // he is on his way
 	if (dialog == "MainTaskPanel" && tries == 0) return Tap("MainTaskPanel/TaskInfo/True"); // somebody has asked him
-	bool isForcedFight = dialog == "HandymanDayBossPanel" || dialog == "LostLandBossPanel";
-	if (isForcedFight && See("HandymanDayBossPanel/Info/True")) // nobody can decline
-		return Tap(dialog == "LostLandBossPanel" ? "LostLandBossPanel/Fight" : "HandymanDayBossPanel/Info/True");
+	if (dialog == "HandymanDayBossPanel" && See(dialog + "/Info/True")) // he can decline on the next screen
+		return Tap(dialog + "/Info/True");
 	if (dialog.ends_with("GuidePanel")) // pages that want to be read to the end
 		for (const char *page : {"/Right", "/Content/Right"})
 			if (See(dialog + page)) return Tap(dialog + (See(dialog + "/True") ? "/True" : page));

@@ -2,7 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
-#include "game/app/text/TimeFormat.h"
+#include "game/app/text/Countdown.h"
 
 #include <string>
 #include <string_view>
@@ -11,11 +11,8 @@
 /// stands still while he is away, so it says whose hours these are.
 inline std::string IslandTime(std::string_view duration) {
 	constexpr int OnTheIsland = 15500; // a text
-	return Format(Word(OnTheIsland), Trim(duration));
+	return Format(Word(OnTheIsland), duration);
 }
 inline std::string IslandTime(int64_t seconds, std::string_view units = "时分") {
-	constexpr int64_t Day = 24 * 3600;
-	for (std::string_view days : {"日", "天"})
-		if (seconds < Day && units.starts_with(days)) units.remove_prefix(days.size());
-	return IslandTime(TimeFormat::GetTimeFormat_2(seconds, units, ""));
+	return IslandTime(Duration(seconds, units));
 }

@@ -56,6 +56,7 @@ void MainTargetPanel::ShowClues() {
 		bool isFound = EscapeClues::IsPlaced(id) || EscapeClues::IsOwned(id);
 		Find<Image>(SlotOf(id))->sprite = PictureOf(id);
 		SetText(SlotOf(id) + "/Name", DescFormat::GetDesc(isFound ? clue->get_name() : clue->lack_name()));
+		At(SlotOf(id) + "/RedPoint")->Show(isFound && !EscapeClues::IsPlaced(id)); // it can be put in
 	}
 	ShowCourse();
 }

@@ -83,5 +83,4 @@ void FightDefeat::Leave() const {
 	if (fight.units.IsDown(EventUnit::Hero)) Open<DeadPanel>();
 	LoadPanel::ClosePanel("FightEventPanel");
 	if (fight.ThisFightType == FightType::陷阱Boss) SnareFight::Leave(true);
-	if (fight.ThisFightType == FightType::帮工每日Boss) LoadPanel::ClosePanel("HandymanDayBossPanel");
 }

@@ -227,9 +227,7 @@ void FightVictory::Leave() const {
 	if (auto tip = fight.IsBoss(Bosses::Lizard) ? Open<PlayTipsPanel>() : nullptr)
 		tip->Init(Word(LizardTitle), Word(LizardFell) + "\n" + Word(LizardLeft));
 	switch (fight.ThisFightType) {
-	case FightType::帮工每日Boss:
-		LoadPanel::ClosePanel("HandymanDayBossPanel");
-		return HandyManModule::DayBossReturns();
+	case FightType::帮工每日Boss: return HandyManModule::DayBossReturns();
 	case FightType::家园试炼: Open<HomeTestPanel>(); return;
 	case FightType::陷阱Boss: return SnareFight::Leave(false);
 	default: return;

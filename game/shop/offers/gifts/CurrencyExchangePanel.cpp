@@ -110,7 +110,7 @@ void CurrencyExchangePanel::Frame() {
 	std::string left = Word(Left) + (most == NoLimit ? Word(Words::NoLimit) : Format(Word(Pieces), most));
 	if (most != NoLimit && row->flash_day() > 0) {
 		double seconds = DayOfRenewal() * 86400.0 - TimeFormat::GetNowSecondsTime();
-		left += "   " + Word(Words::AfreshIn) + TimeFormat::GetTimeFormat_2(WholeMinutes(seconds), "日时分", "");
+		left += "   " + Word(Words::AfreshIn) + Duration(WholeMinutes(seconds));
 	}
 	SetText("Limit", left);
 	SetText("Result", PropModule::GetPropName(row->material_type(), row->material_id()) + " " + Word(Words::Times) +

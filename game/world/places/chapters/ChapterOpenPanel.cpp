@@ -2,8 +2,8 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/app/text/Countdown.h"
 #include "game/app/text/DescFormat.h"
-#include "game/app/text/TimeFormat.h"
 #include "game/items/costs/CostLine.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -48,7 +48,7 @@ void ChapterOpenPanel::SetTime() {
 	if (!chapter) return;
 	int64_t left = ChapterOpening::TimeLeft(*chapter);
 	if (left < 1) return SetText("Time", Word(FogHasWaited));
-	SetText("Time", Format(Word(FogLiftsIn), InRed(TimeFormat::GetTimeFormat_2(left, "日时分", ""))));
+	SetText("Time", Format(Word(FogLiftsIn), InRed(Duration(left))));
 }
 
 void ChapterOpenPanel::InitOpenCondition() {

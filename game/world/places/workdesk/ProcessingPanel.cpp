@@ -49,11 +49,6 @@ enum : int {
 	IsIdle = 1001
 };
 
-/// For texts that say themselves whose time that is.
-std::string Duration(int64_t seconds) {
-	return TimeFormat::GetTimeFormat_2(std::max<int64_t>(seconds, 0), "日时分", "");
-}
-
 void ShowInfoOfProduct(const CSV::work_desk_def *recipe) {
 	if (recipe)
 		PropInfoPanel::Show(recipe->process_item_type(), recipe->process_item_id(), recipe->process_item_quantity());

@@ -1,5 +1,7 @@
 #include "game/fight/encounters/Encounter.h"
 
+#include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/text/NumFormat.h"
 #include "game/fight/encounters/rules/EventActionDesc.h"
 #include "game/fight/encounters/rules/EventKind.h"
@@ -35,6 +37,15 @@ bool Encounter::HasMoreInTeam() const { return Team() && Team()->Num >= 1; }
 
 std::string Encounter::LineOf(int unit, int moment, bool isHeroInIt) const {
 	return EventActionDesc::GetActionDesc(unit, Minfo->ID, NowEventID, moment, isHeroInIt);
+}
+
+bool Encounter::IsTooMuchForHim() const {
+	constexpr int StopsInTime = 15640;
+	constexpr double Unlucky = 1.5; // the next one may hit harder
+	double health = PlayerData::GetHero()->Hp;
+	if (FightTimes < 1 || health <= 0 || health > (HealthBefore - health) * Unlucky) return false;
+	stage.Tell(InRed(Word(StopsInTime)));
+	return true;
 }
 
 int Encounter::WoundOf(int damage) {

@@ -21,6 +21,7 @@ public:
 	bool IsFight = false;             ///< the run goes on
 	int FightTimes = 1, MaxTimes = 1; ///< still to do, this one included; and in all
 	Spoils DropInfoList;              ///< of the whole run
+	double HealthBefore = 0;          ///< the hero's, when he began with the present one
 
 	/// Null for none.
 	const CSV::instance_event_def *Event() const;
@@ -33,6 +34,10 @@ public:
 
 	/// One of a unit's lines for that moment (see EventActionDesc).
 	std::string LineOf(int unit, int moment, bool isHeroInIt = true) const;
+
+	/// Whether another one like the last could kill him. Then a run ends early, and says so: nobody means to die of a
+	/// number.
+	bool IsTooMuchForHim() const;
 
 	/// Takes health, and leaves a wound in proportion.
 	static void HurtHero(int damage);

@@ -95,6 +95,7 @@ Task EventWork::Run(int times) {
 
 Task EventWork::WorkOnOne() {
 	FightResults = Result::None;
+	HealthBefore = PlayerData::GetHero()->Hp;
 	Minfo = Monster::CreateMonster(Minfo->ID, Minfo->ModleIndex, 1, false, false, 1);
 	if (Minfo->Hp > MostWork) Minfo->Hp = Minfo->MaxHp = MostWork;
 	stage.ShowOpponent();
@@ -190,7 +191,7 @@ void EventWork::FightWin() {
 		for (PropInfo &item : all.items) item.Num *= heldBack;
 	stage.ShowSpoils(all);
 
-	if (--FightTimes < 1 || IsHeroDown()) End();
+	if (--FightTimes < 1 || IsHeroDown() || IsTooMuchForHim()) End();
 	stage.ShowState();
 	if (IsOfHerd()) ReportEvent("");
 }

@@ -358,6 +358,10 @@ TEST_F(EventScreensTest, OnTheWayHeFallsFindsAndFights) {
 	EXPECT_EQ(Hero::GetHeroAttrib(1), 1000) << "his highest health stays";
 	Do(Format("see MoveEventPanel_Fall/Loss -{0}", lost));
 	Do("tap MoveEventPanel_Fall/True");
+	TheHero().Hp = 5;
+	Open<MoveEventPanel_Fall>()->Init(105);
+	EXPECT_EQ(TheHero().Hp, 1) << "a slip kills nobody";
+	Do("tap MoveEventPanel_Fall/True");
 
 	GameInfoData::Me->gameEventData["104"] = std::make_shared<GameEventData>(GameEventData{104, 11});
 	Open<MoveEventPanel_Fight>()->Init(104);

@@ -8,8 +8,8 @@ namespace Mercy {
 /// sleeper wakes up instead.
 bool Spares(double harm);
 
-/// Whether another fight like the last could kill him, who had that much health before it. Then a row of them ends, and
-/// says so with `StopsInTime`.
+/// Whether another fight or sting like the last could kill him, who had that much health before it. Then a row of them
+/// ends, and says so with `StopsInTime`.
 bool IsTooMuch(double healthBefore);
 constexpr int StopsInTime = 15640; // a text
 

@@ -15,6 +15,7 @@
 #include "game/units/Monster.h"
 #include "game/units/MonsterInfo.h"
 #include "game/units/RaceInfo.h"
+#include "game/units/hero/Mercy.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/scenes/ScenePassModule.h"
 #include "game/world/scenes/herds/HerdTeam.h"
@@ -40,11 +41,8 @@ std::string Encounter::LineOf(int unit, int moment, bool isHeroInIt) const {
 }
 
 bool Encounter::IsTooMuchForHim() const {
-	constexpr int StopsInTime = 15640;
-	constexpr double Unlucky = 1.5; // the next one may hit harder
-	double health = PlayerData::GetHero()->Hp;
-	if (FightTimes < 1 || health <= 0 || health > (HealthBefore - health) * Unlucky) return false;
-	stage.Tell(InRed(Word(StopsInTime)));
+	if (!Mercy::IsTooMuch(HealthBefore)) return false;
+	stage.Tell(InRed(Word(Mercy::StopsInTime)));
 	return true;
 }
 

@@ -35,8 +35,7 @@ public:
 	/// One of a unit's lines for that moment (see EventActionDesc).
 	std::string LineOf(int unit, int moment, bool isHeroInIt = true) const;
 
-	/// Whether another one like the last could kill him. Then a run ends early, and says so: nobody means to die of a
-	/// number.
+	/// Whether a run should end because its next one could kill him. Then the log says so.
 	bool IsTooMuchForHim() const;
 
 	/// Takes health, and leaves a wound in proportion.

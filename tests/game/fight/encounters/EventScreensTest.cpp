@@ -335,7 +335,7 @@ TEST_F(EventScreensTest, BeforeAHiveIsOpenedWhoWearsNoSmockIsWarned) {
 		std::string hint = Canvas::Node()->Find<Text>("AutomaticBattlePanel/Hint")->text;
 		EXPECT_EQ(hint.find(PropModule::GetPropName(102, Smock)) != std::string::npos, !wears) << hint;
 		Do(wears ? "is AutomaticBattlePanel/ChooseNum/InputField/Text 5"
-		         : "is AutomaticBattlePanel/ChooseNum/InputField/Text 1"); // a whole patch would kill him
+		         : "is AutomaticBattlePanel/ChooseNum/InputField/Text 1"); // each of them hurts
 		LoadPanel::ClosePanel("AutomaticBattlePanel");
 	}
 }

@@ -27,7 +27,7 @@ enum ChooserText : int {
 	StillAround = 153,
 	TitleOfFelling = 155,
 	ClearAll = 8450,
-	BeesCanKill = 15560
+	BeesSting = 15560
 };
 
 /// A team that is gone stays away until the last of its whole herd is. Then all of them come back.
@@ -44,7 +44,7 @@ bool StingsHim(const MonsterInfo *monster) {
 /// What is good to know before the work begins: above all what it will cost him.
 std::string Advice(const RaceModelInfo &team, const MonsterInfo *monster) {
 	if (StingsHim(monster))
-		return InRed(Format(Word(BeesCanKill), PropModule::GetPropName(PropType::Equipment, GearWear::Smock)));
+		return InRed(Format(Word(BeesSting), PropModule::GetPropName(PropType::Equipment, GearWear::Smock)));
 	return !GuidePanel::Me && StaysBare(team, monster) ? Word(ClearAll) : "";
 }
 }

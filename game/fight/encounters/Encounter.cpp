@@ -1,5 +1,7 @@
 #include "game/fight/encounters/Encounter.h"
 
+#include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/text/NumFormat.h"
 #include "game/fight/encounters/rules/EventActionDesc.h"
 #include "game/fight/encounters/rules/EventKind.h"
@@ -13,6 +15,7 @@
 #include "game/units/Monster.h"
 #include "game/units/MonsterInfo.h"
 #include "game/units/RaceInfo.h"
+#include "game/units/hero/Mercy.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/scenes/ScenePassModule.h"
 #include "game/world/scenes/herds/HerdTeam.h"
@@ -35,6 +38,12 @@ bool Encounter::HasMoreInTeam() const { return Team() && Team()->Num >= 1; }
 
 std::string Encounter::LineOf(int unit, int moment, bool isHeroInIt) const {
 	return EventActionDesc::GetActionDesc(unit, Minfo->ID, NowEventID, moment, isHeroInIt);
+}
+
+bool Encounter::IsTooMuchForHim() const {
+	if (!Mercy::IsTooMuch(HealthBefore)) return false;
+	stage.Tell(InRed(Word(Mercy::StopsInTime)));
+	return true;
 }
 
 int Encounter::WoundOf(int damage) {

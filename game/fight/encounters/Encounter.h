@@ -21,6 +21,7 @@ public:
 	bool IsFight = false;             ///< the run goes on
 	int FightTimes = 1, MaxTimes = 1; ///< still to do, this one included; and in all
 	Spoils DropInfoList;              ///< of the whole run
+	double HealthBefore = 0;          ///< the hero's, when he began with the present one
 
 	/// Null for none.
 	const CSV::instance_event_def *Event() const;
@@ -33,6 +34,9 @@ public:
 
 	/// One of a unit's lines for that moment (see EventActionDesc).
 	std::string LineOf(int unit, int moment, bool isHeroInIt = true) const;
+
+	/// Whether a run should end because its next one could kill him. Then the log says so.
+	bool IsTooMuchForHim() const;
 
 	/// Takes health, and leaves a wound in proportion.
 	static void HurtHero(int damage);

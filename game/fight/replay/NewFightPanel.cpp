@@ -162,6 +162,7 @@ void NewFightPanel::NextSession() {
 
 void NewFightPanel::StartSession() {
 	settled = false;
+	sessionStartHp = PlayerData::GetHero()->Hp;
 	isHeroUp = false;
 	ForUnits(Data()->HeroSquareDic, [&](const FightUnit &unit) {
 		isHeroUp |= unit.UnitType == UnitTypes::Hero && unit.Hp > 0;

@@ -47,7 +47,7 @@ public:
 	Records<PropInfo> usePropList; ///< spent on the fight
 	Records<PropInfo> runSpoils;   ///< of the fights of a run, until they are listed
 	int FightMaxSession = 1, FightNowSession = 0;
-	double heroStartHp = 0;
+	double heroStartHp = 0, sessionStartHp = 0; ///< before the whole run, and before its present fight
 
 	const std::shared_ptr<NewFightData> &Data() const { return fight->fightData; }
 	bool IsWon() const { return fight->FightResult == FightSimulation::Won; }

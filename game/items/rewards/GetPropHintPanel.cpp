@@ -25,6 +25,7 @@ void GetPropHintPanel::Init(int type, int ID, int count) {
 	if (!shown) {
 		NodeRef icon = PanelUtil::CloneObj(propItemUI, contentParent);
 		icon->Find<Image>("Image")->sprite = LoadSprite::GetMaterialSprite(type, ID, -1);
+		icon->Find<Text>("Name")->text = PropModule::GetPropName(type, ID); // curiosities share a picture
 		icon->Find<Button>("Image")->click.Add([this, type, ID] { OnClickItem(type, ID); });
 		shown = &propInfos.emplace_back(Shown{{.ID = ID, .Type = type}, icon});
 	}

@@ -25,7 +25,7 @@ SCREEN(WheelBattleSquarePanel, .hidesHealth = true, .hasMusic = true)
 
 namespace {
 
-enum : int { ResetEnemy = 2748, AskReset = 2749, IsHurt = 2760, WhoMayFight = 2774, TheRestAreDown = 15525 };
+enum : int { ResetEnemy = 2748, AskReset = 2749, IsHurt = 2760, WhoMayFight = 2774, SomeAreDown = 15525 };
 constexpr auto Board = PetProjectionType::车轮战;
 constexpr int LeastLevel = 5;
 
@@ -120,13 +120,13 @@ bool WheelBattleSquarePanel::IsAnybody(bool alive) const {
 }
 
 int WheelBattleSquarePanel::WhyNobodyElse() const {
-	return IsAnybody(false) ? int(TheRestAreDown) : SquareBase::WhyNobodyElse();
+	return IsAnybody(false) ? int(SomeAreDown) : SquareBase::WhyNobodyElse();
 }
 
 void WheelBattleSquarePanel::Revived() { Changed(); }
 
 void WheelBattleSquarePanel::OnClickFightBtn() {
-	if (!IsHaveHeroUnit()) return Toast(IsAnybody(true) ? int(Words::NobodyFights) : int(TheRestAreDown));
+	if (!IsHaveHeroUnit()) return Toast(IsAnybody(true) ? int(Words::NobodyFights) : int(SomeAreDown));
 	if (!Stage()) return;
 	Commit();
 	InitMonsterUnit();

@@ -7,6 +7,12 @@
 
 #include <utility>
 
+bool Mercy::IsTooMuch(double healthBefore) {
+	constexpr double Unlucky = 1.5; // the next one may hit harder
+	double health = PlayerData::GetHero()->Hp;
+	return health > 0 && health <= (healthBefore - health) * Unlucky;
+}
+
 bool Mercy::Spares(double harm) {
 	constexpr int PainWakes = 11100, AboutToFall = 11101; // texts
 	HeroInfo &hero = *PlayerData::GetHero();

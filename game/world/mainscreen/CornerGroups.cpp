@@ -15,11 +15,13 @@ void CornerGroups::InitBtnPosition() {
 	float camera = ScreenFit::Notch(), notch = FileSaveData::Me->GSystem.IsHasNotic ? 50 : 0;
 	Vec3 upLeft(camera + 132 + notch - half.x, half.y - 50), upRight(half.x - camera - 142, half.y - 54);
 	float bottom = 50 - half.y;
+	// There the lower arrow keeps clear of what lies on the first beach, and the invasion's buttons of the arrow.
+	bool isVeryLow = half.y < VeryLow;
 	const std::pair<const char *, Vec3> places[] = {
 	    {"UpLeft", upLeft},
 	    {"UpRight", upRight},
 	    {"RightDown", {0, bottom}},
-	    {"HomeInvasion", {half.x - camera - 320, 135 - half.y}},
+	    {"HomeInvasion", {half.x - camera - (isVeryLow ? 346 : 320), 135 - half.y}},
 	    {"UltravioletRayHint", {100 - half.x, 130 - half.y}},
 	    // In the middle of the upper edge
 	    {"UpRight/HomeInvasion", {-upRight.x, 0}},
@@ -27,8 +29,7 @@ void CornerGroups::InitBtnPosition() {
 	    // What folds the groups
 	    {"Retracted", {half.x - camera - 20, half.y - 24}},
 	    {"chilun", {half.x - camera - 32, 42 - half.y}},
-	    // In a very low window clear of what lies on the first beach
-	    {"RightDown/chilun", half.y < VeryLow ? Vec3{half.x - 196, 62} : Vec3{half.x - 104, 70}},
+	    {"RightDown/chilun", isVeryLow ? Vec3{half.x - 196, 62} : Vec3{half.x - 104, 70}},
 	    {"Contractility_1", upLeft},
 	    {"Contractility_2", upRight},
 	    {"Contractility_3", {half.x < Narrow ? 513 - half.x : 0, bottom}},

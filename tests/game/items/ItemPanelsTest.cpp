@@ -171,6 +171,7 @@ TEST_F(ItemPanelsTest, CuriositiesJoinOnOneIcon) {
 	NodeRef list = Canvas::Node()->Child("GetPropHintPanel/Scroll View/Viewport/Content");
 	ASSERT_EQ(list->Count(), 2);
 	EXPECT_EQ(list->Child(0)->Find<Text>("Text")->text, "5");
+	EXPECT_NE(list->Child(0)->Find<Text>("Name")->text, list->Child(1)->Find<Text>("Name")->text);
 	Do("tap [GetPropHintPanel/Scroll View/Viewport/Content/*/Image]");
 	EXPECT_TRUE(Read("PropInfoPanel/Top/1/2").ends_with("5"));
 	Do("tap PropInfoPanel/Ret");

@@ -19,6 +19,7 @@
 #include "tables/item_type_def.h"
 #include "tables/monster_attribute.h"
 #include "tables/museum_flag_pattern.h"
+#include "tables/part_respond_exchange_normal.h"
 #include "tables/partner_equipment_def.h"
 #include "tables/riddle_def.h"
 #include "tables/system_mall_role_skin_def.h"
@@ -36,6 +37,16 @@ TEST(PropCatalogue, EverythingThatDropsHasANameAndAPlace) {
 			int type = drop.item_type()[i], id = drop.item_id()[i];
 			EXPECT_NE(PropModule::GetPropName(type, id), "") << type << " " << id;
 			EXPECT_GE(PropModule::PropIsStack(type, id), 0) << type << " " << id;
+		}
+}
+
+TEST(PropCatalogue, WhatTradersTakeSaysWhereItComesFrom) {
+	Game game;
+	for (const auto &offer : CSV::part_respond_exchange_normal::ms_table)
+		for (int i = 0; i < offer.need_auxiliary_id().size(); i++) {
+			int type = offer.need_auxiliary_type()[i], id = offer.need_auxiliary_id()[i];
+			if (type == PropType::Diamond || type == PropType::Gold) continue;
+			EXPECT_NE(PropModule::GetPropDesc(type, id).find('\n'), std::string::npos) << type << " " << id;
 		}
 }
 

@@ -11,8 +11,10 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
+#include "game/units/hero/Mercy.h"
 #include "game/world/WorldRecords.h"
 #include "tables/instance_event_def.h"
 #include "tables/monster_def.h"
@@ -63,12 +65,14 @@ void NextEnemy(NewFightPanel &screen) {
 	                                    monster ? monster->monster_gather_id() : screen.Data()->MonsterGatherID);
 }
 
-/// A run goes on for as long as it is won and the hero stands.
+/// A run goes on for as long as it is won and the hero stands firmly.
 void Settle(NewFightPanel &screen) {
 	constexpr float LeftAfterRun = 0.2f;
 	int event = screen.fight->FightLayerID;
 	bool hasMore = screen.FightNowSession < screen.FightMaxSession;
-	if (screen.IsWon() && hasMore && PlayerData::GetHero()->Hp > 0) {
+	bool isTooMuch = screen.IsWon() && hasMore && Mercy::IsTooMuch(screen.sessionStartHp);
+	if (isTooMuch) Toast(Mercy::StopsInTime);
+	if (screen.IsWon() && hasMore && !isTooMuch && PlayerData::GetHero()->Hp > 0) {
 		auto [drops, given] = HerdFights::Win(event);
 		for (const auto &item : given) DropModule::Merge(screen.runSpoils, *item);
 		if (auto animation = Open<AnimationEffect::RewardAnimation>())

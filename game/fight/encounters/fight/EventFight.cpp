@@ -159,6 +159,7 @@ Task EventFight::Rounds() {
 	RoundNum = 0;
 	IsFight = true;
 	IsLost = false;
+	HealthBefore = PlayerData::GetHero()->Hp;
 	RefreshPet();
 	stage.ShowOpponent();
 	stage.ShowState();

@@ -238,10 +238,10 @@ float FightRewards::FactorOf(const PropInfo &item) const {
 void FightRewards::Pay(Spoils spoils, bool inBox) {
 	std::erase_if(spoils.items, [](const PropInfo &item) { return item.Num == 0; }); // a loser's share may be too small
 	Spoils merged; // several rows may bring the same
-	merged.AddEarlier(spoils);
+	merged.Merge(spoils);
 	spoils = std::move(merged);
 	Spoils earlier = std::exchange(fight.DropInfoList, spoils);
-	if (fight.FightTimes < fight.MaxTimes) fight.DropInfoList.AddEarlier(earlier);
+	if (fight.FightTimes < fight.MaxTimes) fight.DropInfoList.Merge(earlier); // the newest stay in front
 	size_t shown = 0;
 	if (fight.MonsterIsCryptMonster || fight.MonsterIsResourceMonster) {
 		if (auto list = Open<ShowRewardPanel>())

@@ -163,7 +163,8 @@ void FightVictory::GoOnWithSeries() const {
 		int &fewest = Explored().PassEventIDForRound[AsText(fight.NowEventID)];
 		if (fewest == 0 || fewest > fight.RoundNum) fewest = fight.RoundNum;
 	}
-	fight.IsFight = --fight.FightTimes > 0 && !fight.units.IsDown(EventUnit::Hero) && fight.HasMoreInTeam();
+	fight.IsFight = --fight.FightTimes > 0 && !fight.units.IsDown(EventUnit::Hero) && fight.HasMoreInTeam() &&
+	                !fight.IsTooMuchForHim();
 	if (!fight.IsFight) fight.FightTimes = 0;
 }
 

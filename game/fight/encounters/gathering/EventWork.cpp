@@ -20,6 +20,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/units/Monster.h"
 #include "game/units/MonsterInfo.h"
+#include "game/units/hero/Mercy.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/guide/GuidePanel.h"
@@ -95,6 +96,7 @@ Task EventWork::Run(int times) {
 
 Task EventWork::WorkOnOne() {
 	FightResults = Result::None;
+	HealthBefore = PlayerData::GetHero()->Hp;
 	Minfo = Monster::CreateMonster(Minfo->ID, Minfo->ModleIndex, 1, false, false, 1);
 	if (Minfo->Hp > MostWork) Minfo->Hp = Minfo->MaxHp = MostWork;
 	stage.ShowOpponent();
@@ -110,10 +112,12 @@ Task EventWork::WorkOnOne() {
 	co_await stage.Wait(BetweenStrokes);
 	bool hitsBack = MonsterKind::Of(*Minfo)->hitsBack;
 	for (bool isHeros = true;; isHeros = !isHeros || !hitsBack) {
+		double health = PlayerData::GetHero()->Hp;
 		co_await Stroke(isHeros ? EventUnit::Hero : EventUnit::Monster);
 		if (Minfo->Hp < 1) co_return FightWin();
 		if (IsHeroDown()) co_return FightFail();
-		if (!HasTool()) co_return FightInterrupt();
+		if (!HasTool()) co_return FightInterrupt(NoTool);
+		if (Mercy::IsTooMuch(health)) co_return FightInterrupt(Mercy::StopsInTime);
 	}
 }
 
@@ -190,7 +194,7 @@ void EventWork::FightWin() {
 		for (PropInfo &item : all.items) item.Num *= heldBack;
 	stage.ShowSpoils(all);
 
-	if (--FightTimes < 1 || IsHeroDown()) End();
+	if (--FightTimes < 1 || IsHeroDown() || IsTooMuchForHim()) End();
 	stage.ShowState();
 	if (IsOfHerd()) ReportEvent("");
 }
@@ -250,8 +254,8 @@ void EventWork::FightFail() {
 }
 
 /// What the run has brought so far is listed, and again with that of the next.
-void EventWork::FightInterrupt() {
-	stage.Tell(InRed(Word(NoTool)));
+void EventWork::FightInterrupt(int why) {
+	stage.Tell(InRed(Word(why)));
 	Spoils soFar;
 	soFar.Add(DropPropInfo);
 	stage.ShowSpoils(soFar);

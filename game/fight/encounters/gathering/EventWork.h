@@ -33,7 +33,7 @@ private:
 
 	void FightWin();
 	void FightFail();
-	void FightInterrupt();
+	void FightInterrupt(int why); ///< a text
 	void End();
 	Spoils RollSpoils() const;
 	void Pay();

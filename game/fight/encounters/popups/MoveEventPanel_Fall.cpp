@@ -20,7 +20,7 @@
 COMPONENT_NAME(MoveEventPanel_Fall)
 SCREEN(MoveEventPanel_Fall, .haltsHero = true)
 
-static constexpr int NothingHappened = 347, ItCostYou = 559, Mishap = 10920; // texts
+static constexpr int NothingHappened = 347, ItCostYou = 559; // texts
 
 static bool IsInjury(int attribute) {
 	return attribute == Attributes::InnerInjury || attribute == Attributes::OuterInjury;
@@ -35,11 +35,11 @@ static std::string LossText(const Spoils &losses) {
 	return Join(parts, "  ");
 }
 
-/// Nobody loses more than he has.
+/// Nobody loses more than he has, nor dies of a branch: he could not have gone round it.
 static int MostOf(const PropInfo &loss) {
 	const HeroInfo &hero = *PlayerData::GetHero();
 	switch (loss.Type == PropType::HeroAttribute ? loss.ID : 0) {
-	case Attributes::Hp: return int(std::ceil(hero.Hp));
+	case Attributes::Hp: return int(std::ceil(hero.Hp)) - 1;
 	case Attributes::Vigour: return int(std::ceil(hero.Vigor));
 	case Attributes::Food: return int(std::ceil(hero.Food));
 	default: return loss.Num;
@@ -74,7 +74,6 @@ void MoveEventPanel_Fall::Init(int EventID) {
 	SetText("Desc", isUnhurt ? story + "\n" + Word(NothingHappened) : story);
 	SetText("Loss", isUnhurt ? "" : Word(ItCostYou) + "\n" + LossText(losses));
 	std::ranges::for_each(losses.items, Suffer);
-	if (HeroInfo &hero = *PlayerData::GetHero(); hero.Hp <= 0) hero.DeadInfo.Reason = Word(Mishap);
 }
 
 void MoveEventPanel_Fall::OnClickTrueBtn() {

@@ -60,8 +60,8 @@ void Spoils::Add(const Records<PropInfo> &more) {
 	for (const auto &item : more) items.push_back(*item);
 }
 
-void Spoils::AddEarlier(const Spoils &earlier) {
-	for (const PropInfo &item : earlier.items) {
+void Spoils::Merge(const Spoils &more) {
+	for (const PropInfo &item : more.items) {
 		auto isSame = [&](const PropInfo &other) {
 			return other.Type == item.Type && other.ID == item.ID && PropModule::PropIsStack(item.Type) == 1;
 		};

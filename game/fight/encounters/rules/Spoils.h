@@ -21,8 +21,8 @@ public:
 	void Add(int type, int id, int count) { items.push_back({.ID = id, .Type = type, .Num = count}); }
 	void Add(const std::vector<std::string> &dropTexts);
 	void Add(const Records<PropInfo> &more);
-	/// What a run has brought before. New things stay in front, with all of them counted.
-	void AddEarlier(const Spoils &earlier);
+	/// What stacks is counted together, the rest comes last.
+	void Merge(const Spoils &more);
 
 	/// What may come on top at any event: gifts of the Spring Festival, and an arcane weapon from that row.
 	void AddFestivalGifts(int eventID);

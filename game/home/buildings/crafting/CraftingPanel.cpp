@@ -194,14 +194,18 @@ void CraftingPanel::ShowMaterials() {
 	if (auto recipe = Chosen()) InitMakeMaterial(*recipe);
 }
 
+/// "Needs: Vigour 4  Food 2", without what it does not take. At home they only have to be there.
+std::string CraftingPanel::StrengthText(int vigour, int food) const {
+	std::vector<std::string> parts;
+	if (vigour > 0) parts.push_back(AttributeName(Attributes::Vigour) + " " + AsText(vigour));
+	if (food > 0) parts.push_back(AttributeName(Attributes::Food) + " " + AsText(food));
+	return parts.empty() ? "" : Word(IsOnMap() ? Takes : Needs) + Word(Words::Colon) + Join(parts, "  ");
+}
+
 void CraftingPanel::InitMakeMaterial(const Recipe &recipe) {
 	int units = count->Count();
 	Find<CostList>("Center/Right/Material")->Show(recipe.Materials(units));
-	// At home they only have to be there.
-	SetText("Center/Right/Material/use",
-	        Format("{0}{1}{2} {3}  {4} {5}", Word(IsOnMap() ? Takes : Needs), Word(Words::Colon),
-	               AttributeName(Attributes::Vigour), recipe.Vigour(units), AttributeName(Attributes::Food),
-	               recipe.Food(units)));
+	SetText("Center/Right/Material/use", StrengthText(recipe.Vigour(units), recipe.Food(units)));
 	Uncovered::Keep(Find<Text>("Center/Right/Times"),
 	                [id = recipe->id(), place = place] { return TimesText(id, place); });
 	bool isLeft = recipe.IsWithinLimit(1);

@@ -43,6 +43,7 @@ private:
 	void InitCenter_Left();
 	void AddEntry(const Recipe &recipe);
 	void InitCenter_Right();
+	std::string StrengthText(int vigour, int food) const;
 	void InitMakeMaterial(const Recipe &recipe);
 	void OnClickPropIcon(int id);
 	void OnClickMake();

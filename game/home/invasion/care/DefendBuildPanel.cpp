@@ -79,6 +79,7 @@ void DefendBuildPanel::InitBuildInfoDesc() {
 void DefendBuildPanel::InitPrices() {
 	SetText("Destory/Num", AsText(Truncate(DefendBuildModule::DestroyGold(*ThisBuild))) + Word(Words::GoldUnit));
 	Uncovered::Keep(Find<Text>("Repair/Num"), [price = DefendBuildModule::GetRepairNeedGold(*ThisBuild)] {
+		if (price == 0) return Word(NeedsNoRepair);
 		std::string gold = AsText(price) + Word(Words::GoldUnit);
 		return BackpackModule::GetPropNum(Items::Gold) < price ? InRed(gold) : gold;
 	});

@@ -119,8 +119,10 @@ void HomePetInfoPanel::SetBtn() {
 	int healing = PetData::GetTreatPetNeedGold(*ThisPet);
 	std::string gold = AsText(healing) + Word(Words::GoldUnit);
 	if (BackpackModule::GetPropNum(Items::Gold) < healing) gold = InRed(gold);
-	SetText("Price", isDown ? Format(Word(IsDown), Join(costs, Punctuation::Also()))
-	                        : Word(HealingCosts) + Word(Words::Colon) + gold);
+	bool isWell = ThisPet->Hp >= ThisPet->MaxHp;
+	SetText("Price", isDown   ? Format(Word(IsDown), Join(costs, Punctuation::Also()))
+	                 : isWell ? Word(IsWell)
+	                          : Word(HealingCosts) + Word(Words::Colon) + gold);
 	SetText("Use/Text", Word(isDown ? ReviveIt : HealIt));
 	At("Gold")->Show(!isDown);
 	At("Diamond")->Show(isDown && IsRunning());

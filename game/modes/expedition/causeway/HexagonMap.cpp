@@ -94,7 +94,7 @@ std::vector<Coordinate> HexagonMap::GetRoundBox(Coordinate box) const {
 
 bool HexagonMap::Touches(Coordinate box, Coordinate other) const {
 	std::vector<Coordinate> round = GetRoundBox(box);
-	return std::ranges::find(round, other) != round.end();
+	return other == box || std::ranges::find(round, other) != round.end();
 }
 
 Coordinate HexagonMap::GetMapScopeBox(Coordinate box) const {

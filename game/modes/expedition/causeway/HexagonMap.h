@@ -40,6 +40,7 @@ public:
 	Coordinate NearestBox(Vec2 point) const;
 	/// Up to six boxes that touch this one.
 	std::vector<Coordinate> GetRoundBox(Coordinate box) const;
+	/// Also when it is the same one: what stands on a box is in nobody's way.
 	bool Touches(Coordinate box, Coordinate other) const;
 	/// The box itself, or the nearest one that can be entered.
 	Coordinate GetMapScopeBox(Coordinate box) const;

@@ -62,7 +62,8 @@ void FightSpoils::Flee() {
 	if (chance > Kinds) return Toast(GotAway);
 	ItemKind kind = chance > 0 ? Wanted[chance - 1] : ItemKind();
 	int taken = chance > 0 ? std::min(OutMapSystem::Instance->outBackpack.GetPropCount(kind.type, kind.id), Things) : 0;
-	int health = (Things - taken) * EachThing;
+	// Whoever runs for his life keeps it.
+	int health = std::min((Things - taken) * EachThing, std::max(Hero::GetHeroHp() - 1, 0));
 	std::vector<std::pair<int, std::string>> lost;
 	if (health > 0) {
 		Hero::ChangeHeroHp(-health);
@@ -72,7 +73,7 @@ void FightSpoils::Flee() {
 		OutMapSystem::Instance->outBackpack.DeleteProp(kind.type, kind.id, taken);
 		lost.emplace_back(taken, PropModule::GetPropName(kind.type, kind.id));
 	}
-	Toast(Format(Word(LostSomething), EventCosts::Named(lost)));
+	lost.empty() ? Toast(GotAway) : Toast(Format(Word(LostSomething), EventCosts::Named(lost)));
 }
 
 } // namespace NewMap_2

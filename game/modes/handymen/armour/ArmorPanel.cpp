@@ -90,6 +90,7 @@ void ArmorPanel::ShowAttributes(const NodeRef &lines) const {
 		NodeRef line = PanelUtil::CloneObj(At("AttributeItem"), lines);
 		line->name = AsText(row.id());
 		line->Find<Text>("Armour")->text = DescFormat::GetDesc(row.name()) + " " + AsText(amount);
+		line->Find<Text>("Desc")->text = DescFormat::GetDesc(row.desc());
 		auto *ofHero = CSV::role_attribute_def::Find(row.role_attribute_id());
 		line->Find<Text>("Hero")->text = ofHero ? DescFormat::GetDesc(ofHero->attribute_name()) + " +" +
 		                                              AsText(Truncate(row.attribute_transform_rate() * float(amount)))

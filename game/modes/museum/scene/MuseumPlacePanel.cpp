@@ -9,6 +9,7 @@
 #include "game/modes/museum/scene/MuseumEditor.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "tables/decoration_def.h"
 
 #include <cmath>
 
@@ -78,7 +79,8 @@ void MuseumPlacePanel::OnClickOpenPlace() {
 void MuseumPlacePanel::OnClickPlaceItem(const MuseumProp &prop) {
 	PlaceType type = *PlaceTypeOf(prop.Type);
 	if (MuseumEditor::Me->Pending().Left(type, prop.ID) > 0) return MuseumEditor::Me->BeginPlacing(type, prop.ID);
-	if (type != PlaceType::Decoration) return Toast(Words::NoneToPlace);
+	auto *row = type == PlaceType::Decoration ? CSV::decoration_def::Get(prop.ID) : nullptr;
+	if (!row || row->item_type().empty()) return Toast(Words::NoneToPlace); // nobody makes another showroom
 	constexpr int MakeMore = 15423; // a text
 	std::string condition = MuseumCollection::LockedUntil(prop.ID);
 	condition.empty() ? Toast(MakeMore) : Tell(condition);

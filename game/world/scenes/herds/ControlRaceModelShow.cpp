@@ -39,7 +39,7 @@ void ControlRaceModelShow::UpdateBornInfo() {
 		name = DescFormat::GetDesc(growth->monster_name());
 		wait = Word(DiedOut);
 		if (growth->renew() > 0)
-			wait += " " + IslandTime(Truncate(Monster::SecondsUntilBack(herd.MonsterID)), "日时分");
+			wait += Word(Words::Colon) + IslandTime(Truncate(Monster::SecondsUntilBack(herd.MonsterID)), "日时分");
 	}
 	SetText("Image/Name", std::move(name));
 	SetText("Image/ReLiveTime", std::move(wait));

@@ -166,6 +166,24 @@ TEST_F(Campaign, AHeroWhoFallsInAFightThatIsWonGetsUpAndEndsTheRun) {
 	}
 }
 
+TEST_F(Campaign, ARunEndsBeforeItKillsTheHero) {
+	constexpr int Crabs = 50102, Began = 800;
+	Monster::AddRace(Crabs);
+	GameInfoData::Me->goOutConfigurationData->EventTargetID = Crabs;
+	HerdFights::Troop(Crabs)->Num = 5;
+	HeroInfo &hero = *PlayerData::GetHero();
+	hero.Hp = Began;
+	Ring ring({{.hp = Began, .type = UnitTypes::Hero}, {.attack = 90000, .hp = 90000, .speed = 1, .column = 1}},
+	          {{.attack = 500, .speed = 20}});
+	ring[0].UnitID = hero.ID;
+	Open<NewFightPanel>()->Init(Crabs, ring.data, NewFightType::外出, 5);
+	ASSERT_TRUE(PassUntilOpen("SceneFightSettlePanel"));
+	EXPECT_TRUE(NewFightPanel::Me->IsWon());
+	EXPECT_EQ(HerdFights::Troop(Crabs)->Num, 4);
+	EXPECT_GT(hero.Hp, 0);
+	EXPECT_LT(hero.Hp, Began * 0.6) << hero.Hp;
+}
+
 TEST_F(Campaign, ARunOfFightsListsAllThatItHasBrought) {
 	constexpr int Wolves = 701006;
 	ChangedRows drop(CSV::drop_def::ms_table,

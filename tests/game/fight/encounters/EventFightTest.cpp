@@ -60,6 +60,15 @@ TEST_F(EventFightTest, ASeriesEndsWithItsTeam) {
 	EXPECT_FALSE(fight.IsFight);
 }
 
+TEST_F(EventFightTest, ASeriesStopsBeforeItKills) {
+	TheHero().Hp = 300;
+	EventFight &fight = FightBeast({}, 5);
+	EXPECT_FALSE(fight.IsFight || fight.IsLost);
+	EXPECT_GT(TheHero().Hp, 0);
+	EXPECT_GT(Left(Beast), 0);
+	EXPECT_LT(Left(Beast), 5);
+}
+
 TEST_F(EventFightTest, ABrokenWeaponIsReplacedAndDoesNotComeBack) {
 	Wear(1011, 1);
 	Pack(1011, 2);

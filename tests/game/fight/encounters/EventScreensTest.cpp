@@ -335,7 +335,7 @@ TEST_F(EventScreensTest, BeforeAHiveIsOpenedWhoWearsNoSmockIsWarned) {
 		std::string hint = Canvas::Node()->Find<Text>("AutomaticBattlePanel/Hint")->text;
 		EXPECT_EQ(hint.find(PropModule::GetPropName(102, Smock)) != std::string::npos, !wears) << hint;
 		Do(wears ? "is AutomaticBattlePanel/ChooseNum/InputField/Text 5"
-		         : "is AutomaticBattlePanel/ChooseNum/InputField/Text 1"); // a whole patch would kill him
+		         : "is AutomaticBattlePanel/ChooseNum/InputField/Text 1"); // each of them hurts
 		LoadPanel::ClosePanel("AutomaticBattlePanel");
 	}
 }
@@ -357,6 +357,10 @@ TEST_F(EventScreensTest, OnTheWayHeFallsFindsAndFights) {
 	EXPECT_GT(lost, 0);
 	EXPECT_EQ(Hero::GetHeroAttrib(1), 1000) << "his highest health stays";
 	Do(Format("see MoveEventPanel_Fall/Loss -{0}", lost));
+	Do("tap MoveEventPanel_Fall/True");
+	TheHero().Hp = 5;
+	Open<MoveEventPanel_Fall>()->Init(105);
+	EXPECT_EQ(TheHero().Hp, 1) << "a slip kills nobody";
 	Do("tap MoveEventPanel_Fall/True");
 
 	GameInfoData::Me->gameEventData["104"] = std::make_shared<GameEventData>(GameEventData{104, 11});

@@ -90,6 +90,11 @@ TEST_F(EventWorkTest, TheHiveHitsBackAndWearsTheSmock) {
 	EXPECT_LT(stings(), bare / 2);
 	EXPECT_LT(HeroInfo::EquipArray()[2].Durable, 100);
 
+	HeroInfo::EquipArray()[2] = {};
+	TheHero().Hp = bare * 0.9;
+	Work(Hive, 1);
+	EXPECT_GT(TheHero().Hp, 0) << "he lets go before the last sting";
+
 	Left(Hive) = 1;
 	TheHero().Hp = 5;
 	Work(Hive, 1);

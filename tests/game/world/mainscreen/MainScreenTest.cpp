@@ -231,7 +231,7 @@ TEST_F(MainScreen, EachValueIsExplained) {
 
 	hero.MoveState.MapID = 100001; // exploration maps have states of their own
 	Open<MainAttribInfoPanel>()->Init(MainAttribInfoPanel::Food, OperationPlace::NewMap);
-	Do("see MainAttribInfoPanel/States 每小时损失24点生命，多消耗4点精力");
+	Do("see MainAttribInfoPanel/States 岛上每小时损失24点生命，多消耗4点精力");
 }
 
 TEST_F(MainScreen, TheHungryEatWhatTheyHave) {

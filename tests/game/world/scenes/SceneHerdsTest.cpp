@@ -121,7 +121,7 @@ TEST_F(SceneHerdsTest, MarkersFollowTheirHerds) {
 	for (int team : {0, 1, 1}) Monster::KillMonster(Boar, team);
 	game.Pass(0.6);
 	EXPECT_FALSE(IsSeen(Herds + "10_50101/0"));
-	EXPECT_TRUE(Read(Herds + "10_50101/Image/ReLiveTime").starts_with(Word(368) + " "));
+	EXPECT_TRUE(Read(Herds + "10_50101/Image/ReLiveTime").starts_with(Word(368) + Word(Words::Colon)));
 	Progress().PassSceneID.clear();
 	game.Pass(0.6);
 	EXPECT_FALSE(IsSeen(Herds + "10_50101/Image"));

@@ -117,7 +117,7 @@ TEST_F(WorldMapTest, AFogLeadsToItsChapterAndTheListEndsAtTheFirstSceneThatIsNot
 	Do("tap " + list + "/1003/Icon");
 	EXPECT_TRUE(Read("SceneInfoPanel/PassCondition/Info/1").ends_with(Word(544)));
 	EXPECT_TRUE(Read("SceneInfoPanel/PassCondition/Info/2").starts_with("<color"));
-	EXPECT_FALSE(IsSeen("SceneInfoPanel/PassCondition/Info/3/Help"));
+	EXPECT_TRUE(IsSeen("SceneInfoPanel/PassCondition/Info/3/Help"));
 	Do("tap SceneInfoPanel/Button");
 	EXPECT_EQ(Whereabouts().DestinationID, 1003);
 }

@@ -61,6 +61,7 @@ TEST(HexagonMaps, LeadAroundObstaclesOrAsNearAsTheyCan) {
 	EXPECT_TRUE(map.Touches(way.back(), {3, 1}));
 	EXPECT_FALSE(map.FindPath_Hexagon({1, 1}, {1, 1}, way));
 	EXPECT_EQ(way, (Boxes{{1, 1}}));
+	EXPECT_TRUE(map.Touches({1, 1}, {1, 1})) << "whoever has walked onto a thing's box can use it from there";
 }
 
 } // namespace

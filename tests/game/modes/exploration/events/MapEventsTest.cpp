@@ -3,6 +3,7 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/events/BossGrowth.h"
 #include "game/modes/exploration/events/EventCosts.h"
+#include "game/modes/exploration/events/FightSpoils.h"
 #include "game/modes/exploration/events/MapTasks.h"
 #include "game/save/FileSaveData.h"
 #include "game/tasks/TaskbarModule.h"
@@ -59,6 +60,13 @@ TEST_F(MapEvents, WhoComesWithTooLittleLosesWhatHeHas) {
 		EXPECT_EQ(Stones(), isMet ? stones - 5 : 0);
 		EXPECT_EQ(hero->Hp, 200 - lostHealth);
 	}
+}
+
+TEST_F(MapEvents, NobodyDiesOfRunningAway) {
+	Visit().outBackpack = {};
+	hero->Hp = 60;
+	for (int escape = 0; escape < 20; escape++) FightSpoils::Flee();
+	EXPECT_EQ(hero->Hp, 1);
 }
 
 TEST_F(MapEvents, WhatHeHasLostStandsInOneLine) {

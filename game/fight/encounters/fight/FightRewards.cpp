@@ -237,7 +237,8 @@ float FightRewards::FactorOf(const PropInfo &item) const {
 
 void FightRewards::Pay(Spoils spoils, bool inBox) {
 	std::erase_if(spoils.items, [](const PropInfo &item) { return item.Num == 0; }); // a loser's share may be too small
-	Spoils merged; // several rows may bring the same
+	// Several rows may bring the same.
+	Spoils merged;
 	merged.Merge(spoils);
 	spoils = std::move(merged);
 	Spoils earlier = std::exchange(fight.DropInfoList, spoils);

@@ -123,8 +123,7 @@ bool FishController::CanBeHit() const {
 
 void FishController::BeInjured_LongRange(OutMapUnitType, int equipID, int) {
 	if (!CanBeHit()) return;
-	if (equipID != MapItems::Harpoon)
-		return Toast(DescFormat::GetDesc(NeedsHarpoon));
+	if (equipID != MapItems::Harpoon) return Toast(DescFormat::GetDesc(NeedsHarpoon));
 	monsterMove->StopMove();
 	Begin(State::IsCaught);
 }

@@ -57,8 +57,7 @@ void IslandsPlunderAddTimesPanel::Show(IslandsPlunder::TimesType what, std::stri
 	price = cost;
 	SetText("Desc", std::move(desc));
 	At("1")->Show(isSold);
-	Uncovered::Keep(Find<Text>("1/Text"),
-	                [cost] { return Format("{0} ({1})", Word(Pay), DiamondCount::Price(cost)); });
+	Uncovered::Keep(Find<Text>("1/Text"), [cost] { return Format("{0} ({1})", Word(Pay), DiamondCount::Price(cost)); });
 	SetText("1/Go/Text", Word(Words::Confirm));
 	At("2")->Show(!hasCard);
 	SetText("2/Text", std::move(card));

@@ -80,7 +80,8 @@ void MuseumPlacePanel::OnClickPlaceItem(const MuseumProp &prop) {
 	PlaceType type = *PlaceTypeOf(prop.Type);
 	if (MuseumEditor::Me->Pending().Left(type, prop.ID) > 0) return MuseumEditor::Me->BeginPlacing(type, prop.ID);
 	auto *row = type == PlaceType::Decoration ? CSV::decoration_def::Get(prop.ID) : nullptr;
-	if (!row || row->item_type().empty()) return Toast(Words::NoneToPlace); // nobody makes another showroom
+	// Nobody makes another showroom.
+	if (!row || row->item_type().empty()) return Toast(Words::NoneToPlace);
 	constexpr int MakeMore = 15423; // a text
 	std::string condition = MuseumCollection::LockedUntil(prop.ID);
 	condition.empty() ? Toast(MakeMore) : Tell(condition);

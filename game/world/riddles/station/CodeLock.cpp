@@ -17,7 +17,7 @@ namespace {
 enum : int { LacksMaterials = 5500, JammedFor = 5501, UsedUp = 5502 };
 constexpr int ComputersLock = 1;
 
-float Now() { return float(PlayerData::GetWorldInfo()->TheWorldTimeLong); }
+float WorldSeconds() { return float(PlayerData::GetWorldInfo()->TheWorldTimeLong); }
 
 /// Without the entries that have a 0 anywhere.
 Costs Complete(Costs items) {
@@ -34,7 +34,7 @@ bool CodeLock::RefusesNow(int id) {
 
 float CodeLock::JammedSeconds() const {
 	float lastWrong = ChapterIIOptimizationData::Instance->GetPassWorldErrorTime(row.id());
-	return lastWrong > 0 ? row.error_cd() * 3600 - (Now() - lastWrong) : 0;
+	return lastWrong > 0 ? row.error_cd() * 3600 - (WorldSeconds() - lastWrong) : 0;
 }
 
 std::string CodeLock::ErrorCDTime() const {
@@ -62,7 +62,7 @@ CodeLock::Outcome CodeLock::Try(const std::vector<std::string> &entries) const {
 		return Outcome::Opened;
 	}
 	Toast(DescFormat::GetDesc(row.error_desc()));
-	ChapterIIOptimizationData::Instance->AddPassWorldErrorTime(row.id(), Now());
+	ChapterIIOptimizationData::Instance->AddPassWorldErrorTime(row.id(), WorldSeconds());
 	return Outcome::Wrong;
 }
 

@@ -186,10 +186,11 @@ TEST_F(Campaign, ARunEndsBeforeItKillsTheHero) {
 
 TEST_F(Campaign, ARunOfFightsListsAllThatItHasBrought) {
 	constexpr int Wolves = 701006;
-	ChangedRows drop(CSV::drop_def::ms_table,
-	                 Format(R"([{"id": {0}, "item_type": [1], "item_id": [10002], "min_item_num": [3], "max_item_num": [3],
+	ChangedRows drop(
+	    CSV::drop_def::ms_table,
+	    Format(R"([{"id": {0}, "item_type": [1], "item_id": [10002], "min_item_num": [3], "max_item_num": [3],
 		"min_rand_pos": [0], "max_rand_pos": [10000]}])",
-	                        Wolves));
+	           Wolves));
 	Monster::AddRace(Wolves);
 	GameInfoData::Me->goOutConfigurationData->EventTargetID = Wolves;
 	HerdFights::Troop(Wolves)->Num = 3;

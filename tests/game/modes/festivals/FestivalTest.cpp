@@ -117,7 +117,8 @@ TEST_F(Festivals, PurchasesCountForTheShopThatSellsThem) {
 	EXPECT_EQ(FestivalModule::GetProductBeBuyTimes(shop, Greeting), 1);
 	EXPECT_EQ(Owned(LampOil), 10);
 	EXPECT_FALSE(FestivalModule::IsHaveFreeShop(shop));
-	EXPECT_EQ(IslandAssassin::IslandAssassin::Instance->holidyTaskBook.ActivityID, 0) << "he never looked at that event";
+	EXPECT_EQ(IslandAssassin::IslandAssassin::Instance->holidyTaskBook.ActivityID, 0)
+	    << "he never looked at that event";
 	FestivalModule::ClearTodayShop();
 	EXPECT_TRUE(FestivalModule::IsHaveFreeShop(shop));
 }

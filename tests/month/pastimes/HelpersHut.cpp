@@ -48,6 +48,14 @@ void Fight(Player &player, const std::string &against) {
 	Tap(See("FightEventPanel/Ret") ? "FightEventPanel/Ret" : "FightEventPanel/Fail");
 }
 
+/// One may have followed a harvest, and comes back once. Whoever is killed meanwhile finds it in front of the hut.
+void FightGuests(Player &player) {
+	while (WaitFor([] { return bool(See("HandymanDayBossPanel/Info/True")); }, 3)) {
+		Tap("HandymanDayBossPanel/Info/True");
+		Fight(player, "what has followed");
+	}
+}
+
 /// Takes what somebody has brought, or sends him where nobody is.
 void RunErrand(Player &player) {
 	Tap("HandymanPanel/HandymanBtn");
@@ -61,11 +69,7 @@ void RunErrand(Player &player) {
 			Tap(line + "Reward");
 			player.Note("takes a harvest");
 			Tap("HandymanDelegateRewaedPanel/True");
-			while (WaitFor([] { return bool(See("HandymanDayBossPanel/Info/True")); }, 3)) {
-				Tap("HandymanDayBossPanel/Info/True");
-				Fight(player, "what has followed");
-			}
-			return;
+			return FightGuests(player);
 		}
 		if (helper || !See("HandymanDelegatePanel/List/Viewport/Content/1001")) continue;
 		Tap(line + "Icon");
@@ -100,6 +104,7 @@ bool HelpersHut::Play(Player &player) {
 	bool isForErrand = Rules::IsNeedRedPoint();
 	if ((!isForErrand && player.Recover()) || player.GoTo(MapIds::Home)) return false;
 	Tap("HomeFunctionPanel/Image/HandyMan");
+	FightGuests(player);
 	if (isForErrand) return RunErrand(player), true;
 	if (CanTryTrial()) {
 		Tap("HandymanPanel/TrialBtn");

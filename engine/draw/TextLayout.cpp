@@ -47,8 +47,8 @@ void SetJoints(std::vector<TextLayout::Letter> &letters, const Font &font) {
 		    IsLatin(code(i - 2)))
 			letters[i + 1].width = 0; // "Health + 8"
 		bool isNumber = IsDigit(code(i + 1)), isCounted = sign.code == '*' && isNumber;
-		size_t name = i - 1; // of what is counted, without a number such as that of "Bird shard 6"
-		while (isCounted && name > 0 && IsDigit(code(name))) name--;
+		size_t name = i - 1; // of what is counted, without a number such as that of "Bird shard 6" or "Axe 2★"
+		while (isCounted && name > 0 && (IsDigit(code(name)) || code(name) == U'★')) name--;
 		bool endsWord = IsLatin(before.code) || (isCounted && name > 0 && IsLatin(code(name - 1)) &&
 		                                         (code(name) == ')' || (code(name) == ' ' && name < i - 1)));
 		bool isCount = isCounted && (endsWord || !IsWord(letters[name]));

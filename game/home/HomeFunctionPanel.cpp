@@ -43,7 +43,7 @@ constexpr int Winter = 54, DefenceTower = 8;
 
 Vec2 SiteOf(int deviceType) {
 	switch (deviceType) {
-	case DeviceType::Bed: return {-605, 46}; // clear of the main screen's upper rows
+	case DeviceType::Bed: return {-605, -10}; // clear of the main screen's upper rows, in a low window too
 	case DeviceType::Apothecary: return {-612, -222.1f};
 	case DeviceType::Kitchen: return {-405.4f, -226.2f};
 	case DeviceType::DefenceWorkshop: return {-370.4f, -62.6f};

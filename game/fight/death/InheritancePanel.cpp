@@ -3,13 +3,16 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/fight/death/Inheritance.h"
 #include "game/fight/death/InheritanceShowPanel.h"
 #include "game/items/PropModule.h"
 #include "game/items/currency/CurrencyMananger.h"
+#include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
@@ -41,6 +44,8 @@ void InheritancePanel::Created() {
 void InheritancePanel::SetReplace(bool isReplace, std::function<void(int index)> ReplaceCallback) {
 	this->isReplace = isReplace;
 	this->ReplaceCallback = std::move(ReplaceCallback);
+	constexpr int NoRoomLeft = 15800;
+	if (isReplace) SetText("Content/Title", Word(NoRoomLeft));
 	Init();
 }
 
@@ -117,7 +122,10 @@ void InheritancePanel::ShowItems(const NodeRef &view, const InheritanceData &dat
 
 void InheritancePanel::ShowLock(const NodeRef &lock) {
 	lock->Find<Text>("Name")->text = Word(1621);
-	lock->Find<Text>("Num")->text = AsText(UnlockPrice);
+	Uncovered::Keep(lock->Find<Text>("Num"), [] {
+		std::string price = AsText(UnlockPrice);
+		return FileSaveData::Me->GProperty.Diamond < UnlockPrice ? InRed(price) : price;
+	});
 	lock->Find<Button>("Click")->click.Add([this] { OnClickLock(); });
 }
 

@@ -5,7 +5,6 @@
 #include "game/fight/encounters/FightEventPanel.h"
 #include "game/fight/encounters/rules/EventKind.h"
 #include "game/fight/encounters/rules/MonsterKind.h"
-#include "game/fight/encounters/rules/SkillModule.h"
 #include "game/fight/encounters/views/SkillList.h"
 #include "game/shop/adverts/Aids.h"
 #include "game/ui/Screen.h"
@@ -41,12 +40,9 @@ void SkillSetPanel::Init(std::shared_ptr<MonsterInfo> monster, int EventID, bool
 	if (most > 1) SetText("MonsterSkill/Hint", Word(OnlyTheFirst));
 }
 
-/// Those that are in effect come first.
 void SkillSetPanel::ShowMonster(const MonsterKind &kind) {
 	FightPreparation::ShowMonster(kind);
-	std::vector<int> skills = kind.skills;
-	auto inactive = std::stable_partition(skills.begin(), skills.end(), SkillModule::IsSkillSetUp);
-	Find<SkillList>("MonsterSkill")->ShowMonsterSkills(skills, inactive - skills.begin(), MInfo, node);
+	Find<SkillList>("MonsterSkill")->ShowMonsterSkills(kind.skills, node);
 }
 
 /// A hungry pet eats first, and the player presses again. When there is no food it is offered, and the fight begins as

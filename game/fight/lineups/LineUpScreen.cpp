@@ -51,7 +51,8 @@ enum : int {
 	CampaignRules = 2451,
 	ColumnIsClosed = 2569,
 	NobodyElse = 3196,
-	AtMostPets = 3436
+	AtMostPets = 3436,
+	HeroStays = 15801
 };
 constexpr int TabNames[] = {1179, 766, 765};
 constexpr int TabKinds[] = {0, 1, 3}; ///< types of pet_def; 0 stands for all
@@ -141,7 +142,7 @@ void LineUpScreen::Created() {
 	bind("Retreat", [this] {
 		size_t before = lineUp.All().size();
 		OnClickRetreat();
-		if (lineUp.All().size() == before) Toast(Words::NobodyFights);
+		if (lineUp.All().size() == before) Toast(before == 0 ? int(Words::NobodyFights) : int(HeroStays));
 	});
 	bind("FightBtn", [this] { OnClickFightBtn(); });
 	bind("RacialRestraintUI/Ret", [this] { At("RacialRestraintUI")->Show(false); });

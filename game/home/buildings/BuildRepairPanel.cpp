@@ -66,7 +66,6 @@ void BuildRepairPanel::Init(FunctionBuild *build) {
 	SetText("Desc", DescFormat::GetDesc(row.device_desc()));
 	float bonus = BoughtFor(row.device_type());
 	SetText("Bonus", bonus > 0 ? Word(BoughtBonus) + AsText(bonus) : "");
-	SetText("NoRepair", IsCrystal() ? Word(NeedsNoRepair) : "");
 	At("Progress")->Show(false);
 	ShowWear();
 	ShowMaterials();
@@ -80,20 +79,17 @@ void BuildRepairPanel::ShowWear() {
 	                       Word(Words::CloseBracket), Word(IsCrystal() ? AboutCrystalWear : AboutWear)));
 }
 
-/// Nothing of each for one that is whole.
-Costs BuildRepairPanel::Price() const {
-	return BuildingWork::RepairCosts(*RepairBuild).Times(BuildingWork::NeedsRepair(*RepairBuild) ? 1 : 0);
-}
+bool BuildRepairPanel::TakesMaterials() const { return !IsCrystal() && BuildingWork::NeedsRepair(*RepairBuild); }
 
 void BuildRepairPanel::ShowMaterials() {
-	bool isWhole = !BuildingWork::NeedsRepair(*RepairBuild);
-	SetText("Material/Text", Word(Materials) + Word(Words::Colon) + (isWhole ? InRed(Word(NeedsNoRepair)) : ""));
-	Find<CostList>("Material")->Show(Price());
+	SetText("Material/Text", Word(Materials) + Word(Words::Colon));
+	SetText("NoRepair", TakesMaterials() ? "" : Word(NeedsNoRepair));
+	Find<CostList>("Material")->Show(BuildingWork::RepairCosts(*RepairBuild));
 }
 
 void BuildRepairPanel::ShowButtons(bool isIdle) {
 	for (auto *button : {"Repair", "ViewAds", "Ret"}) At(button)->Show(isIdle);
-	At("Material")->Show(isIdle && !IsCrystal());
+	At("Material")->Show(isIdle && TakesMaterials());
 }
 
 void BuildRepairPanel::OnClickRepair() {
@@ -114,7 +110,7 @@ Task BuildRepairPanel::Work(int seconds) {
 
 void BuildRepairPanel::OnClickMaterial() {
 	if (!RepairBuild) return;
-	if (auto list = Open<MaterialListInfoPanel>()) list->Init(Word(MaterialsTitle), Price());
+	if (auto list = Open<MaterialListInfoPanel>()) list->Init(Word(MaterialsTitle), BuildingWork::RepairCosts(*RepairBuild));
 }
 
 void BuildRepairPanel::OnClickViewAds() {

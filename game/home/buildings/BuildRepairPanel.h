@@ -18,7 +18,7 @@ public:
 	void Created() override;
 
 private:
-	Costs Price() const;
+	bool TakesMaterials() const;
 	void ShowWear();
 	void ShowMaterials();
 	void ShowButtons(bool isIdle);

@@ -72,7 +72,8 @@ void BuildingPanel::InitTop() {
 
 void BuildingPanel::Frame() {
 	if (!ThisBuild) return;
-	SetText("Top/BuildIcon/Text", AsText(Truncate(BuildingWork::Condition(*ThisBuild) * 100)) + "%");
+	SetText("Top/BuildIcon/Text",
+	        ThisBuild->IsBuild ? AsText(Truncate(BuildingWork::Condition(*ThisBuild) * 100)) + "%" : "");
 	At("Top/BuildIcon/Hint")->Show(Ways().showsRepairMark && ThisBuild->Durable < 1);
 }
 

@@ -199,6 +199,12 @@ std::vector<GamePass::OpenTask> GamePass::OpenTasks() {
 	return tasks;
 }
 
+int GamePass::NextLevelWithTasks() {
+	for (const CSV::gamepass_task_def &level : CSV::gamepass_task_def::ms_table)
+		if (level.id() > Book().Lv) return level.id();
+	return 0;
+}
+
 bool GamePass::HandIn(const OpenTask &task) {
 	MainTaskInfo *record = RecordOf(task.id);
 	if (!record || record->TaskState != MainTaskInfo::Done) return false;

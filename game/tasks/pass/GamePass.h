@@ -56,6 +56,8 @@ public:
 	};
 	/// Those up to the player's level: first what can be handed in, then what is nearest to that.
 	static std::vector<OpenTask> OpenTasks();
+	/// The next level that brings tasks; 0 for none.
+	static int NextLevelWithTasks();
 	/// False when the task is not met.
 	static bool HandIn(const OpenTask &task);
 

@@ -43,7 +43,9 @@ enum {
 	AboutText = 2209,
 	HowToRiseText = 2210,
 	HandInTasks = 2219,
-	Points = 14820
+	Points = 14820,
+	MoreTasksLater = 15840,
+	AllTasksDone = 15841
 };
 
 constexpr const char *TaskList = "2/Scroll View/Viewport/Content";
@@ -184,9 +186,12 @@ void PassPage::OnClickGetReward() {
 // Tasks
 
 void PassPage::InitCodexTask() {
-	Write("2/HintDesc", Word(HandInTasks));
+	auto tasks = GamePass::OpenTasks();
+	int level = GamePass::NextLevelWithTasks();
+	Write("2/HintDesc", tasks.empty() ? "" : Word(HandInTasks));
+	Write("2/Null", !tasks.empty() ? "" : level > 0 ? Format(Word(MoreTasksLater), level) : Word(AllTasksDone));
 	DeleteNoUsePanel::DeleteChild(Part(TaskList), "");
-	for (const GamePass::OpenTask &task : GamePass::OpenTasks()) CloneTask(task);
+	for (const GamePass::OpenTask &task : tasks) CloneTask(task);
 }
 
 void PassPage::CloneTask(const GamePass::OpenTask &task) {

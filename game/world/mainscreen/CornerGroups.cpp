@@ -40,8 +40,15 @@ void CornerGroups::InitBtnPosition() {
 	    ->SetLocalPos(At("UpLeft")->LocalPos() + At("UpLeft/HeroPlace")->LocalPos() - At("RightDown")->LocalPos());
 }
 
+/// The hero's bars and what lies below them. The arrow beside them says which way they go.
+void CornerGroups::ShowUpLeft(bool on) {
+	At("UpLeft")->Show(on);
+	At("Contractility_1/Arrow")->angles.z = on ? 90 : -90;
+}
+
 void CornerGroups::ShowAll(bool on) {
-	for (const char *group : {"UpLeft", "UpRight", "RightDown", "Retracted"}) At(group)->Show(on);
+	ShowUpLeft(on);
+	for (const char *group : {"UpRight", "RightDown", "Retracted"}) At(group)->Show(on);
 	At("Retracted")->angles.z = 0;
 	At("chilun")->Show(false);
 }
@@ -61,7 +68,7 @@ void CornerGroups::OnClickChelunBtn() { At("chilun")->Show(!Toggle(At("RightDown
 void CornerGroups::UnfoldAround(const NodeRef &button) {
 	NodeRef group = button->Parent();
 	if (group->Shown()) return;
-	if (group == At("UpLeft")) group->Show(true);
+	if (group == At("UpLeft")) ShowUpLeft(true);
 	if (group == At("UpRight")) OnClickRetracted();
 	if (group == At("RightDown")) OnClickChelunBtn();
 }
@@ -73,7 +80,8 @@ void CornerGroups::OnClickMore() {
 }
 
 void CornerGroups::OnClickContractility(NodeRef btn) {
-	static constexpr std::pair<char, const char *> Groups[] = {{'1', "UpLeft"}, {'2', "UpRight"}, {'3', "RightDown"}};
+	if (btn->name.ends_with('1')) return ShowUpLeft(!At("UpLeft")->Shown());
+	static constexpr std::pair<char, const char *> Groups[] = {{'2', "UpRight"}, {'3', "RightDown"}};
 	for (auto [number, group] : Groups) {
 		if (btn->name.find(number) == std::string::npos) continue;
 		bool isShown = Toggle(At(group));

@@ -24,6 +24,7 @@ public:
 	void UpdateUpLeftExpand();
 
 private:
+	void ShowUpLeft(bool on);
 	void ShowOffers();
 
 	bool showUpLeftExpand = true;

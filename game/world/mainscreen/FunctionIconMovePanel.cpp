@@ -23,8 +23,10 @@ static const char *ButtonOf(int function) {
 void FunctionIconMovePanel::Init(std::vector<int> functions) {
 	OpenFunctionID = std::move(functions);
 	if (OpenFunctionID.empty() || !MainPanel::Me) return Arrive();
+	constexpr int LostLand = 1, AllTheWay = 2; // there its button can be seen on the strip
 	int id = OpenFunctionID.front();
 	MainPanel::Me->SetBtnPosition(id);
+	if (id == LostLand) MainPanel::Me->InitTakeInState(AllTheWay);
 	auto icon = Find<Image>("Icon");
 	icon->sprite = LoadSprite::GetFunctionIcon(id);
 	icon->NativeSize();

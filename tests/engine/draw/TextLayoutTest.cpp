@@ -32,6 +32,8 @@ TEST(TextLayout, NamesAndNumbersAreJoinedAsTheirLanguageWants) {
 	    {"Metal + 2  Earth + 10", "Metal +2  Earth +10"},
 	    {"Bird shard 12*1", "Bird shard 12 ×1"},
 	    {"雀鸟碎片6*1", "雀鸟碎片6×1"},
+	    {"Fishing fork 2★*2", "Fishing fork 2★ ×2"},
+	    {"三齿叉 2★*2", "三齿叉 2★×2"},
 	};
 	for (auto [joined, set] : alike) EXPECT_NEAR(width(joined), width(set), 0.5f) << joined;
 	for (std::string_view kept : {"photo-1.png", "12:30", "蜂蜜(1/2)", "2*3", "a+b"}) {

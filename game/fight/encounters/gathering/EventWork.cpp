@@ -171,11 +171,7 @@ void EventWork::WearSmock() {
 
 void EventWork::FightWin() {
 	FightResults = Result::Success;
-	stage.Tell(InRed(LineOf(EventUnit::Hero, EventActionDesc::Success)));
-	if (!HasTool()) {
-		stage.Tell(InRed(Word(NoTool)));
-		FightTimes = 1;
-	}
+	if (!HasTool()) FightTimes = 1;
 	Minfo->Hp = 0;
 	stage.ShowFallen(EventUnit::Monster);
 
@@ -185,6 +181,10 @@ void EventWork::FightWin() {
 		BoxDropModule::EventHappen(*box);
 	CountSuccess();
 	if (heldBack == 0) DropInfoList = RollSpoils(); // what is held back only grows before the player's eyes
+	bool isEmptyHanded = Kind() == EventKind::PickUp && DropInfoList.items.empty();
+	stage.Tell(
+	    InRed(LineOf(EventUnit::Hero, isEmptyHanded ? EventActionDesc::Failure : EventActionDesc::Success)));
+	if (!HasTool()) stage.Tell(InRed(Word(NoTool)));
 	if (holdsBack)
 		heldBack++;
 	else

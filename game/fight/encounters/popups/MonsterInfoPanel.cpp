@@ -33,7 +33,7 @@ void MonsterInfoPanel::Init(std::shared_ptr<MonsterInfo> M) {
 	SetText("Title", kind->name);
 	SetText("Info/Desc", kind->description);
 	Find<Image>("Info/Icon")->sprite = kind->Portrait();
-	Find<SkillList>("MonsterSkill")->ShowMonsterSkills(kind->skills, kind->skills.size(), MInfo, node);
+	Find<SkillList>("MonsterSkill")->ShowMonsterSkills(kind->skills, node);
 	ShowAttributes();
 }
 

@@ -71,6 +71,7 @@ void EventScreen::SetBtn(const Captions &captions, bool isLost) {
 	At("FightState")->Show(isBusy);
 	At("Ret")->Show(isDone);
 	At("AutomaticBattle")->Show(isDone && run.IsOfHerd());
+	Find<Image>("AutomaticBattle")->Show(run.HasMoreInTeam() ? "Theme/SecondButton" : "Theme/DisabledButton");
 	At("Fight")->Show(isDone && run.IsOfHerd() && run.HasMoreInTeam());
 }
 

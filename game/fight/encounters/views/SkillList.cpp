@@ -4,8 +4,10 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/units/MonsterInfo.h"
+#include "game/fight/encounters/rules/SkillModule.h"
 #include "tables/skill_passivity_def.h"
+
+#include <algorithm>
 
 COMPONENT_NAME(SkillList)
 
@@ -21,11 +23,11 @@ enum SkillText : int {
 	AboutSkill = 808,
 };
 
-void ShowMonsterSkill(NodeRef panel, int id, const MonsterInfo &monster) {
+void ShowMonsterSkill(NodeRef panel, int id) {
 	auto *row = CSV::skill_passivity_def::Get(id);
 	NodeRef detail = SkillList::OpenDetail(panel, LoadSprite::GetSkillPassivityIcon(row->res_id()),
 	                                       DescFormat::GetDesc(row->desc()));
-	detail->Find<Text>("Icon/Text")->text = Word(Util::ArrayContain(monster.SkillList, id) ? InEffect : NotInEffect);
+	detail->Find<Text>("Icon/Text")->text = Word(SkillModule::IsSkillSetUp(id) ? InEffect : NotInEffect);
 	detail->Find<Text>("Hint")->text = DescFormat::GetDesc(row->monster_skill_tips());
 }
 
@@ -49,21 +51,21 @@ std::vector<NodeRef> SkillList::Show(const std::vector<Entry> &entries, NodeRef 
 	return items;
 }
 
-void SkillList::ShowMonsterSkills(const std::vector<int> &skills, size_t inEffect, std::shared_ptr<MonsterInfo> monster,
-                                  NodeRef panel) {
+void SkillList::ShowMonsterSkills(std::vector<int> skills, NodeRef panel) {
+	auto inactive = std::stable_partition(skills.begin(), skills.end(), SkillModule::IsSkillSetUp);
 	SetText("Title", Word(ItsSkills));
 	SetText("Info", Word(TapForMore));
-	SetText("Hint", Word(GreyIsInactive));
+	SetText("Hint", inactive == skills.end() ? "" : Word(GreyIsInactive));
 	SetText("Null", skills.empty() ? Word(HasNoSkills) : "");
 	for (const char *aboutSkills : {"Info", "Hint"}) At(aboutSkills)->Show(!skills.empty());
 
 	std::vector<Entry> entries;
-	for (size_t i = 0; i < skills.size(); i++)
-		if (auto *row = CSV::skill_passivity_def::Get(skills[i]))
-			entries.push_back({skills[i], LoadSprite::GetSkillPassivityIcon(row->res_id()),
-			                   DescFormat::GetDesc(row->name()), Word(i < inEffect ? InEffect : NotInEffect),
-			                   i < inEffect});
-	Show(entries, panel->At("MonsterSkillItem"), [panel, monster](int id) { ShowMonsterSkill(panel, id, *monster); });
+	for (auto skill = skills.begin(); skill != skills.end(); ++skill)
+		if (auto *row = CSV::skill_passivity_def::Get(*skill))
+			entries.push_back({*skill, LoadSprite::GetSkillPassivityIcon(row->res_id()),
+			                   DescFormat::GetDesc(row->name()), Word(skill < inactive ? InEffect : NotInEffect),
+			                   skill < inactive});
+	Show(entries, panel->At("MonsterSkillItem"), [panel](int id) { ShowMonsterSkill(panel, id); });
 }
 
 NodeRef SkillList::OpenDetail(NodeRef panel, const Sprite *icon, const std::string &description) {

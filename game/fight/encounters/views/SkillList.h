@@ -6,7 +6,6 @@
 #include <string>
 #include <vector>
 
-struct MonsterInfo;
 struct Sprite;
 
 /// A row of skills or skill cards, each with its name and whether it counts. Layouts place it with <skills>.
@@ -22,10 +21,8 @@ public:
 	std::vector<NodeRef> Show(const std::vector<Entry> &entries, NodeRef itemTemplate,
 	                          std::function<void(int id)> onTap);
 
-	/// The passive skills of a monster, of which the first so many are in effect. A tap shows one in the panel's
-	/// "SkillInfo".
-	void ShowMonsterSkills(const std::vector<int> &skills, size_t inEffect, std::shared_ptr<MonsterInfo> monster,
-	                       NodeRef panel);
+	/// The passive skills of a monster, first those that are in effect now. A tap shows one in the panel's "SkillInfo".
+	void ShowMonsterSkills(std::vector<int> skills, NodeRef panel);
 	/// Opens that view, empty but for a picture and a text.
 	static NodeRef OpenDetail(NodeRef panel, const Sprite *icon, const std::string &description);
 };

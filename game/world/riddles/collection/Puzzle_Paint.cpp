@@ -1,6 +1,7 @@
 #include "game/world/riddles/collection/Puzzle_Paint.h"
 
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
@@ -17,7 +18,7 @@ COMPONENT_NAME(Puzzle_Paint)
 
 namespace {
 
-enum : int { Next = 2988, Paint, StartOver, Done, Figure, Lacking, WrongColours = 2995, Legend, WipeAll };
+enum : int { Takes = 136, Next = 2988, Paint, StartOver, Done, Figure, Lacking, WrongColours = 2995, Legend, WipeAll };
 
 /// Most blocks have a picture in some colours only.
 constexpr Art Blocks{"Puzzle/Paint/Pic", Art::Silent, Art::None};
@@ -47,7 +48,7 @@ void Puzzle_Paint::Init(int id, Counts &PaintRecodeDic, std::function<void()> Fi
 	if (!Puzzle_Colour_In) return LoadPanel::ClosePanel(node);
 	SetText("Title", DescFormat::GetDesc(Puzzle_Colour_In->title()));
 	if (Cost item = Consumption(); item.type != 0)
-		SetText("Consumption", item.IsMet() ? Named(item) : InRed(Named(item)));
+		SetText("Consumption", Word(Takes) + Word(Words::Colon) + (item.IsMet() ? Named(item) : InRed(Named(item))));
 	InitPuzzleImage();
 	Report("上色进入");
 }

@@ -12,6 +12,8 @@
 #include "tables/pyramid_def.h"
 #include "tables/repair_the_pyramid.h"
 
+#include <algorithm>
+
 COMPONENT_NAME(PyramidPage)
 
 namespace {
@@ -34,8 +36,11 @@ void PyramidPage::InitRepairData() {
 	const CSV::pyramid_def &pyramid = repair->Row();
 	StopAll();
 	SetText("Progress", Word(SoFar) + AsText(Progress().pyramidData.RepairProgress) + "%");
+	auto mended = std::ranges::count(pyramid.repair_point_id(), PyramidRepair::State::Repaired,
+	                                 [this](int id) { return repair->StateOf(id); });
 	ShowPicture(At("Picture"), repair->IsComplete() ? Format("Pyramid/Pyramid_{0}", pyramid.res_after_id())
-	                                                : Format("Pyramid/Pyramid_repair_{0}", pyramid.res_before_id()));
+	                                                : Format("Pyramid/Pyramid_repair_{0}", pyramid.res_before_id()) +
+	                                                      (mended > 0 ? Format("_{0}", mended) : ""));
 	Util::RemoveChildren(At("Points"));
 	for (int id : pyramid.repair_point_id()) AddMarker(*CSV::repair_the_pyramid::Get(id));
 	if (repair->IsComplete()) return host->Solved();

@@ -18,7 +18,7 @@ COMPONENT_NAME(EvolvePanel)
 
 namespace {
 
-enum : int { Evolve = 3601, TakesDays = 3619, LeavesLineUps = 13561 };
+enum : int { EvolutionTitle = 3601, TakesDays = 3619, LeavesLineUps = 13561, Evolve = 15820 };
 
 /// Fills the "Picture" and the "Name" of a widget.
 void ShowSpecies(NodeRef widget, int petID) {
@@ -31,7 +31,7 @@ void ShowSpecies(NodeRef widget, int petID) {
 } // namespace
 
 void EvolvePanel::Created() {
-	SetText("Title", Word(Evolve));
+	SetText("Title", Word(EvolutionTitle));
 	SetText("Running/Receive/Text", Word(Words::OK));
 	OnClick("Running/Receive", &EvolvePanel::OnClickReceive);
 	OnClick("Ret", &EvolvePanel::OnClose);

@@ -77,6 +77,13 @@ TEST_F(EventWorkTest, TheBagGainsWhatWasAnnounced) {
 	EXPECT_EQ(Left(50000), 10);
 }
 
+TEST_F(EventWorkTest, OfAnEmptyBushNobodySaysThatItWasWorthIt) {
+	constexpr int BerriesOnTheWay = 102;
+	Change(CSV::drop_def::ms_table, R"([{"id": 51202, "max_rand_pos": [0]}])");
+	Work(BerriesOnTheWay, 1);
+	EXPECT_THAT(shown.lines, Contains(HasSubstr("除了灰")));
+}
+
 TEST_F(EventWorkTest, TheHiveHitsBackAndWearsTheSmock) {
 	constexpr int Hive = 20001, Sickle = 7011, Smock = 10001;
 	auto stings = [&] {

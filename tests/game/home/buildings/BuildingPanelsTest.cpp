@@ -102,7 +102,7 @@ TEST_F(BuildingPanelsTest, ARepairCostsMoreTheMoreIsWorn) {
 		Do("until BuildRepairPanel/Repair");
 		EXPECT_EQ(smithy.Durable, 100);
 		EXPECT_THAT(Owned(), IsEmpty());
-		EXPECT_EQ(Read("BuildRepairPanel/Material/1/Num"), "0/0");
+		Do("see BuildRepairPanel/NoRepair " + Word(130));
 		ExpectToast("BuildRepairPanel/Repair", Word(130));
 		Do("tap BuildRepairPanel/Ret");
 	}

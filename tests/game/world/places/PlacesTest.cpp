@@ -168,6 +168,13 @@ TEST_F(AtPlaces, TheBridgeIsPaidWhenItsBarIsFull) {
 	EXPECT_EQ(Owned(stage[0].id), 0);
 	EXPECT_FALSE(Progress().IsDisperse);
 	EXPECT_EQ(Read("BridgePanel/FinishDesc"), Word(309));
+	LoadPanel::ClearPanel();
+
+	Progress().BridgeLv = Progress().MaxBridgeLv;
+	StandAt(1001);
+	LoadPanel::AddPanel("BridgePanel");
+	Tap("BridgePanel/Button");
+	EXPECT_EQ(WorldRecords::Whereabouts().DestinationID, 1001) << "nobody walks to a whole bridge for an \"OK\"";
 }
 
 TEST_F(AtPlaces, AltarAmountsAndTurtlesKeepTheirRules) {

@@ -77,6 +77,7 @@ void TaskWightPanel::SetTaskButton() {
 		hasTask = true;
 	}
 	SetText("Right/Null", hasTask ? "" : Word(1838));
+	At("Right/LookBtn")->Show(hasTask);
 }
 
 void TaskWightPanel::AddTask(int TaskID) {

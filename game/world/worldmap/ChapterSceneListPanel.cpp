@@ -77,7 +77,7 @@ void ChapterSceneListPanel::Init(int ClickChapter) {
 	int here = 0;
 	size_t listed = 0;
 	while (listed < scenes.size() && (listed == 0 || IsPassed(scenes[listed - 1]->id()))) {
-		if (scenes[listed]->id() == Whereabouts().StartPlaceID) here = int(listed);
+		if (Journey::IsAt(scenes[listed]->id())) here = int(listed);
 		CloneItem(*scenes[listed++]);
 	}
 	bool hasMore = listed < scenes.size() || HasHiddenScene(ClickChapter);
@@ -103,7 +103,7 @@ void ChapterSceneListPanel::CloneItem(const CSV::instance_def &scene) {
 	write("Desc", DescFormat::GetDesc(scene.instance_desc()));
 	write("DropDesc", Word(Words::MayYield) + DescFormat::GetDesc(scene.drop_desc()));
 	write("PassCondition", Word(IsCleared));
-	write("Image/Text", Word(id == Whereabouts().StartPlaceID ? Words::Enter : Words::GoThere));
+	write("Image/Text", Word(Journey::IsAt(id) ? Words::Enter : Words::GoThere));
 	ShowProgress(*item, id);
 	item->Find<Button>("Image")->click.Set([this, id] { OnClickGo(id); });
 	item->Find<Button>("Icon")->click.Set([this, id] { OnClickIcon(id); });

@@ -63,6 +63,11 @@ void Journey::GoTo(int scene) {
 	if (auto fade = Open<SceneOverloadPanel>()) fade->Init(scene);
 }
 
+bool Journey::IsAt(int scene) {
+	auto *row = CSV::instance_def::Find(scene);
+	return scene == Whereabouts().StartPlaceID || (row && Distance(Start(), GetSceneInfo::GetPosition(scene)) == 0);
+}
+
 std::string Journey::DistanceText(int scene) {
 	constexpr int Unit = 2131; // a text
 	auto *row = CSV::instance_def::Find(scene);

@@ -10,6 +10,8 @@ class Journey {
 public:
 	/// Sets out for a scene, or enters it through the fade if he stands there.
 	static void GoTo(int scene);
+	/// Whether he stands there, be it after a visit to a cave or a garden that lies on the same spot.
+	static bool IsAt(int scene);
 	/// How far a scene is from where he stands, with its unit.
 	static std::string DistanceText(int scene);
 

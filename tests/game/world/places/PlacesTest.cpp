@@ -285,9 +285,9 @@ TEST_F(AtPlaces, IslandsWaitForTheirBossAndABoat) {
 
 	StandAt(Places::Island1);
 	EXPECT_EQ(look(Places::Island1), Word(954));
-	look(Places::Island1);
-	game.Pass(0.1);
-	EXPECT_FALSE(IsOpen("Chapter2IslandPanel") || IsOpen("IslandArriveHintPanel")) << "nothing to say yet";
+	EXPECT_EQ(look(Places::Island1), Word(954)) << "the light is still to be looked into";
+	Progress().IsFinishSpectrum = true;
+	EXPECT_EQ(look(Places::Island1), Word(15740)) << "nothing else to do yet";
 	PlayerData::Me->monsterCryptInfo->Lv = 30;
 	look(Places::Island1);
 	EXPECT_EQ(Read("IslandArriveHintPanel/Content/Desc"), Word(1045));

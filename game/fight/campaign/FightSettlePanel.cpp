@@ -31,6 +31,7 @@ void FightSettlePanel::Init(int layerID, int ResultID) {
 	ShowWin(Tower::LayerTitle(layerID), Tower::WinLayer(layerID));
 	int next = !Tower::IsChapterComplete() ? Words::NextStage : Tower::NextChapter() ? NextChapter : Words::Confirm;
 	Offer("Win/UnLockBtn", next, [this] { OnClickUnLockBtn(); });
+	At("Win/TrueBtn")->Show(next != Words::Confirm); // one way out is enough
 }
 
 void FightSettlePanel::OnClickUnLockBtn() {

@@ -73,7 +73,7 @@ void RolesPage::OnClickRoleItem(int role) {
 }
 
 void RolesPage::OnClickRoleUse() {
-	if (RoleChange::Use(ClickIndex, 5)) InitRoleUI();
+	if (RoleChange::Use(ClickIndex)) InitRoleUI();
 }
 
 void RolesPage::OnClickRoleInfo() { PropInfoPanel::Show(PropType::Role, ClickIndex, 1); }

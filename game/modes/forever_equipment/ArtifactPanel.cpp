@@ -143,7 +143,7 @@ std::string ArtifactPanel::GetEffectDesc(const CSV::artifact_def &row, int Lv, i
 	std::string text;
 	for (int i = 0; i < std::min(row.effect_ids().size(), row.effect_desc().size()); i++) {
 		float value = Lv < 0 ? 0 : row.effect_paras3()[i] + ArtifactModule::Growth(row, i, Lv, Advance);
-		std::string shown = value > 0 ? Fixed(value, 3) : AsText(value);
+		std::string shown = AsText(std::round(double(value) * 1000) / 1000); // "3.000" reads like three thousand
 		std::string line = DescFormat::GetDesc(row.effect_desc()[i]);
 		int term = i < row.term_ids().size() ? row.term_ids()[i] : 0;
 		if (term > 0) {

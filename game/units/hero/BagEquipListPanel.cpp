@@ -38,7 +38,6 @@ void BagEquipListPanel::Init(int EquipType, OperationPlace operationPlace) {
 	this->operationPlace = operationPlace;
 	SetText("Title", Word(119));
 	SetText("TrueBtn/Text", Word(Words::Confirm));
-	SetText("Hint", Word(2237));
 	InitEquipList();
 }
 
@@ -68,11 +67,12 @@ void BagEquipListPanel::InitEquipList() {
 		entry->Find<Text>("Stars")->text = PieceNames::Stars(piece->ID);
 		entry->Find<Button>("")->click.Add([this, piece] { OnClickEquipItem(piece); });
 	}
-	enum : int { NoneHere = 2229, NoneInBag = 12284, OnlyStored = 13881 };
+	enum : int { TapToSee = 2237, NoneHere = 2229, NoneInBag = 12284, OnlyStored = 13881 };
 	int lacking = operationPlace != OperationPlace::Normal                        ? NoneHere
 	              : Warehouse::WarehouseSystem::Instance->HasEquip(ThisEquipType) ? OnlyStored
 	                                                                              : NoneInBag;
 	SetText("Null", entries.empty() ? Word(lacking) : "");
+	SetText("Hint", entries.empty() ? "" : Word(TapToSee));
 }
 
 void BagEquipListPanel::OnClickEquipItem(const std::shared_ptr<PropInfo> &piece) {

@@ -85,7 +85,7 @@ void ChangeRolePanel::OnClickRoleItem(int role) {
 }
 
 void ChangeRolePanel::OnClickRoleUse() {
-	if (!RoleChange::Use(ClickIndex, 4)) return;
+	if (!RoleChange::Use(ClickIndex)) return;
 	InitRoleUI();
 	if (PlayerInfoPanel::Me) PlayerInfoPanel::Me->ResetUI();
 }

@@ -26,13 +26,14 @@ static bool Refuse(int text) {
 	return false;
 }
 
-bool RoleChange::Use(int role, int shopPage) {
+bool RoleChange::Use(int role) {
 	constexpr int Rest = 300; // seconds from one change to the next
+	constexpr int Heroes = 5; // a page of the shop
 	HeroInfo &hero = *PlayerData::GetHero();
 	if (!CSV::role_def::Find(role)) return false;
 	if (hero.ID == role) return Refuse(1616);
 	if (!IsOwned(role)) {
-		ShopPanel::OpenAt(ShopPanel::Functions, shopPage, PropType::Role, role);
+		ShopPanel::OpenAt(ShopPanel::Functions, Heroes, PropType::Role, role);
 		return false;
 	}
 	if (hero.ChangeRoleTime != "0" && TimeFormat::Since(hero.ChangeRoleTime) <= Rest) return Refuse(1620);

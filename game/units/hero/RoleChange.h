@@ -4,7 +4,6 @@
 class RoleChange {
 public:
 	static bool IsOwned(int role);
-	/// True when he is the hero now; else the player is told why not. One whom he does not own is offered in the shop,
-	/// on that page of the heroes.
-	static bool Use(int role, int shopPage);
+	/// True when he is the hero now; else the player is told why not. One whom he does not own is offered in the shop.
+	static bool Use(int role);
 };

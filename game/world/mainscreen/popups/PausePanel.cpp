@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/home/invasion/rules/InvasionRecords.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
@@ -13,11 +14,12 @@ SCREEN(PausePanel, .world = Screen::Still, .under = "GameHintPanel")
 
 void PausePanel::Created() {
 	constexpr int BeastsToo = 12800;
-	bool isOnExpedition = PlayerData::GetHero()->MoveState.OnSurvivalMap(); // there nobody moves
+	// Elsewhere the next attack on the home comes nearer meanwhile; one that is under way stops.
+	bool standsStill = PlayerData::GetHero()->MoveState.OnSurvivalMap() || InvasionRecords::IsRunning();
 	for (int language = 0; language < 3; language++) {
 		std::string hint = "ImageHint_" + AsText(language);
 		At(hint)->Show(language == FileSaveData::Me->GSystem.language);
-		if (isOnExpedition) SetText(hint, Word(BeastsToo));
+		if (standsStill) SetText(hint, Word(BeastsToo));
 	}
 	OnClick("Play", &PausePanel::OnClickPlay);
 }

@@ -24,10 +24,7 @@ enum : int { Repaired = 307, StageDone = 309, BridgeDone = 310, RepairIt = 312, 
 void BridgePanel::Created() {
 	OnClick("Button", [this] { OnClickRepair(); });
 	ClosesOn({"Ret"});
-	if (auto *row = CSV::bridge_def::Get(1)) {
-		SetDesc("Title", row->bridge_name());
-		SetDesc("Top/Desc", row->bridge_desc());
-	}
+	if (auto *row = CSV::bridge_def::Get(1)) SetDesc("Title", row->bridge_name());
 	IsFinshRepair = ConsoleRiddle::IsBridgeFinished();
 	Init();
 }
@@ -37,6 +34,7 @@ void BridgePanel::Init() {
 	bool isFinished = ConsoleRiddle::IsBridgeFinished();
 	SetText("Lv", Word(Repaired) + Format("{0}/{1}", level, Stages));
 	SetPicture("Top/Icon", LoadSprite::GetMapElement("Bridge_" + AsText(std::clamp(level, 0, Stages))));
+	if (auto *row = CSV::bridge_def::Find(1)) SetDesc("Top/Desc", isFinished ? "" : row->bridge_desc()); // of the gap
 	SetText("FinishDesc", IsFinshRepair ? Word(isFinished ? BridgeDone : StageDone) : "");
 	At("Material")->Show(!IsFinshRepair);
 	At("Button")->Show(true);
@@ -46,8 +44,8 @@ void BridgePanel::Init() {
 }
 
 void BridgePanel::OnClickRepair() {
-	if (SetsOutFor(Places::Bridge)) return;
 	if (IsFinshRepair) return Close();
+	if (SetsOutFor(Places::Bridge)) return;
 	if (!ConsoleRiddle::StageCosts().AreMet()) return Toast(SomethingMissing);
 	Run(Repair());
 }

@@ -57,8 +57,9 @@ void CodeDoorPanel::ShowDials() {
 		SetText(Format("2/Code/{0}/Image/Text", position), DoorRiddles::IsRevealed(position) ? InRed(digit) : digit);
 	}
 	Cost key = DoorRiddles::CodeDoorKey();
-	SetText("2/Hint", Format(Word(Needs), PropModule::GetPropName(key.type, key.id)) +
-	                      Punctuation::Bracketed(AsText(key.Owned()) + "/1"));
+	std::string need = Format(Word(Needs), PropModule::GetPropName(key.type, key.id)) +
+	                   Punctuation::Bracketed(AsText(key.Owned()) + "/1");
+	SetText("2/Hint", key.IsMet() ? need : InRed(need));
 }
 
 void CodeDoorPanel::Turn(int position, int by) {

@@ -21,6 +21,7 @@ void OpenDoorPanel::Created() {
 		OnClick(button, [this, opener, missing, story] {
 			if (!DoorRiddles::OpenLockedDoor(opener)) return Toast(missing);
 			SetWord("2/Desc", story);
+			SetPicture("Icon", LoadSprite::GetMapElement("GateOpen"));
 			ShowPage(Opened);
 		});
 	};

@@ -27,10 +27,18 @@ enum : int {
 	StonesAhead = 966,
 	SetOut = 975,
 	NoBoat = 976,
-	AllSeen = 11980
+	AllSeen = 11980,
+	NothingElseYet = 15740
 };
 /// The last island still has its stones then.
 bool IsAllSeen(int island) { return island != Places::Island3 && Progress().IsFinishEnergyDetectoin; }
+
+/// For a hero who stands on an island that he knows.
+int WhatIsLeft(int island) {
+	if (island == Places::Island3) return StonesAhead;
+	if (IsAllSeen(island)) return AllSeen;
+	return island == Places::Island1 && !Progress().IsFinishSpectrum ? FirstLanding : NothingElseYet;
+}
 
 } // namespace
 
@@ -76,10 +84,10 @@ void Chapter2IslandPanel::Arrive(int island) {
 		SetText("2/Desc", Reading::Lines({Cabin, NoteOnTable}));
 		SetText("2/Hint", InRed(Word(StonesAhead)));
 		ShowPage(2);
-	} else if (IsAllSeen(island)) {
-		Tell(AllSeen, Words::Confirm);
-	} else {
+	} else if (island != Places::Island3 && !IsAllSeen(island) && IslandArriveHintPanel::HasSomethingToSay()) {
 		Close();
-		if (island != Places::Island3) Open<IslandArriveHintPanel>();
+		Open<IslandArriveHintPanel>();
+	} else {
+		Tell(WhatIsLeft(island), Words::Confirm);
 	}
 }

@@ -1,6 +1,7 @@
 #include "game/world/places/islands/EnergyRiddle.h"
 
 #include "engine/base/Random.h"
+#include "engine/base/Texts.h"
 #include "game/items/DropModule.h"
 #include "game/items/DropPropWay.h"
 #include "game/items/PropModule.h"
@@ -11,6 +12,7 @@
 #include "game/world/places/Milestones.h"
 #include "game/world/places/Places.h"
 #include "tables/energy_test.h"
+#include "tables/land.h"
 
 #include <algorithm>
 
@@ -59,7 +61,17 @@ bool EnergyRiddle::Record(int land, const std::vector<int> &readings) {
 	return true;
 }
 
+const CSV::land *EnergyRiddle::LandOfStone(int stone) {
+	constexpr int RowsBeforeStones = 4;
+	return CSV::land::Get(RowsBeforeStones + stone);
+}
+
 bool EnergyRiddle::StoneIsAction(int stone) { return FlagOf(stone) && *FlagOf(stone); }
+
+std::string EnergyRiddle::PictureOfStone(int stone) {
+	auto *land = LandOfStone(stone);
+	return land ? AsText(land->res_id()) + (StoneIsAction(stone) ? "" : "_cold") : "";
+}
 
 bool EnergyRiddle::ActionStone(int stone) {
 	if (!FlagOf(stone) || !Places::One(EnergyCore).Pay()) return false;

@@ -1,6 +1,11 @@
 #pragma once
 
+#include <string>
 #include <vector>
+
+namespace CSV {
+class land;
+}
 
 /// The search for what powers the fog: readings on three lands, and the three energy stones to which they lead.
 class EnergyRiddle {
@@ -21,7 +26,10 @@ public:
 	static bool Record(int land, const std::vector<int> &readings);
 
 	/// Stones count from 1.
+	static const CSV::land *LandOfStone(int stone);
 	static bool StoneIsAction(int stone);
+	/// The name of its picture on the map, which glows once it is active.
+	static std::string PictureOfStone(int stone);
 	/// Uses up an energy core. False when the player has none.
 	static bool ActionStone(int stone);
 };

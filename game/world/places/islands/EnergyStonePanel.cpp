@@ -10,7 +10,6 @@
 COMPONENT_NAME(EnergyStonePanel)
 
 namespace {
-constexpr int RowsBeforeStones = 4; ///< in the table of lands
 enum : int { Activate = 280, IsCold = 967, Glows = 968, NoCore = 977, IsOn = 1033 };
 } // namespace
 
@@ -21,11 +20,11 @@ void EnergyStonePanel::Created() {
 
 void EnergyStonePanel::Init(int id) {
 	StoneID = id;
-	auto *land = CSV::land::Get(RowsBeforeStones + id);
+	auto *land = EnergyRiddle::LandOfStone(id);
 	if (!land) return Close();
 	bool isActive = EnergyRiddle::StoneIsAction(id);
 	SetDesc("Title", land->res_name());
-	SetPicture("Icon", LoadSprite::GetMapElement(land->res_id()));
+	SetPicture("Icon", LoadSprite::GetMapElement(EnergyRiddle::PictureOfStone(id)));
 	SetWord("Desc", isActive ? Glows : IsCold);
 	LabelButton("True", Places::OfEnergyStone(id), isActive ? IsOn : Activate);
 }

@@ -10,17 +10,15 @@
 COMPONENT_NAME(IslandArriveHintPanel)
 
 namespace {
-
 enum : int { DetectorMissing = 1045, MeasureHere = 1046, SwitchOn = 1047 };
+} // namespace
 
-bool HasSomethingToSay() {
+bool IslandArriveHintPanel::HasSomethingToSay() {
 	int land = EnergyRiddle::LandHere();
 	if (land == 0) return false;
 	if (EnergyRiddle::HasDetector()) return EnergyRiddle::Readings(land).empty();
 	return PlayerData::Me->monsterCryptInfo->Lv >= EnergyRiddle::CryptLevelOfDetector;
 }
-
-} // namespace
 
 void IslandArriveHintPanel::Created() {
 	bool canMeasure = EnergyRiddle::HasDetector();

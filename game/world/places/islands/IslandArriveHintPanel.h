@@ -7,4 +7,6 @@ class IslandArriveHintPanel : public PlaceDialog<IslandArriveHintPanel> {
 public:
 	void Created() override;
 	void FirstFrame() override;
+
+	static bool HasSomethingToSay();
 };

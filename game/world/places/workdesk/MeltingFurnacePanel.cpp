@@ -70,6 +70,7 @@ void MeltingFurnacePanel::OnClickAddEquipBtn() {
 	const Records<PropInfo> &bag = PlayerData::GetbackpackInfo()->PropList;
 	for (int index = 0; index < int(bag.size()); index++)
 		if (Furnace::CanMelt(*bag[index])) AddEntry(index, bag[index]);
+	At("AddEquipUI/Null")->Show(std::ranges::none_of(bag, [](auto &piece) { return Furnace::CanMelt(*piece); }));
 	ShowPreview();
 }
 

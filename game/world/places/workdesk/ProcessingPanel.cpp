@@ -46,7 +46,8 @@ enum : int {
 	AskCancel = 992,
 	AskReplace = 993,
 	DiamondSaves = 999,
-	IsIdle = 1001
+	IsIdle = 1001,
+	JobStarted = 15761
 };
 
 void ShowInfoOfProduct(const CSV::work_desk_def *recipe) {
@@ -151,7 +152,7 @@ void ProcessingPanel::OnClickProcess(const CSV::work_desk_def &recipe) {
 	if (!WorkDesk::Materials(recipe).Times(pieces).AreMet()) return Toast(Costs::NotEnough);
 	if (WorkDesk::Recipe())
 		return AskToGiveUp(AskReplace, [this, &recipe, pieces] {
-			if (!WorkDesk::Order(recipe, pieces)) Toast(Costs::NotEnough);
+			Toast(WorkDesk::Order(recipe, pieces) ? JobStarted : Costs::NotEnough); // the order stays in view
 			ShowOrder(recipe);
 		});
 	WorkDesk::Order(recipe, pieces);

@@ -11,6 +11,9 @@ public:
 	/// In every frame.
 	void InitMapElement();
 
+	/// That of a map element with this name, which is loaded only when it changes.
+	static void ShowPicture(Node &element, const std::string &name);
+
 	/// The distance of a point from the line between two others.
 	static float pointToLine(Vec2 p1, Vec2 p2, Vec2 p0);
 
@@ -23,7 +26,6 @@ private:
 	Vec2 TurnSunshine();
 	void ShowHiddenElement(int number, bool isLocked, bool isLit);
 	void SetMarkerFlicker();
-	void ShowPicture(Node &element, const std::string &name);
 
 	NodeRef PlayTips_1, PlayTips_2, PlayTips_3;
 };

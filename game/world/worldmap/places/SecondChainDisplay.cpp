@@ -10,9 +10,11 @@
 #include "game/world/places/Places.h"
 #include "game/world/places/bosses/Bosses.h"
 #include "game/world/places/doors/DoorRiddles.h"
+#include "game/world/places/islands/EnergyRiddle.h"
 #include "game/world/worldmap/ResourceMapInfo.h"
 #include "game/world/worldmap/WorldMapPanel.h"
 #include "game/world/worldmap/places/Beam.h"
+#include "game/world/worldmap/places/FirstChainDisplay.h"
 
 #include <algorithm>
 #include <utility>
@@ -62,6 +64,7 @@ void SecondChainDisplay::ShowBuildings() {
 	                       IsPassed(MapIds::Station)};
 	NodeRef buildings = At("StrengthenBuild");
 	for (int i = 0; i < int(std::size(stands)); i++) buildings->Child(i)->Show(stands[i]);
+	FirstChainDisplay::ShowPicture(*buildings->At("2"), progress.IsUnLockStrength_1 ? "GateOpen" : "Chapter2_2");
 	At("Island4")->Show(IsPassed(MapIds::Station) || IsPassed(MapIds::Storehouse));
 	Find<Image>("Chapter2IslandFog_1")->color.a = IsKilled(Bosses::TideCrab) ? WorldMapPanel::Lifted : 1;
 }
@@ -97,7 +100,10 @@ void SecondChainDisplay::ShowIslands() {
 	At("IslandHint")->Show(IsKilled(Bosses::SeaSnake) && !progress.IsStartEnergyDetectoin);
 	At("Island2")->Show(progress.IsStartEnergyDetectoin && !haveSunk);
 	At("Island3")->Show(progress.IsFinishEnergyDetectoin && !haveSunk);
-	At("MapElement/Stone")->Show(progress.IsArriveIsland_2 && progress.IsFinishEnergyDetectoin && !StoneIsActive());
+	NodeRef stones = At("MapElement/Stone");
+	stones->Show(progress.IsArriveIsland_2 && progress.IsFinishEnergyDetectoin && !StoneIsActive());
+	for (int stone = 1; stones->Shown() && stone <= Places::EnergyStones; stone++)
+		FirstChainDisplay::ShowPicture(*stones->At(AsText(stone)), EnergyRiddle::PictureOfStone(stone));
 }
 
 bool SecondChainDisplay::StoneIsActive() {

@@ -168,6 +168,13 @@ TEST_F(AtPlaces, TheBridgeIsPaidWhenItsBarIsFull) {
 	EXPECT_EQ(Owned(stage[0].id), 0);
 	EXPECT_FALSE(Progress().IsDisperse);
 	EXPECT_EQ(Read("BridgePanel/FinishDesc"), Word(309));
+	LoadPanel::ClearPanel();
+
+	Progress().BridgeLv = Progress().MaxBridgeLv;
+	StandAt(1001);
+	LoadPanel::AddPanel("BridgePanel");
+	Tap("BridgePanel/Button");
+	EXPECT_EQ(WorldRecords::Whereabouts().DestinationID, 1001) << "nobody walks to a whole bridge for an \"OK\"";
 }
 
 TEST_F(AtPlaces, AltarAmountsAndTurtlesKeepTheirRules) {
@@ -278,9 +285,9 @@ TEST_F(AtPlaces, IslandsWaitForTheirBossAndABoat) {
 
 	StandAt(Places::Island1);
 	EXPECT_EQ(look(Places::Island1), Word(954));
-	look(Places::Island1);
-	game.Pass(0.1);
-	EXPECT_FALSE(IsOpen("Chapter2IslandPanel") || IsOpen("IslandArriveHintPanel")) << "nothing to say yet";
+	EXPECT_EQ(look(Places::Island1), Word(954)) << "the light is still to be looked into";
+	Progress().IsFinishSpectrum = true;
+	EXPECT_EQ(look(Places::Island1), Word(15740)) << "nothing else to do yet";
 	PlayerData::Me->monsterCryptInfo->Lv = 30;
 	look(Places::Island1);
 	EXPECT_EQ(Read("IslandArriveHintPanel/Content/Desc"), Word(1045));

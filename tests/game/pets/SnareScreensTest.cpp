@@ -265,7 +265,7 @@ TEST_F(SnareScreens, AGameThatGivesNoAnswerIsLost) {
 		Game::Pass(0.1);
 		EXPECT_FALSE(IsOpen("SnaresReapedPanel")) << row;
 		EXPECT_TRUE(IsFree() && House().empty()) << row;
-		EXPECT_TRUE(IsOpen("AdDropPanel")) << row;
+		EXPECT_TRUE(IsOpen("AdDropPanel") && Told(10860)) << row;
 		LoadPanel::ClosePanel("AdDropPanel");
 	}
 }

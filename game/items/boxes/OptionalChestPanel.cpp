@@ -108,7 +108,7 @@ void OptionalChestPanel::LongClickPropItem(const NodeRef &cell) const {
 void OptionalChestPanel::ShowNum(int num) {
 	InputNum = num;
 	int owned = BackpackModule::GetPropNum(PropType::ChoiceChest, ThisPropID);
-	SetText("Center/PropNum", Word(Words::Times) + Format("{0}/{1}", InputNum, owned));
+	SetText("Center/PropNum", Word(Words::Count) + Word(Words::Colon) + Format("{0}/{1}", InputNum, owned));
 }
 
 // Opening

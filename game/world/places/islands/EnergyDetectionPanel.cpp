@@ -6,6 +6,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/islands/EnergyRiddle.h"
 #include "tables/land.h"
 
@@ -46,6 +47,7 @@ void EnergyDetectionPanel::Created() {
 	OnClick("Left", [this] { ResetAtlas((PlaceID + Lands - 1) % Lands); });
 	OnClick("Right", [this] { ResetAtlas((PlaceID + 1) % Lands); });
 	OnClick("FinishUI/True", [this] { OnCloseFinishUI(); });
+	if (WorldRecords::Progress().IsFinishEnergyDetectoin) SetWord("Hint", AllRecorded);
 	for (int number = 2; number <= MostPoints; number++) {
 		PanelUtil::CloneObj(At("Point/1"), At("Point"))->name = AsText(number);
 		if (number < MostPoints) PanelUtil::CloneObj(At("Line/1"), At("Line"))->name = AsText(number);

@@ -299,6 +299,7 @@ TEST_F(MainScreen, TheIconOfANewFeatureFliesToItsButton) {
 		ASSERT_TRUE(IsOpen("FunctionIconMovePanel"));
 		Vec3 left = Widget(button)->WorldPos() - FunctionIconMovePanel::Me->node->At("Icon")->WorldPos();
 		EXPECT_LT(std::hypot(left.x, left.y), 1) << button;
+		EXPECT_GT(Canvas::ToScreen(Widget(button)->WorldPos()).x, 0) << "who looks after it sees where it has gone";
 		game.Pass(0.1);
 		EXPECT_FALSE(IsOpen("FunctionIconMovePanel"));
 	}

@@ -21,6 +21,7 @@
 #include "tables/home_test.h"
 #include "tables/part_respond_event_def.h"
 #include "tests/game/home/AtHome.h"
+#include "tests/game/ui/Looks.h"
 
 using namespace WorldRecords;
 
@@ -40,6 +41,18 @@ protected:
 	/// The eastern half of the yard.
 	static void LookEast() { Widget("HomeFunctionPanel/Image")->SetLocalPos({-380, 60}); }
 };
+
+TEST_F(HomeTest, TheUpperButtonsLeaveTheBedFree) {
+	auto height = [](const std::string &path, float half) {
+		NodeRef widget = Widget(path);
+		return widget->ToWorld().Apply(Vec2{0, widget->Size().y * half}).y;
+	};
+	for (int width : {1440, 1024}) {
+		UseScreen(width, width == 1024 ? 768 : 648, 0);
+		game.Pass(0.2);
+		EXPECT_LT(height(Picture + "BuildList/0_1000/Image", 0), height("MainPanel/UpLeft/Festival", -0.5f)) << width;
+	}
+}
 
 TEST_F(HomeTest, ABuildingLooksAsItIs) {
 	struct {

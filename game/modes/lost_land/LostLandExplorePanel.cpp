@@ -328,12 +328,12 @@ Task LostLandExplorePanel::ShowFinds(int box) {
 /// Rows of eight in the middle of the screen.
 void LostLandExplorePanel::Fly(int box, int slot, const Sprite *picture, std::string name, bool waits) {
 	constexpr int InARow = 8;
-	constexpr float Distance = 84;
+	constexpr Vec2 Distance{84, 110};
 	NodeRef icon = Util::CloneObj(At("DropAnimation/Item"), At("DropAnimation"));
 	icon->Find<Image>("")->sprite = picture;
 	icon->Find<Text>("Text")->text = std::move(name);
 	NodeRef from = At("Image/Boxes")->Child(AsText(box));
-	Vec2 place((float(slot % InARow) - float(InARow - 1) / 2) * Distance, -float(slot / InARow) * Distance);
+	Vec2 place = Distance * Vec2{float(slot % InARow) - float(InARow - 1) / 2, -float(slot / InARow)};
 	icon->Get<DropAnimation>()->Init(from ? from : At("Image/PlayeIcon"), place,
 	                                 At(waits ? "FunctionBtn/Guide_203" : "Bag"), [this, waits] {
 		                                 if (waits) InitFunction();

@@ -206,9 +206,9 @@ static std::string SkillName(int id) {
 }
 
 std::string UnLcokCondition::GetConditionDesc(int type, int para1, int para2, int para3) {
-	constexpr const char *Exploration = "{0}探索度达到{1}%#{0}探索度達到{1}%#Explore {1}% of “{0}”",
-	                     *Stars = "{0}达到{1}星#{0}達到{1}星#{1} {1|star|stars} in “{0}”",
-	                     *Level = "{0}达到{1}级#{0}達到{1}級#“{0}” to level {1}";
+	constexpr const char *Exploration = "{0}探索度达到{1}%#{0}探索度達到{1}%#Explore {1}% of \"{0}\"",
+	                     *Stars = "{0}达到{1}星#{0}達到{1}星#{1} {1|star|stars} in \"{0}\"",
+	                     *Level = "{0}达到{1}级#{0}達到{1}級#\"{0}\" to level {1}";
 	auto fill = [&](const char *text, const std::string &name) {
 		return Format(DescFormat::GetDesc(text), name, para3);
 	};

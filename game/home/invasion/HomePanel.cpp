@@ -81,7 +81,7 @@ using WorldRecords::Progress;
 namespace {
 
 enum Steps { DragTheMap = 105, SeeBirthPoint, OpenList, ConfirmModel = 110 };
-enum { IsTaken = 344, DefendNow = 3018, NotNow, AtTheGate };
+enum { IsTaken = 344, DefendNow = 3018, NotNow, AtTheGate, OnlyUnhurt = 15902 };
 
 bool IsTelling() { return LoadPanel::PanelIsActive(2, {"HintPlotPanel", "PlotPanel"}); }
 
@@ -150,7 +150,8 @@ void HomePanel::FirstFrame() {
 void HomePanel::ShowMap() {
 	Vec2 place{Canvas::Size().x / 2 - Canvas::Width, -80}; // where the tutorial has had it dragged
 	auto *entrance = CSV::instance_def::Get(MapIds::InvadedHome);
-	if (entrance && !(GuidePanel::Me && Progress().GuideID > DragTheMap))
+	int step = GuidePanel::Me ? Progress().GuideID : 0;
+	if (entrance && (step <= DragTheMap || step > ConfirmModel))
 		place = {-float(entrance->enter_coordinate_x()), -float(entrance->enter_coordinate_y())};
 	picture->SetLocalPos(MapMove::Covering(*picture, place));
 	if (CurrentMap()) picture->Get<Image>()->sprite = LoadSprite::GetHomeInvasionMap(Invasion().MapID);
@@ -218,10 +219,12 @@ void HomePanel::OnClickUnit(const std::shared_ptr<DefenseBuild> &build) {
 		return placing->OnClickHomeMap(); // its picture may reach over a free cell
 	bool isRecovering = placing->Now() == PlacingLayer::Recovering;
 	if (isRecovering && IsRunning()) return;
-	if (isRecovering && build->Hp == build->MaxHp)
+	if (isRecovering && build->Hp == build->MaxHp) {
 		placing->RecoveryBuild(build);
-	else if (auto panel = Open<DefendBuildPanel>())
+	} else if (auto panel = Open<DefendBuildPanel>()) {
 		panel->Init(build);
+		if (isRecovering) Toast(OnlyUnhurt);
+	}
 	Find<MapMove>("Image")->MoveSleep();
 }
 
@@ -237,8 +240,10 @@ void HomePanel::OnClickUnit(const std::shared_ptr<HomeBuildInfo> &build) {
 void HomePanel::OnClickUnit(const std::shared_ptr<Pet> &pet) {
 	if (!AcceptsTap()) return;
 	if (placing->Now() == PlacingLayer::Placing) return Toast(IsTaken);
-	if (placing->Now() == PlacingLayer::Recovering && pet->Hp >= pet->MaxHp) return placing->RecoveryBuild(pet);
+	bool isRecovering = placing->Now() == PlacingLayer::Recovering;
+	if (isRecovering && pet->Hp >= pet->MaxHp) return placing->RecoveryBuild(pet);
 	if (auto panel = Open<HomePetInfoPanel>()) panel->InitHomePet(pet);
+	if (isRecovering) Toast(OnlyUnhurt);
 }
 
 void HomePanel::CancelPlace() { placing->CancelPlace(); }

@@ -5,6 +5,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/items/rewards/ItemTint.h"
 #include "game/ui/LoadPanel.h"
 #include "tables/pet_def.h"
 
@@ -20,6 +21,7 @@ void MonthCardGrandPrizePanel::Init(int pType, int pID, int count) {
 	At("Icon")->Show(pet == nullptr);
 	shown = Find<Image>(pet ? "Picture" : "Icon");
 	shown->sprite = pet ? LoadSprite::GetUnitPicture(pet->res_id()) : LoadSprite::GetMaterialSprite(pType, pID);
+	shown->color = ItemTint(pType, pID);
 	shown->color.a = 0;
 	SetText("Name", PropModule::GetPropName(pType, pID) + (count > 1 ? "*" + AsText(count) : ""));
 }

@@ -13,6 +13,7 @@
 #include "game/home/invasion/levels/LevelList.h"
 #include "game/home/invasion/map/InvasionTexts.h"
 #include "game/home/invasion/rules/InvasionSpoils.h"
+#include "game/items/DropTables.h"
 #include "game/items/PropInfo.h"
 #include "game/items/PropModule.h"
 #include "game/items/rewards/RewardList.h"
@@ -29,9 +30,7 @@
 #include "tables/animal_attack_level.h"
 #include "tables/animal_attack_map.h"
 
-#include <algorithm>
 #include <climits>
-#include <iterator>
 
 COMPONENT_NAME(HomeInvasinEntryPanel)
 
@@ -139,7 +138,7 @@ void HomeInvasinEntryPanel::InitDrop() {
 		if (int count = HomeInvasionModule::SpecialDropNum(ClickMapID, id); count > 0)
 			drops.push_back(PropModule::CreatProp(HomeInvasionModule::SpecialItem, id, count));
 	if (auto *level = CSV::animal_attack_level::Find(ClickLvID))
-		std::ranges::copy(InvasionSpoils::Prospects(*level), std::back_inserter(drops));
+		for (const auto &item : InvasionSpoils::Prospects(*level)) DropTables::Merge(drops, *item);
 	Find<RewardList>("Left/Drop")->Show(drops);
 }
 

@@ -63,7 +63,8 @@ void LevelList::AddItem(int Lv) {
 	NodeRef item = Util::CloneObj(At("Item"), entries);
 	item->name = AsText(Lv);
 	item->Find<Text>("Name")->text = InvasionTexts::LevelName(Lv);
-	item->Find<Text>("Text")->text = Word(isOpen ? Fight : Words::Locked);
+	bool canStart = isOpen && HomeInvasionModule::IsMapOpen(level.map_id());
+	item->Find<Text>("Text")->text = Word(canStart ? Fight : Words::Locked);
 	int stars = isOpen ? HomeInvasionModule::LvMaxStar(Lv) : 0;
 	InvasionTexts::ShowMarks(item->At("Star"), stars);
 	item->At("Star")->Show(stars > 0); // the name stands in the middle without them

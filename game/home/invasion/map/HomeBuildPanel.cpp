@@ -18,6 +18,8 @@
 #include "game/units/Attributes.h"
 #include "tables/animal_attack_device.h"
 
+#include <cmath>
+
 COMPONENT_NAME(HomeBuildPanel)
 
 using namespace InvasionTexts;
@@ -49,8 +51,8 @@ void HomeBuildPanel::Init(HomeBuildInfo &h) {
 	Find<Image>("Icon")->sprite = LoadSprite::GetHomeBuild(row->res_id());
 	SetText("Desc", DescFormat::GetDesc(row->desc()) + "\n" + InRed(Word(isBag ? LosesMore : ProducesLess)));
 	SetText("T2", Word(isBag ? Protects : Produces));
-	SetText("OutPut",
-	        isBag ? Word(ShareAtRisk) + AsText(HomeInvasionModule::GetHomeBuildLostPara(h)) : Listed(products));
+	SetText("OutPut", isBag ? Format(Word(ShareAtRisk), std::lround(HomeInvasionModule::GetHomeBuildLostPara(h) * 100))
+	                        : Listed(products));
 	InitAttrib(h);
 }
 

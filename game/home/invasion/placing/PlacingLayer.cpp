@@ -26,7 +26,7 @@ using namespace InvasionRecords;
 
 namespace {
 
-enum { IsTaken = 344, NoMorePlaces = 1953, NotTicked = 12781 };
+enum { IsTaken = 344, NoMorePlaces = 1953, NotTicked = 12781, TapToTakeBack = 15900, NothingToTakeBack };
 constexpr Color Recoverable = Color::Hex(0xAFFF90), Standing = Color::Hex(0x8ED0FB), Blocked = Color::Hex(0xFF0000);
 
 } // namespace
@@ -169,10 +169,18 @@ bool PlacingLayer::DropModel() {
 
 // Taking back
 
+/// Defences stay where they are while beasts attack.
+static bool IsAnyToTakeBack() {
+	return std::ranges::any_of(Invasion().PlacePetList, [](auto &pet) { return pet->MapID == Invasion().MapID; }) ||
+	       (!IsRunning() && std::ranges::any_of(Defences(), [](auto &build) { return build->Hp > 0; }));
+}
+
 /// Who has misplaced one of many takes that one back, and keeps the others.
 void PlacingLayer::OpenRecoveryModel() {
+	if (pending.IsEmpty() && !IsAnyToTakeBack()) return Toast(NothingToTakeBack);
 	IsShowRecoveryAllPet = IsShowRecoveryAllBuild = false;
 	PlaceAll(Recovering);
+	Toast(TapToTakeBack);
 }
 
 void PlacingLayer::RecoveryBuild(const std::shared_ptr<DefenseBuild> &build) {

@@ -24,6 +24,7 @@ void StoragePanel::Init(const CSV::animal_attack_storage_strength &storage) {
 	                               AsText(HomeStorage::GetAddLimitNum(storage, level)));
 	SetText("TrueBtn/Text", Word(isAtTop ? Words::TopLevel : Strengthen));
 	Find<CostList>("Materials")->Show(costs);
+	At("Null")->Show(costs.empty());
 	OnClick("TrueBtn", [=, this, id = storage.id()] {
 		if (isAtTop) return Toast(Words::TopLevel);
 		if (!costs.Pay()) return Toast(Costs::NotEnough);

@@ -119,10 +119,12 @@ void BuddyCabinResetPanel::OnClickTrueBtn() {
 	if (!HasDiamonds()) return;
 	auto question = Open<SmallHintPanel>();
 	if (!question) return;
-	question->Init(Title(reset.kind), Join({Word(Total) + AsText(price), Word(AllComesBack), Word(StartsAfresh)}, "\n"),
-	               [self = Ref(this)] {
-		               if (self) self->PayAndReset();
-	               });
+	question->Init(
+	    Title(reset.kind),
+	    Join({Word(Total) + AsText(price) + Word(Words::DiamondsUnit), Word(AllComesBack), Word(StartsAfresh)}, "\n"),
+	    [self = Ref(this)] {
+		    if (self) self->PayAndReset();
+	    });
 	question->ShowDiamonds();
 }
 

@@ -200,4 +200,13 @@ TEST_F(InvasionTutorial, SkippedAtItsLastStepEndsTheRunButScoresNoSecondOne) {
 	}
 }
 
+TEST_F(InvasionTutorial, LeftOverItsResultShowsTheHomeAgain) {
+	auto view = [] { return HomePanel::Me->node->At("Image")->LocalPos().x; };
+	float home = view();
+	GoTo(112);
+	SaveAndKill();
+	EXPECT_FALSE(GuidePanel::Me);
+	EXPECT_EQ(view(), home);
+}
+
 } // namespace

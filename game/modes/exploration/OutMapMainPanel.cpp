@@ -141,6 +141,7 @@ void OutMapMainPanel::Refresh() {
 	bool takesDown = isWild || hasBuilt || BuildPlacement::Me->IsRecoveryMode;
 	At("RightDown/FunctionBtn/Recovery")->Show(takesDown);
 	At("RightDown/FunctionBtn/Pet")->Show(!isWild && !(hasKitchen && takesDown));
+	At("LeftDown/PetArrow")->Show(isWild || !OutMapSystem::Instance->outBackpack.petList.empty());
 	At("CenterUp")->Show(MapID() == MapIds::AutumnMap && PlayerData::GetWorldInfo()->TimeInterval == 0);
 }
 

@@ -1,6 +1,7 @@
 #include "game/modes/exploration/camp/ComponentController.h"
 
 #include "engine/base/Texts.h"
+#include "engine/draw/Pictures.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -35,7 +36,7 @@ void ComponentController::Init(int WidgetID) {
 	    MapInfoModule::GetMapWidgetNature(MapInfoModule::OnExplorationMap, NewSceneMapPanel::Me->MapID, WidgetID);
 	if (!part_Respond_Event_Def || !state) return;
 	WidgetNature = MapElementModule::Hold(*state);
-	shownPicture = part_Respond_Event_Def->resource_id();
+	shown = {part_Respond_Event_Def->resource_id(), false};
 	node->At("Info/TaskState")->Show(false);
 	auto showName = [this] {
 		node->Find<Text>("Info/Name")->text = DescFormat::GetDesc(part_Respond_Event_Def->name());
@@ -78,10 +79,12 @@ Task ComponentController::Pulse() {
 
 // What it looks like
 
-void ComponentController::ShowIcon(int picture) {
-	if (std::exchange(shownPicture, picture) == picture) return;
+/// Some look different once they are done.
+void ComponentController::ShowIcon(int picture, bool isDone) {
+	if (std::exchange(shown, std::pair(picture, isDone)) == std::pair(picture, isDone)) return;
 	auto icon = node->Find<Image>("Icon");
-	icon->sprite = LoadSprite::GetPartRespond(picture);
+	const Sprite *done = isDone ? Pictures::FindOwn(Format("ImagePref/PartRespond/{0}_done", picture)) : nullptr;
+	icon->sprite = done ? done : LoadSprite::GetPartRespond(picture);
 	icon->NativeSize();
 }
 
@@ -94,10 +97,10 @@ void ComponentController::UpdateImage() {
 		WidgetNature->IsClicked = true;
 	bool isUsed = WidgetNature->IsUse() && row.renew_disp() > Unchanged;
 	bool hasChanged = row.type() == EventChain && WidgetNature->IsClicked && !row.type_para5().empty();
-	ShowIcon(isUsed ? row.renew_disp() : hasChanged ? row.type_para5()[0] : row.resource_id());
-	if (!WidgetNature->IsDrop || std::exchange(isShownDone, true)) return;
-	constexpr Art WhenDone{"PartRespond", Art::Silent, Art::None}; // some look different then
-	if (const Sprite *look = WhenDone(AsText(row.resource_id()) + "_done")) node->Find<Image>("Icon")->sprite = look;
+	ShowIcon(isUsed       ? row.renew_disp()
+	         : hasChanged ? row.type_para5()[0]
+	                      : row.resource_id(),
+	         WidgetNature->IsDrop || WidgetNature->IsUse());
 }
 
 /// Over somebody who has given the player a task.

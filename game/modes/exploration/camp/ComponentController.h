@@ -3,6 +3,7 @@
 #include "game/modes/exploration/map/Destination.h"
 
 #include <memory>
+#include <utility>
 
 class MapWidgetNature;
 namespace CSV {
@@ -23,7 +24,7 @@ protected:
 	void Use() override;
 
 private:
-	void ShowIcon(int picture);
+	void ShowIcon(int picture, bool isDone);
 	void UpdateImage();
 	void UpdateStaskState();
 	void Renew();
@@ -31,8 +32,8 @@ private:
 
 	std::shared_ptr<MapWidgetNature> WidgetNature;
 	const CSV::part_respond_event_def *part_Respond_Event_Def = nullptr;
-	int shownPicture = 0;
-	bool isFirst = true, isShownDone = false;
+	std::pair<int, bool> shown; ///< the picture, and whether as when it is done
+	bool isFirst = true;
 };
 
 } // namespace NewMap_2

@@ -11,20 +11,37 @@ namespace NewMap_2 {
 
 COMPONENT_NAME(NamesAbove)
 
-/// No name lies over the hero.
-static bool IsBehindHero(Vec3 name) {
-	constexpr float HalfWidth = 110, Feet = -30, Head = 90;
+static constexpr const char *Names[] = {"Num", "Info"}; ///< of an event, and of a widget
+
+/// Whether a name covers him or the sign over his head: by that much more than its edge.
+static bool CoversHero(const Node &item, const Node &name, float byMore) {
+	constexpr float Feet = -30, Head = 90, Sign = 125;
 	if (!RoleController::Me) return false;
-	Vec3 hero = RoleController::Me->node->LocalPos();
-	return std::abs(name.x - hero.x) < HalfWidth && name.y > hero.y + Feet && name.y < hero.y + Head;
+	Node &hero = *RoleController::Me->node;
+	NodeRef part = name.Child("Name"); // of a widget
+	float width = (part ? *part : name).Size().x;
+	Vec3 from = item.LocalPos() + name.LocalPos() - hero.LocalPos();
+	return std::abs(from.x) < width / 2 - byMore && from.y > Feet &&
+	       from.y < (hero.At("Icon")->Shown() ? Sign : Head);
+}
+
+/// Behind him a name shows from behind him. Before him it would lie over him, so it is gone as long as he stands there.
+void NamesAbove::LateFrame() {
+	constexpr float Edge = 12;
+	for (const NodeRef &item : node->Children()) {
+		bool isBeforeHero = RoleController::Me && item->LocalPos().y < RoleController::Me->node->LocalPos().y;
+		for (const char *part : Names)
+			if (NodeRef name = item->Child(part); name && name->Shown())
+				name->scale = isBeforeHero && CoversHero(*item, *name, Edge) ? Vec3() : Vec3(1, 1, 1);
+	}
 }
 
 void NamesAbove::DrawEnd(Painter &painter, const Matrix &place) {
+	constexpr float Beside = -20;
 	for (const NodeRef &item : node->Children()) {
 		if (!item->Visible() || item->scale.x == 0) continue;
-		for (const char *part : {"Num", "Info"}) // of an event, and of a widget
-			if (NodeRef name = item->Child(part);
-			    name && name->Shown() && !IsBehindHero(item->LocalPos() + name->LocalPos()))
+		for (const char *part : Names)
+			if (NodeRef name = item->Child(part); name && name->Shown() && !CoversHero(*item, *name, Beside))
 				Scene::Draw(painter, place * item->ToParent(), *name);
 	}
 }

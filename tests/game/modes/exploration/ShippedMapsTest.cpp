@@ -304,7 +304,7 @@ TEST(ShippedMaps, AHedgehogThanksForItsMendedSlip) {
 		EXPECT_EQ(hand.Do(step), std::nullopt) << step;
 }
 
-TEST(ShippedMaps, WhatIsMendedOrLitSaysSo) {
+TEST(ShippedMaps, WhatIsMendedOrLitSaysAndShowsSo) {
 	Woods woods(false);
 	OutMapUtil::GetOutMapData(100000)->IsLoadPlot = true;
 	woods.Enter(100000);
@@ -316,6 +316,9 @@ TEST(ShippedMaps, WhatIsMendedOrLitSaysSo) {
 		EXPECT_EQ(hand.Do(Format("until \"{0}\"", words)), std::nullopt);
 		hand.Do("listen");
 	}
+	for (auto [widget, look] : {std::pair("702383", "702383"), {"702381", "702381_done"}})
+		EXPECT_EQ(NewMap_2::NewSceneMapPanel::Me->Objects()->At(widget)->Find<Image>("Icon")->sprite->name,
+		          Format("ImagePref/PartRespond/{0}", look));
 }
 
 /// The view goes from there to the hero as soon as he sets out.

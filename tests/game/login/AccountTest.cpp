@@ -77,7 +77,7 @@ TEST_F(Accounts, AnEMailAddressRecoversThePasswordAndLogsIn) {
 	Start();
 	Do("tap LoginPanel/FindPwdBtn");
 	Fill("FindPwdByEmailPanel", {"", "bob@isle.org"}, "Button");
-	Do("see ShowHintInfoPanel 没有账号绑定这个邮箱");
+	Do("see ShowHintInfoPanel 没有带密码的账号绑定这个邮箱");
 	Do("tap ShowHintInfoPanel/Button");
 	Fill("FindPwdByEmailPanel", {"", "ann@isle.org"}, "Button");
 	Do("tap ServiceActiveHintPanel/Button");

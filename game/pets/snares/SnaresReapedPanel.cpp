@@ -166,6 +166,7 @@ void SnaresReapedPanel::Win() {
 }
 
 void SnaresReapedPanel::Lose() {
+	Toast(Escaped);
 	SnareResults::OfferFailDrops(*snares);
 	OnClose();
 }

@@ -265,6 +265,7 @@ TEST_F(SnareScreens, AGameThatGivesNoAnswerIsLost) {
 		Game::Pass(0.1);
 		EXPECT_FALSE(IsOpen("SnaresReapedPanel")) << row;
 		EXPECT_TRUE(IsFree() && House().empty()) << row;
+		EXPECT_TRUE(Told(10860)) << row;
 		EXPECT_TRUE(IsOpen("AdDropPanel")) << row;
 		LoadPanel::ClosePanel("AdDropPanel");
 	}

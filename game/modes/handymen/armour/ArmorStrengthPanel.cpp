@@ -59,6 +59,7 @@ void ArmorStrengthPanel::Init() {
 	SetText("Right/Chance",
 	        isAtLimit ? WhatRaisesTheLimit(ClickPartIndex)
 	                  : Format("{0}{1}%", Word(Words::ChanceIs), ArmorModule::GetStrengthPara(ClickPartIndex)));
+	At("Right/Needs")->Show(!isAtLimit);
 	Find<CostList>("Right/Materials")->Show(isAtLimit ? Costs() : StrengthenCost(level + 1));
 	Find<Image>("Right/True")->Show(isAtLimit ? "Theme/DisabledButton" : "Theme/MainButton");
 }

@@ -113,6 +113,7 @@ void MiningEventListPanel::InitRight() {
 	bool gathers = !isFinished && Events::IsGathering(ClickEventID);
 	bool isReady = gathers && Events::GetEvent4NeedTime(ClickEventID) <= 0;
 	At("Right/True")->Show(!gathers || isReady);
+	Find<Image>("Right/True")->Show(isFinished ? "Theme/DisabledButton" : "Theme/MainButton");
 	At("Right/True/RedPoint")->Show(isReady);
 	SetText("Right/True/Text", Word(isFinished               ? Words::Done
 	                                : isReady                ? Words::Claim

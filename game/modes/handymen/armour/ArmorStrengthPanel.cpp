@@ -21,7 +21,9 @@ SCREEN(ArmorStrengthPanel, .taps = Screen::Guided)
 static std::string WhatRaisesTheLimit(int place) {
 	constexpr int Further = 11400;
 	auto *row = ScienceCityModule::GetNextGrowth(place);
-	return row ? Format(Word(Further), DescFormat::GetDesc(row->name()), Format(Word(Words::Grade), row->level())) : "";
+	return row ? Format(Word(Further), DescFormat::GetDesc(row->name()),
+	                    ToLower(Format(Word(Words::Grade), row->level())))
+	           : "";
 }
 
 void ArmorStrengthPanel::Created() {

@@ -30,6 +30,8 @@ enum {
 	NotAccepted = 5025,
 	NotCancelled = 5026,
 	NotDeleted = 5027,
+	Withdrawn = 16001,
+	IsDeleted = 16002,
 };
 constexpr double WaitingPeriod = 86400;
 
@@ -106,6 +108,7 @@ void LogOutPanel::Applied() {
 }
 
 void LogOutPanel::Cancelled() {
+	if (Deletion().LogoutTime > 0) Toast(Withdrawn);
 	Deletion().LogoutTime = 0;
 	Deletion().StateID = NotApplied;
 	LoadPanel::ClosePanel(node);
@@ -119,4 +122,5 @@ void LogOutPanel::Deleted() {
 		LoadPanel::ClosePanel(panel);
 	Stores::IsDesk() ? LoginWays::Begin() : LoadPanel::AddPanel("ServicesEntrancePanel");
 	LoadPanel::ClosePanel(node);
+	Toast(IsDeleted);
 }

@@ -135,7 +135,7 @@ void ArmorMiningPanel::ShowGauges() {
 	SetText("Oil/Text", Format("{0}/{1}", std::max(Mining().Oil, 0), Mining().MaxOil));
 	SetText("Depth", Fixed(-Mining().depth, 2) + Word(Metres));
 	if (auto *layer = Pits::Layer()) {
-		SetText("Layer", Format("{0}\n{1}{2}\n{3}{4}", DescFormat::GetDesc(layer->name()), Word(Temperature),
+		SetText("Layer", Format("{0}\n{1}{2}℃\n{3}{4}", DescFormat::GetDesc(layer->name()), Word(Temperature),
 		                        layer->temperature(), Word(Hardness), layer->layer_hp()));
 		double height = std::max(layer->depth_max() - layer->depth_min(), 1);
 		Find<Image>("Way/Image")->fill.amount = float((Mining().depth - layer->depth_min()) / height);

@@ -8,6 +8,7 @@
 #include "game/modes/handymen/roster/HandymanEquipSynthesizesPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "tables/partner_def.h"
 #include "tables/partner_equipment_def.h"
 
 COMPONENT_NAME(HandymanEquipInfoPanel)
@@ -35,12 +36,19 @@ void HandymanEquipInfoPanel::Init(int IntoType, std::shared_ptr<Handyman> handym
 	if (!piece) return LoadPanel::ClosePanel(node);
 	Find<GearCell>("Cell")->Show(equipID);
 	SetText("Name", DescFormat::GetDesc(piece->name()));
-	SetText("Desc", DescFormat::GetDesc(piece->desc()));
+	SetText("Desc", DescFormat::GetDesc(piece->desc()) + Wearer());
 	ShowAbilities(At("Attrib"), HandyManModule::FirstAbility(equipID),
 	              [&](int id) { return AsText(HandyManModule::GetHandyManEquipAttrib(equipID, id)); });
 	At("Buttons/True")->Show(FuntionType != Worn);
 	At("Buttons/Unload")->Show(FuntionType == Worn);
 	At("Buttons/Synthesize")->Show(FuntionType == Worn && piece->upgrade_id() != 0);
+}
+
+/// Whoever gives it to one helper takes it from another.
+std::string HandymanEquipInfoPanel::Wearer() const {
+	enum : int { HasItNow = 15980 };
+	auto *owner = FuntionType == Worn ? nullptr : CSV::partner_def::Find(ToInt(Split(EquipTags, "_")[0]));
+	return owner ? "\n" + Format(Word(HasItNow), DescFormat::GetDesc(owner->name())) : "";
 }
 
 void HandymanEquipInfoPanel::OnClickTrueBtn() {

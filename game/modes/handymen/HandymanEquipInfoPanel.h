@@ -18,6 +18,7 @@ public:
 	void Created() override;
 
 private:
+	std::string Wearer() const;
 	void OnClickTrueBtn();
 	void OnClickUnload();
 	void OnClickSynthesize();

@@ -26,7 +26,7 @@ using enum AdvertisementType;
 
 namespace {
 
-enum : int { Spoils = 151, TryAgain = 2607, IsPaused = 2609, Rules = 2610 };
+enum : int { Spoils = 151, TryAgain = 2607, IsPaused = 2609, Rules = 2610, ComesBack = 15961 };
 
 constexpr const char *View = "GameStateHintUI";
 
@@ -134,7 +134,7 @@ void ThreeConsumerGamePanel::InitStateHintUI() {
 }
 
 void ThreeConsumerGamePanel::ShowReward(const TileLevels::Reward &reward) {
-	At("GameStateHintUI/T1")->Show(!reward.items.empty()); // for a pet that has run there is only the pet
+	if (reward.items.empty()) SetText("GameStateHintUI/T1", HearsOfLoss() ? Word(ComesBack) : ""); // a pet that has run
 	Find<RewardList>("GameStateHintUI/Rewards")->Show(reward.items);
 	for (NodeRef item : At("GameStateHintUI/Rewards/Scroll View/Viewport/Content")->Children())
 		item->At("IsGet")->Show(reward.isTaken);

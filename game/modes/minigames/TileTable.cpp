@@ -25,6 +25,7 @@ namespace {
 constexpr const char *Board = "Cards", *Row = "MoveOutCards", *Slot = "Slot/Scroll View/Viewport/Content";
 constexpr size_t ToolButtons = 3;
 constexpr int MovedOutAtOnce = 3;
+enum : int { TwoMoreUses = 15962, OneMorePlace };
 } // namespace
 
 void TileTable::Created() {
@@ -151,6 +152,8 @@ void TileTable::OfferTool(int FunctionID) {
 	offer->HoldTime();
 	PlayerData::Me->ThisAdvertisementInfo->AttribID = FunctionID;
 	offer->Init(三消道具);
+	offer->node->Find<Text>("Desc")->text =
+	    Word(FunctionID == ThreeConsumerBase::MoreRoom ? OneMorePlace : TwoMoreUses);
 }
 
 void TileTable::Capacity() {

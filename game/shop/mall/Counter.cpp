@@ -10,6 +10,7 @@
 #include "game/shop/mall/Stock.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/widgets/CountControl.h"
+#include "game/ui/widgets/Tabs.h"
 
 COMPONENT_NAME(Counter)
 
@@ -33,8 +34,9 @@ void Counter::Show(int type, int id) {
 	SetText("Name", DescFormat::GetDesc(goods.name));
 	SetText("Desc", DescFormat::GetDesc(goods.desc));
 	SetText("Limit", Stock::Of(goods).Text());
-	SetText("Buy/Text",
-	        Stock::Of(goods).IsOut() ? Stock::GoneText(goods) : Word(goods.price ? Words::Buy : Words::Claim));
+	bool isGone = Stock::Of(goods).IsOut();
+	SetText("Buy/Text", isGone ? Stock::GoneText(goods) : Word(goods.price ? Words::Buy : Words::Claim));
+	ShowAsReady(At("Buy"), !isGone);
 	SetHint("");
 	ShowContents("Contents", goods);
 	auto count = Find<CountControl>("Count");

@@ -93,17 +93,22 @@ void LookPreview::ShowOnHero() {
 		return Put(node, "Picture", LoadSprite::GetRoleSkin(Format("{0}-{1}", id, role->id())));
 	Put(node, "Heads/Square", LoadSprite::GetRoleHeadSquare(role->id()));
 	Put(node, "Heads/Round", LoadSprite::GetRoleHeadRound(role->id()));
-	for (const char *frame : {"Heads/Square/Frame", "Heads/Round/Frame"})
-		Put(node, frame, LoadSprite::GetMaterialSprite(type, id, -1));
+	Put(node, "Heads/Round/Frame", LoadSprite::GetMaterialSprite(type, id, -1));
 }
 
-/// So many levels higher, if the decoration is shown there.
-void LookPreview::ShowBuilding(int step) {
+/// The building so many levels higher, if the decoration is shown there.
+const CSV::device_def *LookPreview::BuildingAt(int step) const {
 	auto *decoration = CSV::system_mall_home_decorate_def::Find(id);
 	int next = device + step * DevicesALevel, level = (next - FirstDevice) / DevicesALevel + 1;
-	auto *row = CSV::device_def::Find(next);
-	if (!decoration || !row || (step > 0 && level > decoration->disp_lvl())) return;
-	device = next;
+	return decoration && (step <= 0 || level <= decoration->disp_lvl()) ? CSV::device_def::Find(next) : nullptr;
+}
+
+void LookPreview::ShowBuilding(int step) {
+	auto *row = BuildingAt(step);
+	if (!row) return;
+	device = row->id();
+	At("Left")->Show(BuildingAt(-1));
+	At("Right")->Show(BuildingAt(1));
 	Put(node, "Picture", LoadSprite::GetDeviceSkin(Format("{0}_{1}", device, id)));
 	SetText("Caption", DescFormat::GetDesc(row->device_name()));
 }

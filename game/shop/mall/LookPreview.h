@@ -2,6 +2,10 @@
 
 #include "game/shop/mall/ShopView.h"
 
+namespace CSV {
+struct device_def;
+}
+
 /// Shows a role, or how the hero or his home would be with a look. Layouts place it with <lookpreview>.
 class LookPreview : public ShopView {
 public:
@@ -14,6 +18,7 @@ public:
 private:
 	void ShowRole();
 	void ShowOnHero();
+	const CSV::device_def *BuildingAt(int step) const;
 	void ShowBuilding(int step);
 	void OnClickHomeSkinImage();
 

@@ -19,6 +19,7 @@
 #include "game/shop/mall/Counter.h"
 #include "game/shop/mall/Stock.h"
 #include "game/ui/gestures/ScrollItem.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/small_mall.h"
 
@@ -159,6 +160,7 @@ void SmallShopPanel::FillCard(const std::string &path, const Goods &goods) {
 	Put(card, "Desc", DescFormat::GetDesc(goods.desc));
 	Put(card, "Limit", stock.Text());
 	Put(card, "Buy/Text", stock.IsOut() ? Stock::GoneText(goods) : purchase.PriceText());
+	ShowAsReady(card->At("Buy"), !stock.IsOut());
 	PutLabel(card, "Discount", goods.hasDiscount && !stock.IsOut() ? goods.discount : "");
 	ShowContents(path + "/Contents", goods);
 	Tap(card, "Buy", [purchase, stock] {

@@ -8,3 +8,12 @@ void ShowAsTab(NodeRef button, bool isActive) {
 	button->Find<Image>("")->sprite = LoadSprite::GetCommen(isActive ? "Btn_2" : "Btn_1");
 	button->Find<Text>("Text")->color = isActive ? Color() : Text().color;
 }
+
+void ShowAsReady(NodeRef button, bool isReady) {
+	constexpr std::string_view Grey = "Disabled";
+	auto image = button->Find<Image>("");
+	if (!image->sprite) return;
+	std::string look = image->sprite->name;
+	if (look.ends_with(Grey)) look.resize(look.size() - Grey.size());
+	image->Show(isReady ? look : look.append(Grey));
+}

@@ -76,6 +76,9 @@ TEST_F(Accounts, AnEMailAddressRecoversThePasswordAndLogsIn) {
 	Kill();
 	Start();
 	Do("tap LoginPanel/FindPwdBtn");
+	Fill("FindPwdByEmailPanel", {"", "bob@isle.org"}, "Button");
+	Do("see ShowHintInfoPanel 没有带密码的账号绑定这个邮箱");
+	Do("tap ShowHintInfoPanel/Button");
 	Fill("FindPwdByEmailPanel", {"", "ann@isle.org"}, "Button");
 	Do("tap ServiceActiveHintPanel/Button");
 	std::string letter = Files::Read(game.data.path + "/service/recovery-letter.txt").value();

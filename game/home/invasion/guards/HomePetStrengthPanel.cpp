@@ -27,14 +27,14 @@ COMPONENT_NAME(HomePetStrengthPanel)
 
 namespace {
 enum {
-	Used = 340,
 	YouHave = 1770,
 	NoneLeft = 1772,
 	NotThatMany,
 	CanStillTake = 1794,
 	EffectIs,
 	NotForThisPet = 1810,
-	RangeAtLimit = 1831
+	RangeAtLimit = 1831,
+	HasTaken = 15903
 };
 } // namespace
 static constexpr int ItemType = HomeGuards::ItemType;
@@ -110,5 +110,5 @@ void HomePetStrengthPanel::OnClickUseBtn() {
 	HomeGuards::Strengthen(*ThisPet, chosenItem, count);
 	Init(ThisPet);
 	if (HomePetListPanel::Me) HomePetListPanel::Me->InitRight();
-	Toast(Word(Used) + PropModule::GetPropName(ItemType, chosenItem));
+	Toast(Word(HasTaken) + PropModule::GetPropName(ItemType, chosenItem));
 }

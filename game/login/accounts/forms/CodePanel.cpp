@@ -23,7 +23,8 @@ enum {
 	NotChanged = 1257,
 	NotRecovered = 1259,
 	AboutRecovery = 5023,
-	OldIsWrong = 11060
+	OldIsWrong = 11060,
+	NotLinked = 16000
 };
 
 /// The name was not asked for.
@@ -31,6 +32,12 @@ std::string WhyNotChanged(const Json &answer) {
 	constexpr std::string_view WrongPassword = "210";
 	if (answer.Has("message")) return answer["message"].AsText();
 	return CodeOf(answer) == WrongPassword ? Word(OldIsWrong) : Asking::ReasonOf(CodeOf(answer));
+}
+
+std::string WhyNotRecovered(const Json &answer) {
+	constexpr std::string_view UnknownAddress = "213";
+	if (std::string why = answer["desc"].AsText(); !why.empty()) return why;
+	return CodeOf(answer) == UnknownAddress ? Word(NotLinked) : Asking::ReasonOf(CodeOf(answer));
 }
 
 /// Every renewal of the access token logs in with it again.
@@ -55,7 +62,7 @@ Task FindPwdByEmailPanel::Send() {
 	co_await UserService::FindPwdByEmail("", EMail(), Asking::Into(answer));
 	if (CodeOf(answer) == Codes::Done) co_return Succeed(LetterSent);
 	Toast(NotRecovered);
-	if (std::string why = answer["desc"].AsText(); !why.empty()) Asking::Tell(Word(AboutRecovery), why);
+	Asking::Tell(Word(AboutRecovery), WhyNotRecovered(answer));
 }
 
 Task ResetCodePanel::Send() {

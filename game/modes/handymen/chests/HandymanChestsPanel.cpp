@@ -105,6 +105,8 @@ void HandymanChestsPanel::ShowContents(const Chest &chest) {
 	for (int i = 0; i < chest.item_types().size(); i++) {
 		NodeRef item = AddEntry("Right/Contents", i);
 		PutItem(item, chest.item_types()[i], chest.item_ids()[i], chest.item_nums()[i]);
+		bool isGear = chest.item_types()[i] == PropType::HandymanEquipment;
+		Put(item, "Lv", isGear ? AsText(HandyManModule::GetEquipLv(chest.item_ids()[i])) : "");
 		if (HandyManModule::IsFullTalent(chest, i)) item->Find<Image>("Icon")->color = Dimmed;
 	}
 }

@@ -113,6 +113,7 @@ void MiningEventListPanel::InitRight() {
 	bool gathers = !isFinished && Events::IsGathering(ClickEventID);
 	bool isReady = gathers && Events::GetEvent4NeedTime(ClickEventID) <= 0;
 	At("Right/True")->Show(!gathers || isReady);
+	Find<Image>("Right/True")->Show(isFinished ? "Theme/DisabledButton" : "Theme/MainButton");
 	At("Right/True/RedPoint")->Show(isReady);
 	SetText("Right/True/Text", Word(isFinished               ? Words::Done
 	                                : isReady                ? Words::Claim
@@ -172,11 +173,14 @@ void MiningEventListPanel::OnClickTrueBtn() {
 	InitEventState();
 }
 
-/// One thing is gathered at a time, and only that one tells whether it is done.
+/// One thing is gathered at a time, and only that one tells whether it is done. Another begins as soon as it is.
 void MiningEventListPanel::OnClickGathering() {
-	if (!Mining().IsMiningEvent4) {
-		Events::MiningEvent4Start(ClickEventID);
-		return Toast(Gathers);
+	if (Mining().IsMiningEvent4) {
+		int before = Mining().MiningEvent4ID;
+		if (!Events::UpdateEvent4State()) return Toast(StillGathers);
+		Toast(AllGathered);
+		if (before == ClickEventID) return;
 	}
-	Toast(Events::UpdateEvent4State() ? AllGathered : StillGathers);
+	Events::MiningEvent4Start(ClickEventID);
+	Toast(Gathers);
 }

@@ -31,14 +31,6 @@ constexpr int Places = 3, ResearchStarted = 239;
 
 int TimesDone(const ProjectsSystem &project, int task) { return City::GetTaskLv(project, task); }
 
-/// Scientists at work there, or the text that asks for more.
-std::string MissingResearchers(const ProjectsSystem &project) {
-	enum : int { AtLeast = 2151 };
-	int needed = City::ResearchersNeeded(project);
-	bool isEnough = std::ranges::count_if(project.ResearcherRaic, [](int id) { return id != 0; }) >= needed;
-	return isEnough ? "" : Format(Word(AtLeast), needed);
-}
-
 void Begin(ProjectsSystem &project, TechnologySystem::Work work, int task) {
 	Technology().State = work;
 	Technology().ProjectID = project.ID;
@@ -102,6 +94,13 @@ int ResearchWork::GetTaskID(const ProjectsSystem &project) {
 		for (int task : row->include_task())
 			if (TimesDone(project, task) < row->level() && CostOf(project, task).AreMet()) return task;
 	return 0;
+}
+
+std::string ResearchWork::MissingResearchers(const ProjectsSystem &project) {
+	enum : int { AtLeast = 2151 };
+	int needed = ResearchersNeeded(project);
+	bool isEnough = std::ranges::count_if(project.ResearcherRaic, [](int id) { return id != 0; }) >= needed;
+	return isEnough ? "" : Format(Word(AtLeast), needed);
 }
 
 int ResearchWork::ResearchersNeeded(const ProjectsSystem &project) {

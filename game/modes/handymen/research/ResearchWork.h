@@ -16,6 +16,8 @@ public:
 	/// The first task of a project's level that is left and can be paid; 0 for none.
 	static int GetTaskID(const ProjectsSystem &project);
 	static int ResearchersNeeded(const ProjectsSystem &project);
+	/// The text that asks for more of them; empty when enough are at work.
+	static std::string MissingResearchers(const ProjectsSystem &project);
 
 	/// How quick the scientists of a project are: 1 is as its rows say. Times are in minutes.
 	static float GetResearchPara(int row);

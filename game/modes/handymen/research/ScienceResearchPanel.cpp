@@ -148,6 +148,7 @@ void ScienceResearchPanel::ShowAdvance() {
 
 void ScienceResearchPanel::ShowResearchers() {
 	enum { Efficiency = 1991, Takes, Slow };
+	std::string missing = Rules::MissingResearchers(*project);
 	for (int i = 0; i < int(project->ResearcherRaic.size()); i++) {
 		int id = project->ResearcherRaic[i];
 		auto *row = id ? CSV::partner_def::Find(id) : nullptr;
@@ -159,8 +160,10 @@ void ScienceResearchPanel::ShowResearchers() {
 	                                                             Rules::GetTaskLv(*project, ClickTaskID) + 1)
 	                            : GameCDManager::GetAdvanceTime(project->ID);
 	SetText("Work/Factor", Word(Efficiency) + AsText(Truncate(factor * 100)) + "%");
-	SetText("Work/Time", Word(Takes) + TimeFormat::GetTimeFormat_2(int(std::ceil(minutes)) * 60, "时分", ""));
-	SetText("Work/Slow", factor < 1 ? Word(Slow) : "");
+	bool isLeft = At("True")->Shown();
+	SetText("Work/Time",
+	        isLeft ? Word(Takes) + TimeFormat::GetTimeFormat_2(int(std::ceil(minutes)) * 60, "时分", "") : "");
+	SetText("Work/Slow", !isLeft ? "" : !missing.empty() ? missing : factor < 1 ? Word(Slow) : "");
 }
 
 void ScienceResearchPanel::OnClickProject(int index) {

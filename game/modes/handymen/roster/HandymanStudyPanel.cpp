@@ -45,7 +45,9 @@ void HandymanStudyPanel::Show() {
 		                                 AsText(HandyManModule::GetHandyManAttrib(*ThisHandyman, course));
 	}
 	Find<CostLine>("Material")->Show(HandymanRoster::Manual);
-	SetText("Times", Word(TimesLeft) + AsText(HandyManModule::StudyTimesLeft(*ThisHandyman)));
+	int left = HandyManModule::StudyTimesLeft(*ThisHandyman);
+	SetText("Times", Word(TimesLeft) + AsText(left));
+	Find<Image>("True")->Show(left > 0 ? "Theme/MainButton" : "Theme/DisabledButton");
 }
 
 void HandymanStudyPanel::OnClickTrueBtn() {

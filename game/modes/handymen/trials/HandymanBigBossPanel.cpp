@@ -76,6 +76,8 @@ void HandymanBigBossPanel::Frame() {
 	SetText("Challenges", challenges);
 	SetText("Buy/Challenges", challenges);
 	SetText("Buy/Price", DiamondCount::OutOf(Price));
+	bool canFight = BackpackModule::GetPropNum(Ticket) > 0 && Handymen().BigBoss->Hp > 0;
+	Find<Image>("Fight")->Show(canFight ? "Theme/MainButton" : "Theme/DisabledButton");
 }
 
 void HandymanBigBossPanel::OnClickFigthBtn() {

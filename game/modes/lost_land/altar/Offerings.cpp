@@ -16,6 +16,8 @@
 
 COMPONENT_NAME(Offerings)
 
+static constexpr int KeptForWalls = 15960; // a text
+
 static auto Same(const Cost &item) {
 	return [item](const Cost &other) { return other.type == item.type && other.id == item.id; };
 }
@@ -26,6 +28,7 @@ void Offerings::Created() {
 		chosen = Accepted();
 		for (Cost &item : chosen) item.count -= Altar::NeededForWalls(item.type, item.id);
 		std::erase_if(chosen, [](const Cost &item) { return item.count < 1; });
+		if (chosen.empty() && !Accepted().empty()) Toast(KeptForWalls);
 		Refresh();
 	});
 	OnClick("True", [this] { Offer(); });

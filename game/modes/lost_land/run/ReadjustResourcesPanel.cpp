@@ -17,6 +17,8 @@
 COMPONENT_NAME(ReadjustResourcesPanel)
 SCREEN(ReadjustResourcesPanel, .taps = Screen::Guided)
 
+static constexpr int Full = 1153; // a text
+
 static int MostSupplies() { return LostLandModule::GetResourceValueLimit(); }
 
 void ReadjustResourcesPanel::Created() {
@@ -24,6 +26,7 @@ void ReadjustResourcesPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Food", [this] { ChooseFood(); });
 	OnClick("Automatic", [this] {
+		if (supplies.GetAllResourceValue() >= MostSupplies()) return Toast(Full);
 		supplies.Choose();
 		if (supplies.GetAllResourceValue() < 1) Toast(Costs::NotEnough);
 		Refresh();
@@ -62,7 +65,6 @@ void ReadjustResourcesPanel::Refresh() {
 }
 
 void ReadjustResourcesPanel::ChooseFood() {
-	enum : int { Full = 1153 };
 	if (supplies.GetAllResourceValue() >= MostSupplies()) return Toast(Full);
 	if (auto dialog = Open<FoodTransmutesPanel>())
 		dialog->Init(supplies, [self = Ref(this)](int food, int units) {
@@ -73,7 +75,6 @@ void ReadjustResourcesPanel::ChooseFood() {
 }
 
 void ReadjustResourcesPanel::ChooseMaterial(int index) {
-	enum : int { Full = 1153 };
 	if (supplies.GetAllResourceValue() >= MostSupplies()) return Toast(Full);
 	if (auto dialog = Open<MaterialsTransmutesPanel>())
 		dialog->Init(supplies, index, [self = Ref(this), index](int units) {

@@ -30,6 +30,7 @@ void TransmutesPanel::Created() {
 	for (const char *button : {"Ret", "False"}) OnClick(button, [this] { LoadPanel::ClosePanel(node); });
 	OnClick("True", [this] {
 		int units = count->Count();
+		if (units < 1 && available > 0) return Toast(Words::NothingChosen);
 		if (units < 1 || units > available || !answer) return Toast(Costs::NotEnough);
 		answer(units);
 		LoadPanel::ClosePanel(node);

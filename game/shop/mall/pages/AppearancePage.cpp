@@ -20,6 +20,8 @@
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/achievement_start_game_def.h"
 #include "tables/system_mall_appear_def.h"
 #include "tables/system_mall_function_def.h"
@@ -117,18 +119,24 @@ private:
 		At("Detail/Buy")->Show(goods->price > 0);
 		bool isBought = goods->price > 0 && Stock::Of(*goods).IsOut();
 		SetText("Detail/Buy/Text", isBought ? Word(Owned) : Purchase::Of(Type(), chosen)->PriceText());
+		ShowAsReady(At("Detail/Buy"), !isBought);
 		At("Detail/OtherWay")->Show(access != MoneyOnly && !isBought);
-		if (access != MoneyOnly) SetText("Detail/OtherWay/Text", OtherWayText(*look));
+		if (access == MoneyOnly) return;
+		Uncovered::Keep(Find<Text>("Detail/OtherWay/Text"), [look] { return OtherWayText(*look); });
+		ShowAsReady(At("Detail/OtherWay"), !IsHaveSameShop(look->id()));
 	}
 
 	static std::string OtherWayText(const Look &look) {
 		if (IsHaveSameShop(look.id())) return Word(Owned);
 		int access = look.access_type();
-		return Format(Word(access == Earned     ? EarnIt
-		                   : access == Gold     ? ForGold
-		                   : access == Diamonds ? ForDiamonds
-		                                        : OnTheWheel),
-		              look.access());
+		bool isDear = (access == Gold && BackpackModule::GetPropNum(Items::Gold) < look.access()) ||
+		              (access == Diamonds && BackpackModule::GetPropNum(Items::Diamond) < look.access());
+		std::string text = Format(Word(access == Earned     ? EarnIt
+		                               : access == Gold     ? ForGold
+		                               : access == Diamonds ? ForDiamonds
+		                                                    : OnTheWheel),
+		                          look.access());
+		return isDear ? InRed(text) : text;
 	}
 
 	void OnClickBuySHAPE() {

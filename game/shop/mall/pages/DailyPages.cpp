@@ -11,7 +11,9 @@
 #include "game/shop/mall/DailyDiamonds.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/mall/pages/MallPage.h"
+#include "game/shop/offers/selling/Privileges.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/HeroInfo.h"
 #include "tables/diamond_save_def.h"
 #include "tables/system_vip_function_def.h"
@@ -70,10 +72,9 @@ private:
 
 	/// Without the card's frame and with it.
 	void ShowHeads() {
-		constexpr int CardsFrame = 8;
 		for (const char *head : {"3/Plain", "3/Framed"})
 			Put(node, head, LoadSprite::GetRoleHeadSquare(PlayerData::GetHero()->ID));
-		Put(node, "3/Framed/Frame", LoadSprite::GetMaterialSprite(PropType::HeadFrame, CardsFrame, -1));
+		Put(node, "3/Framed/Frame", LoadSprite::GetMaterialSprite(PropType::HeadFrame, Privileges::Frame, -1));
 	}
 
 	void ShowGift(const CSV::system_vip_function_def &card) {
@@ -112,6 +113,7 @@ public:
 		                            : DescFormat::GetDesc(rules->tips_no_diamond()));
 		At("Claim")->Show(PiggyBank::IsInterestDue());
 		SetText("SaveHint", DescFormat::GetDesc(rules->tips_save_diamond()));
+		ShowAsReady(At("LvUp"), !IsUpgraded());
 		SetText("LvUpHint", IsUpgraded() ? Word(UpgradedAlready)
 		                                 : DescFormat::GetDesc(rules->tips_upgrade()) + "\n" +
 		                                       DescFormat::GetDesc(rules->tips_price()));

@@ -136,7 +136,7 @@ bool GoodsPage::InitBuyAccessUI() {
 		    if (!Costs{{Items::Gold.type, Items::Gold.id, gold}}.Pay()) return Toast(TooLittleGold);
 		    Account().BuyAccessList.push_back(id);
 		    PurchaseDropModule::SaveNow();
-		    Toast(Words::Bought);
+		    Toast(HasAccess); // the goods themselves are still to be bought
 		    if (self) self->ShowChosen();
 	    });
 	return true;

@@ -22,6 +22,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
 #include "game/ui/widgets/CountControl.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/PetData.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/clock/UpdateChains.h"
@@ -126,6 +127,7 @@ void MerchantView::Refresh() {
 	count->Set(count->CountInRange());
 	InitMaterial(count->Count());
 	SetText("Detail/Limit", LimitText());
+	ShowAsReady(At("Detail/Exchange"), merchant.Left(*chosen) != 0 || merchant.IsBeyondPool(*chosen));
 	At("Detail/Reset")->Show(merchant.IsBeyondPool(*chosen));
 	LinkMonthCardState();
 }

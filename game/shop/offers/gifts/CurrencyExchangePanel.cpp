@@ -139,7 +139,9 @@ void CurrencyExchangePanel::OnClickTrue() {
 }
 
 void CurrencyExchangePanel::ExChange(const Exchange &row, int count) {
-	DropModule::AddDropProp(row.material_type(), row.material_id(), AmountFor(row, count), DropPropWay::其他);
+	int amount = AmountFor(row, count);
+	DropModule::AddDropProp(row.material_type(), row.material_id(), amount, DropPropWay::其他);
+	DropModule::ShowHint(row.material_type(), row.material_id(), amount);
 	CounterOf(row).BuyNum += count;
 	if (HomeSkillPanel::Me) HomeSkillPanel::Me->InitTop();
 	LoadPanel::ClosePanel(Name);

@@ -14,6 +14,7 @@
 #include "game/shop/offers/selling/ItemCells.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/holiday_package_def.h"
 #include "tables/holiday_package_mall_def.h"
@@ -94,6 +95,7 @@ void FeastsGiftPanel::ShowDetail() {
 	SetText("Right/Name", DescFormat::GetDesc(pack->name()));
 	SetText("Right/Desc", desc);
 	SetText("Right/Hint", Word(IsOfAccount(*pack) ? OnceAnAccount : OnceAGame));
+	ShowAsReady(At("Right/Buy"), !IsSoldOut(*pack));
 	SetText("Right/Buy/Text", Word(IsSoldOut(*pack) ? GoneText(*pack) : pack->price() != 0 ? Words::Buy : int(Free)));
 
 	NodeRef pattern = At("Right/Viewport/Content/Item");

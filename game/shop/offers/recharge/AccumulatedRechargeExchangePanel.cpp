@@ -6,6 +6,7 @@
 #include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/Items.h"
 #include "game/items/PropModule.h"
 #include "game/items/currency/DiamondCount.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -29,6 +30,7 @@ namespace {
 
 enum {
 	NewGoodsIn = 668,
+	Free = 1362,
 	SoldOut = 2547,
 	InStock = 2803,
 	FeaturedShelf = 2806,
@@ -59,6 +61,14 @@ NodeRef AddCard(NodeRef pattern, const Good &good, int label, int left, int stoc
 	                [&good] { return IsAffordable(good) ? AsText(good.price()) : InRed(AsText(good.price())); });
 	card->Find<Text>("Limit")->text = Word(label) + (stock < 1 ? Word(Endless) : Format("{0}/{1}", left, stock));
 	return card;
+}
+
+void ShowRefillPrice(const Ref<Text> &place, int price) {
+	Uncovered::Keep(place, [price] {
+		if (price == 0) return Word(Free);
+		bool isAffordable = BackpackModule::GetPropNum(Items::Diamond) >= price;
+		return Word(RefillCosts) + Word(Words::Colon) + (isAffordable ? AsText(price) : InRed(AsText(price)));
+	});
 }
 
 /// Tells the player why not.
@@ -94,7 +104,7 @@ void AccumulatedRechargeExchangePanel::Frame() {
 
 void AccumulatedRechargeExchangePanel::InitExchangeShop() {
 	NodeRef ordinary = At("Viewport/Content/Goods"), featured = At("Featured/Goods");
-	SetText("RefillPrice", Word(RefillCosts) + Word(Words::Colon) + AsText(Shelves().GetRefreshPrice()));
+	ShowRefillPrice(Find<Text>("RefillPrice"), Shelves().GetRefreshPrice());
 	ItemCells::Clear(ordinary);
 	ItemCells::Clear(featured);
 	At("Null")->Show(true);

@@ -6,6 +6,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
+#include "game/items/PropType.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
 #include "tables/system_vip_function_def.h"
@@ -32,5 +33,6 @@ void Privileges::Show(NodeRef place) {
 	for (int part = 1; CSV::Texts texts : {card->desc1(), card->desc2(), card->desc3(), card->desc4()})
 		ShowPart(place->At(AsText(part++)), texts);
 	place->Find<Image>("3/Head")->sprite = LoadSprite::GetRoleHeadSquare(PlayerData::GetHero()->ID);
+	place->Find<Image>("3/Head/Frame")->sprite = LoadSprite::GetMaterialSprite(PropType::HeadFrame, Frame, -1);
 	place->Find<Text>("5")->text = Word(PleaseNote) + Word(Words::Colon) + Word(InAllGames);
 }

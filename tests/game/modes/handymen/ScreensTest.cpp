@@ -38,6 +38,7 @@ TEST_F(HelpersScreens, APieceThatIsWornMovesToWhereItIsPutOn) {
 	Do("tap HandymanEquipInfoPanel/Buttons/True");
 	Do("tap HandymanListPanel/Right/EquipList/3");
 	Do("tap HandymanEquipPanel/List/Viewport/Content/10002_7_90101");
+	EXPECT_THAT(Read("HandymanEquipInfoPanel/Desc"), testing::HasSubstr("缆绳")) << "who is about to lose it";
 	Do("tap HandymanEquipInfoPanel/Buttons/True");
 	EXPECT_THAT(cook->EquipList, testing::ElementsAre(0, 0, A1, A2, 0, 0, 0, 0));
 	EXPECT_THAT(deckhand->EquipList, testing::Each(0));

@@ -1,3 +1,4 @@
+#include "game/app/Words.h"
 #include "game/items/Backpack.h"
 #include "game/items/PropModule.h"
 #include "game/modes/lost_land/LostLandExplorePanel.h"
@@ -284,7 +285,8 @@ TEST_F(LostLandRun, WhatTheDialogShowsIsPacked) {
 	EXPECT_EQ(timber, 250) << "the most is no less than what is packed";
 	Open<FoodTransmutesPanel>()->Init(supplies, [&](int, int units) { stew = units; });
 	Do("tap FoodTransmutesPanel/True");
-	EXPECT_EQ(stew, 0) << "none was chosen yet";
+	EXPECT_EQ(stew, 0);
+	Do("see \"" + Word(Words::NothingChosen) + "\"");
 	Do("tap FoodTransmutesPanel/Count/Add");
 	Do("tap FoodTransmutesPanel/True");
 	EXPECT_EQ(stew, 1);

@@ -5,6 +5,7 @@
 #include "engine/ui/Text.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/Punctuation.h"
@@ -28,7 +29,7 @@ COMPONENT_NAME(InvasionHelpPanel)
 
 namespace {
 
-enum { HaveIt = 482, Small = 1822, WhatToExpect = 1980 };
+enum { HaveIt = 482, HowToHold = 1815, Small = 1822, WhatToExpect = 1980 };
 
 /// The first of each picture.
 std::vector<const CSV::monster_def *> KindsOf(int Lv) {
@@ -90,6 +91,8 @@ void InvasionLvHintPanel::ShowMonsters(Node &view) const {
 		if (size >= 1 && size <= 3) sizes.push_back(Word(Small + size - 1) + Join(names, Punctuation::Also()));
 	view.Find<Text>("AttDesc")->text = Join(attacks, "\n");
 	view.Find<Text>("MonsteSize")->text = Join(sizes, "\n");
+	std::string beware = HomeInvasionModule::GetLvCheatDesc(ThisLV); // there are beasts that no wall stops
+	view.Find<Text>("DefendWay")->text = Word(HowToHold) + (beware.empty() ? "" : "\n" + InRed(beware));
 }
 
 void InvasionLvHintPanel::ShowTalents(NodeRef block) {

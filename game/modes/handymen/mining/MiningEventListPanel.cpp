@@ -173,11 +173,14 @@ void MiningEventListPanel::OnClickTrueBtn() {
 	InitEventState();
 }
 
-/// One thing is gathered at a time, and only that one tells whether it is done.
+/// One thing is gathered at a time, and only that one tells whether it is done. Another begins as soon as it is.
 void MiningEventListPanel::OnClickGathering() {
-	if (!Mining().IsMiningEvent4) {
-		Events::MiningEvent4Start(ClickEventID);
-		return Toast(Gathers);
+	if (Mining().IsMiningEvent4) {
+		int before = Mining().MiningEvent4ID;
+		if (!Events::UpdateEvent4State()) return Toast(StillGathers);
+		Toast(AllGathered);
+		if (before == ClickEventID) return;
 	}
-	Toast(Events::UpdateEvent4State() ? AllGathered : StillGathers);
+	Events::MiningEvent4Start(ClickEventID);
+	Toast(Gathers);
 }

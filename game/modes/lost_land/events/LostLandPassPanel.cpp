@@ -19,13 +19,17 @@ void LostLandPassPanel::Created() {
 	});
 }
 
-/// The first outcome is the longest.
 void LostLandPassPanel::Init(int index) {
-	enum : int { GetsYouOn = 1159 };
 	EventIndex = index;
 	auto *event = LostLandEvents::Waiting(index);
 	if (!event) return LoadPanel::ClosePanel(node);
-	CSV::Floats rounds = event->event_paras2();
-	SetText("Desc", Format(Word(GetsYouOn),
-	                       AsText(rounds[rounds.size() - 1]) + DescFormat::GetDesc("~#~#–") + AsText(rounds[0])));
+	SetText("Desc", HowFar(*event));
+}
+
+/// The first outcome is the longest.
+std::string LostLandPassPanel::HowFar(const CSV::lostland_event_def &path) {
+	enum : int { GetsYouOn = 1159 };
+	CSV::Floats rounds = path.event_paras2();
+	return Format(Word(GetsYouOn),
+	              AsText(rounds[rounds.size() - 1]) + DescFormat::GetDesc("~#~#–") + AsText(rounds[0]));
 }

@@ -6,6 +6,7 @@
 #include "game/items/rewards/RewardList.h"
 #include "game/modes/lost_land/LostLandEvents.h"
 #include "game/modes/lost_land/LostLandModule.h"
+#include "game/modes/lost_land/events/LostLandPassPanel.h"
 #include "game/ui/Screen.h"
 #include "tables/lostland_event_def.h"
 #include "tables/lostland_grid_def.h"
@@ -46,7 +47,9 @@ void LostLandTrellisPanel::Init(int box) {
 	auto *event = LostLandEvents::Of(box);
 	if (!row || !event) return LoadPanel::ClosePanel(node);
 	SetText("Title", DescFormat::GetDesc(event->name()));
-	SetText("Desc", DescFormat::GetDesc(event->event_desc()));
+	bool isPath = event->event_type() == LostLandEvents::Path;
+	SetText("Desc",
+	        DescFormat::GetDesc(event->event_desc()) + (isPath ? "\n" + LostLandPassPanel::HowFar(*event) : ""));
 	SetText("Colour", Word(Colour) + DescFormat::GetDesc(ColourOf(LostLandModule::GetBoxLv(box))));
 	SetText("Stops", Word(Stops) + (row->limit_time() < 0 ? Word(NoLimit) : AsText(row->limit_time())));
 	Records<PropInfo> prospects = Prospects(*event);

@@ -280,9 +280,10 @@ TEST_F(MiningTest, OnlyWhatIsBeingGatheredTellsWhetherItIsDone) {
 	EXPECT_FALSE(Mine::IsFinished(4)); // it can be had twice
 	Mine::MiningEvent4Start(4);
 	Later(90 * 60);
-	EXPECT_TRUE(Mine::UpdateEvent4State());
-	EXPECT_FALSE(Mine::UpdateEvent4State());
-	EXPECT_TRUE(Mine::IsFinished(4));
+	Do("tap MiningEventListPanel/List/Viewport/Content/5");
+	Do("tap MiningEventListPanel/Right/True");
+	EXPECT_EQ(Owned(PropType::Material, Amber), 4);
+	EXPECT_TRUE(Mine::IsFinished(4) && Mine::IsGathering(5)) << "the next one takes no second tap";
 }
 
 TEST_F(MiningTest, ALostFightMakesOneWait) {

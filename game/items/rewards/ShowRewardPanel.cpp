@@ -122,13 +122,14 @@ void ShowRewardPanel::AddMerged(const PropInfo &prop) {
 		SetCount(same->row, prop.Type, prop.ID, same->prop.Num);
 		return;
 	}
-	AddRow(prop.Type, prop.ID, prop.Num)->Find<Image>("Image")->color = ItemTint(prop.Type, prop.ID);
+	AddRow(prop.Type, prop.ID, prop.Num);
 }
 
 NodeRef ShowRewardPanel::AddRow(int type, int id, int num) {
 	NodeRef row = PanelUtil::CloneObj(ItemTrans, ContentTrans);
 	row->Find<Image>("Image")->sprite =
 	    type == Weapons ? LoadSprite::GetArcaneWeaponIcon(id) : LoadSprite::GetMaterialSprite(type, id, -1);
+	row->Find<Image>("Image")->color = ItemTint(type, id);
 	row->Find<Text>("Name")->text = PropModule::GetPropName(type, id);
 	SetCount(row, type, id, num);
 	row->Find<Button>("Image")->click.Add([this, row] { OnClickMaterial(row); });

@@ -35,6 +35,7 @@
 #include "game/tasks/plots/PlotSequel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/HeroInfo.h"
@@ -103,6 +104,8 @@ void LostLandExplorePanel::Created() {
 	InitFunction();
 	InitLight();
 	At("FunctionBtn/Guide_203")->Show(false);
+	// A fight, a skill or the altar may have done a task: the camp's dot tells so.
+	Uncovered::screens->Add(*this, [] { LostLandModule::UpdateFinishTask(); });
 }
 
 void LostLandExplorePanel::BindButtons() {
@@ -317,6 +320,7 @@ void LostLandExplorePanel::InitDropIcon(int BoxID, const std::vector<std::string
 
 Task LostLandExplorePanel::ShowFinds(int box) {
 	co_await Seconds(0.3);
+	LostLandModule::UpdateFinishTask(); // some count the stops
 	int slot = 0;
 	for (auto &find : std::exchange(finds, {}))
 		Fly(box, slot++, LoadSprite::GetMaterialSprite(find->Type, find->ID, -1),

@@ -21,7 +21,9 @@ SCREEN(ArmorStrengthPanel, .taps = Screen::Guided)
 static std::string WhatRaisesTheLimit(int place) {
 	constexpr int Further = 11400;
 	auto *row = ScienceCityModule::GetNextGrowth(place);
-	return row ? Format(Word(Further), DescFormat::GetDesc(row->name()), Format(Word(Words::Grade), row->level())) : "";
+	return row ? Format(Word(Further), DescFormat::GetDesc(row->name()),
+	                    ToLower(Format(Word(Words::Grade), row->level())))
+	           : "";
 }
 
 void ArmorStrengthPanel::Created() {
@@ -48,7 +50,8 @@ void ArmorStrengthPanel::Init() {
 		NodeRef mark = At("Places/" + AsText(place));
 		mark->At("Click")->Show(place == ClickPartIndex);
 		mark->Find<Text>("Name")->text = ArmorModule::GetArmorPairDesc(place);
-		mark->Find<Text>("Lv")->text = levels[place - 1] > 0 ? "+" + AsText(levels[place - 1]) : "";
+		mark->Find<Text>("Lv")->text = "+" + AsText(levels[place - 1]);
+		mark->At("Lv")->Show(levels[place - 1] > 0);
 	}
 	SetText("Right/Place", Word(Place) + ArmorModule::GetArmorPairDesc(ClickPartIndex));
 	int most = ArmorModule::GetPartStrengthMaxLimit(ClickPartIndex);

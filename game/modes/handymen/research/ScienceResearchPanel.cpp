@@ -160,8 +160,10 @@ void ScienceResearchPanel::ShowResearchers() {
 	                                                             Rules::GetTaskLv(*project, ClickTaskID) + 1)
 	                            : GameCDManager::GetAdvanceTime(project->ID);
 	SetText("Work/Factor", Word(Efficiency) + AsText(Truncate(factor * 100)) + "%");
-	SetText("Work/Time", Word(Takes) + TimeFormat::GetTimeFormat_2(int(std::ceil(minutes)) * 60, "时分", ""));
-	SetText("Work/Slow", !missing.empty() ? missing : factor < 1 ? Word(Slow) : "");
+	bool isLeft = At("True")->Shown();
+	SetText("Work/Time",
+	        isLeft ? Word(Takes) + TimeFormat::GetTimeFormat_2(int(std::ceil(minutes)) * 60, "时分", "") : "");
+	SetText("Work/Slow", !isLeft ? "" : !missing.empty() ? missing : factor < 1 ? Word(Slow) : "");
 }
 
 void ScienceResearchPanel::OnClickProject(int index) {

@@ -14,12 +14,14 @@ constexpr float LineHeight = 1.2f, Baseline = 0.945f;
 constexpr std::u32string_view NeverFirst = U"。，、；：！？…）》」』】〕〉”’％℃·—～,.;:!?)]}%»";
 constexpr std::u32string_view NeverLast = U"（《「『【〔〈“‘([{«￥$";
 
+constexpr char32_t NoBreak = 0xA0;
+
 bool IsBlank(char32_t code) { return code == ' ' || code == '\t' || code == 0x3000 || code == 0x200B; }
 /// Letters of words and numbers stay together; characters from the Chinese blocks on stand alone.
 bool IsWord(const TextLayout::Letter &letter) { return letter.code < 0x2E80 && !letter.emoji && !IsBlank(letter.code); }
 
 bool MayBreakBetween(const TextLayout::Letter &before, const TextLayout::Letter &after) {
-	if (before.code == 0xA0 || after.code == 0xA0) return false;
+	if (before.code == NoBreak || after.code == NoBreak) return false;
 	if (IsBlank(before.code)) return true;
 	if (IsBlank(after.code)) return false; // the blank hangs over the end of its line
 	if (NeverFirst.find(after.code) != NeverFirst.npos || NeverLast.find(before.code) != NeverLast.npos) return false;
@@ -43,9 +45,17 @@ void SetJoints(std::vector<TextLayout::Letter> &letters, const Font &font) {
 		auto &before = letters[i - 1], &sign = letters[i];
 		bool isHollow = before.code == U'（' || before.code == U'￥' || sign.code == U'）';
 		if (isHollow && before.width > 0) before.width -= Hollow * before.size;
-		if (sign.code == '+' && before.code == ' ' && code(i + 1) == ' ' && IsDigit(code(i + 2)) && i > 1 &&
-		    IsLatin(code(i - 2)))
-			letters[i + 1].width = 0; // "Health + 8"
+		if (sign.code == '+' && before.code == ' ' && code(i + 1) == ' ' && IsDigit(code(i + 2)) && i > 2) {
+			bool isValue = code(i - 2) == U'：' || (code(i - 2) == ' ' && code(i - 3) == ':'); // "Health:  + 8"
+			if (isValue) before.width = 0;
+			if (isValue || IsLatin(code(i - 2))) letters[i + 1].width = 0; // "Health + 8"
+			for (size_t blank : {i - 2, i - 1, i + 1})
+				if (code(blank) == ' ') letters[blank].code = NoBreak;
+		}
+		if (sign.code == U'·' && IsLatin(before.code) && IsLatin(code(i + 1))) { // "Match·Fire"
+			before.width += Blank * before.size;
+			sign.width += Blank * sign.size;
+		}
 		bool isNumber = IsDigit(code(i + 1)), isCounted = sign.code == '*' && isNumber;
 		size_t name = i - 1; // of what is counted, without a number such as that of "Bird shard 6" or "Axe 2★"
 		while (isCounted && name > 0 && (IsDigit(code(name)) || code(name) == U'★')) name--;

@@ -31,6 +31,7 @@ void StackChooser::Ask(Question next, Chosen now) {
 	node->Show(true);
 	At("PropSetNumUI")->Show(false);
 	SetText("PropListUI/Title", question.title);
+	SetText("PropListUI/Hint", question.stacks.empty() ? "" : question.hint);
 	SetText("PropListUI/Null", question.stacks.empty() ? question.none : "");
 	ShowStacks();
 }

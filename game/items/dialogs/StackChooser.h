@@ -20,6 +20,7 @@ public:
 	};
 	struct Question {
 		std::string title;
+		std::string hint; ///< what is chosen here, above the stacks
 		std::vector<Stack> stacks;
 		int need = 0;          ///< so many in all; 0 for as many as he likes
 		std::string none;      ///< what stands there when there is no stack

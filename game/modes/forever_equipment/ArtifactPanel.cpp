@@ -275,10 +275,12 @@ void ArtifactPanel::InitLvUpUI() {
 /// Shards of other artifacts of the same colour, and its own beyond what the star takes. Those of complete artifacts
 /// come first, and last those of artifacts that the player has yet to assemble.
 void ArtifactPanel::OnClickCommonProp() {
-	constexpr int NoShards = 1182, Enough = 1186;
+	constexpr int NoShards = 1182, Enough = 1186, ShardsUsedUp = 15941;
 	auto &row = *Row();
+	int need = ArtifactModule::GetNeedCommonChipsNum(row);
 	StackChooser::Question question{.title = StepName(),
-	                                .need = ArtifactModule::GetNeedCommonChipsNum(row),
+	                                .hint = Format(Word(ShardsUsedUp), need),
+	                                .need = need,
 	                                .none = Word(NoShards),
 	                                .enough = Enough};
 	for (auto &[key, held] : PlayerData::Me->artifactBag->ArtifactShardsDic) {

@@ -63,7 +63,12 @@ void MazePanel::Init(int MazeID, Action action) {
 void MazePanel::FillGrid() {
 	auto *row = CSV::maze_def::Get(mazeID);
 	if (!row) return InitGrid(1, 1);
-	if (row->res_id() > 1) Find<Image>("Content/Image")->sprite = LoadSprite::GetMazeBG(row->res_id());
+	if (row->res_id() > 1) {
+		Find<Image>("Content/Image")->sprite = LoadSprite::GetMazeBG(row->res_id());
+		auto around = Find<Image>("Content/Ground");
+		around->sprite = LoadSprite::GetMazeBG(row->res_id());
+		around->color = Color::Hex(0x606060);
+	}
 	Find<Image>("Content/BoxItem/WallItem")->sprite = LoadSprite::GetMazeWall(row->wall_res_id());
 	InitGrid(row->column(), row->row());
 	for (int i = 0; i < row->box_column().size(); i++) {

@@ -36,6 +36,7 @@
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/save/FileSaveData.h"
 #include "game/shop/mall/traders/WalkerBusinessmanPanel.h"
+#include "game/ui/GameHintPanel.h"
 #include "game/ui/PopupWindowManager.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
@@ -177,6 +178,7 @@ void MuseumPanel::Init() {
 /// However the screen closes, the next one begins with the player's own museum.
 void MuseumPanel::Hidden() {
 	Dialog::Hidden();
+	GameHintPanel::KeepBelow(0);
 	Museum::Instance->museumViewData = std::make_shared<MuseumViewData>();
 	Museum::Instance->isRevenge = false;
 	for (const NodeRef &panel : std::exchange(hiddenPanels, {}))
@@ -197,6 +199,8 @@ void MuseumPanel::LeaveVisit() {
 
 void MuseumPanel::Frame() {
 	if (canvas != Canvas::Size()) InitUISize();
+	constexpr float Bars = 140, Protection = 212; // in the middle of the upper edge
+	GameHintPanel::KeepBelow(At("FunctionBtn/ProtectedState")->Shown() ? Protection : Bars);
 	constexpr float Interval = 0.2f;
 	if ((updateTimer += Clock::Step()) < Interval) return;
 	updateTimer = 0;

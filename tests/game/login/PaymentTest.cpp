@@ -355,7 +355,7 @@ TEST(Payment, IsInABackupAtOnceAlsoRightAfterAnother) {
 	for (int purchase = 0; purchase < 3; purchase++) {
 		std::string before = User().LastRaceTime;
 		buyer.Pay();
-		buyer.Do("wait 2");
+		for (int step = 0; step < 10; step++) buyer.Do("wait 0.2"); // each waits for a busy machine's disk
 		EXPECT_NE(User().LastRaceTime, before) << purchase;
 	}
 }

@@ -50,7 +50,8 @@ void ArmorStrengthPanel::Init() {
 		NodeRef mark = At("Places/" + AsText(place));
 		mark->At("Click")->Show(place == ClickPartIndex);
 		mark->Find<Text>("Name")->text = ArmorModule::GetArmorPairDesc(place);
-		mark->Find<Text>("Lv")->text = levels[place - 1] > 0 ? "+" + AsText(levels[place - 1]) : "";
+		mark->Find<Text>("Lv")->text = "+" + AsText(levels[place - 1]);
+		mark->At("Lv")->Show(levels[place - 1] > 0);
 	}
 	SetText("Right/Place", Word(Place) + ArmorModule::GetArmorPairDesc(ClickPartIndex));
 	int most = ArmorModule::GetPartStrengthMaxLimit(ClickPartIndex);

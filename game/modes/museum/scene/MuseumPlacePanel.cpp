@@ -11,13 +11,14 @@
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "tables/decoration_def.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace Museum {
 
 COMPONENT_NAME(MuseumPlacePanel)
 
-enum : int { AskTakeAllBack = 3063, Batch = 3076, BatchDone = 3077 };
+enum : int { AskTakeAllBack = 3063, Batch = 3076, BatchDone = 3077, NothingToTakeBack = 15901 };
 
 /// On an entry of the list: dragged upwards it comes out of the list, sideways it scrolls it.
 class MuseumPlaceItemDrag : public Component {
@@ -33,12 +34,17 @@ public:
 };
 COMPONENT_NAME(MuseumPlaceItemDrag)
 
+static bool IsAnyOnDisplay() {
+	return std::ranges::any_of(placeTypes, [](PlaceType type) { return !Museum::Instance->Placed(type).empty(); });
+}
+
 void MuseumPlacePanel::Created() {
 	OnClick("Image", [this] { OnClickOpenPlace(); });
 	OnClick("True", [] { MuseumEditor::Me->Confirm(); });
 	OnClick("Cancel", [] { MuseumEditor::Me->Cancel(); });
 	OnClick("Batch", [] { MuseumEditor::Me->SetSweeping(!MuseumEditor::Me->IsSweeping()); });
 	OnClick("Recovery", [this] {
+		if (!IsAnyOnDisplay()) return Toast(NothingToTakeBack);
 		MuseumEditor::Me->BeginRecovery();
 		OnCloseBtn();
 	});
@@ -88,6 +94,7 @@ void MuseumPlacePanel::OnClickPlaceItem(const MuseumProp &prop) {
 }
 
 void MuseumPlacePanel::OnClickAllRecovery() {
+	if (!IsAnyOnDisplay()) return Toast(NothingToTakeBack);
 	auto hint = Open<SmallHintPanel>();
 	if (!hint) return;
 	auto named = [](PlaceType type) { return PropModule::GetPropTypeDesc(ItemType(type)); };
@@ -108,6 +115,7 @@ void MuseumPlacePanel::Refresh() {
 	At("Batch")->Show(editor->AbleSweep());
 	SetText("Batch/Text", Word(editor->IsSweeping() ? BatchDone : Batch));
 	At("BatchHint")->Show(editor->IsSweeping());
+	At("RecoveryHint")->Show(mode == MuseumEditor::Recover && !editor->IsSweeping());
 	At("Image")->Show(mode == MuseumEditor::View || mode == MuseumEditor::Place);
 	bool hasEnded = mode == MuseumEditor::View && shownMode != MuseumEditor::View;
 	shownMode = mode;

@@ -19,7 +19,9 @@ static std::string SayNeed(const ForeverEquipInfo &piece, PieceGrowth::Kind kind
 void ChooseUsePropPanel::Init(const ForeverEquipInfo &piece, const std::string &title, PieceGrowth::Kind kind,
                               const PieceGrowth::Choice &now, const PieceGrowth::Choice &reserved) {
 	PieceGrowth::Choice offered = PieceGrowth::Offered(piece, kind, reserved);
+	constexpr int UsedUp = 15940;
 	StackChooser::Question question{.title = title,
+	                                .hint = Format(Word(UsedUp), SayNeed(piece, kind)),
 	                                .need = PieceGrowth::Need(piece, kind),
 	                                .none = SayNeed(piece, kind),
 	                                .enough = Words::Enough,

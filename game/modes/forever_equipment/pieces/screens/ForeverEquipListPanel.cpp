@@ -78,7 +78,7 @@ std::vector<ForeverEquipListPanel::Group> ForeverEquipListPanel::Groups(Sorting 
 std::string ForeverEquipListPanel::GetTitleName(Sorting SortID, int key) {
 	constexpr int Grade = 1913;
 	if (SortID == ByQuality) return ForeverEquipment::GetQualityName(key);
-	if (SortID == ByGrade) return AsText(key) + Word(Grade);
+	if (SortID == ByGrade) return Format(Word(Grade), key);
 	std::vector<std::string> names;
 	for (int digits = key % 1'000'000; digits > 0; digits /= 10)
 		if (int element = digits % 10) names.insert(names.begin(), ForeverEquipment::GetElementName(element));

@@ -538,6 +538,7 @@ TEST_F(AtPlaces, ASkillOfTheNightRestsByDayInTheCryptToo) {
 	constexpr int NightShiftDog = 13, Inactive = 807, Active = 806;
 	PlayerData::Me->monsterCryptInfo->Lv = NightShiftDog;
 	for (int isDay : {1, 0}) {
+		WorldTime() = isDay ? 12 * 3600 : 0;
 		PlayerData::GetWorldInfo()->TimeInterval = isDay;
 		int state = isDay ? Inactive : Active;
 		Do("open CryptMonsterInfoPanel");

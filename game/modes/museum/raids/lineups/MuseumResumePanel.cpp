@@ -66,7 +66,7 @@ void MuseumResumePanel::UpdateBuddyResumePanel() {
 void MuseumResumePanel::OnClickResume(const Member &member) {
 	if (!Museum::IsWorn(member)) return;
 	if (auto question = Open<SmallHintPanel>())
-		question->Init(Word(Words::Revive), Format(Word(AskFor), Museum::Price({member}), NameOf(member)),
+		question->Init(Word(Title), Format(Word(AskFor), Museum::Price({member}), NameOf(member)),
 		               [member] { Museum::Resume({member}, member ? "钻石恢复伙伴" : "钻石恢复角色", Resumed); });
 }
 
@@ -75,7 +75,7 @@ void MuseumResumePanel::OnClickAllResume() {
 	if (worn.empty()) return Toast(EverybodyIsWell);
 	int price = Museum::Price(worn);
 	if (auto question = Open<SmallHintPanel>())
-		question->Init(Word(Words::Revive), Format(Word(AskForAll), price, price),
+		question->Init(Word(Title), Format(Word(AskForAll), price, price),
 		               [worn] { Museum::Resume(worn, "钻石恢复全部单位", Resumed); });
 }
 

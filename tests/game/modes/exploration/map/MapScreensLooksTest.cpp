@@ -89,7 +89,7 @@ TEST(ExplorationMaps, SpeakAChosenLanguageAtOnceAndTheJoystickStillMovesHim) {
 	EXPECT_THAT(Misprints(NewSceneMapPanel::Me->node), testing::IsEmpty());
 	EXPECT_THAT(Misprints(OutMapMainPanel::Me->node), testing::IsEmpty());
 	Vec3 before = Woods::Hero().node->LocalPos();
-	EXPECT_EQ(PlayHand().Do("drag OutMapMainPanel/LeftDown/Rocker OutMapMainPanel/LeftDown/PetArrow"), std::nullopt);
+	EXPECT_EQ(PlayHand().Do("drag OutMapMainPanel/LeftDown/Rocker OutMapMainPanel/RightDown"), std::nullopt);
 	EXPECT_GT(Woods::Hero().node->LocalPos().x, before.x);
 }
 

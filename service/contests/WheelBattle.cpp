@@ -9,6 +9,7 @@
 #include "tables/wheel_battle_def.h"
 
 #include <algorithm>
+#include <array>
 
 namespace Service {
 
@@ -25,8 +26,14 @@ constexpr const char *WheelTables = R"(
 constexpr const char *OfWheel = "wheel battle"; ///< the receipt of its rewards
 
 constexpr int MostForAStage = 3, MostRounds = 30;
-/// Somebody has always passed the first stage, or there would be nothing to learn.
-constexpr int FirstStage = 101, Example = 30, RoundsOfExample = 9;
+/// Each storey has somebody who has always passed its stages, in so many rounds, or there would be nothing to learn.
+struct Example {
+	int rival;
+	std::array<int, 5> rounds;
+};
+constexpr Example Examples[] = {{43, {1, 1, 2, 3, 4}},  {47, {1, 3, 3, 3, 4}}, {50, {1, 2, 3, 5, 11}},
+                                {51, {2, 5, 5, 5, 6}},  {55, {2, 3, 4, 6, 9}}, {60, {4, 9, 10, 7, 12}},
+                                {65, {1, 3, 4, 7, 11}}, {67, {3, 5, 7, 6, 7}}};
 
 int64_t StageIn(const Json &request) { return int64_t(request["layer"].Int()) * 100 + request["level"].Int(); }
 
@@ -36,7 +43,14 @@ bool Exists(int64_t stage) {
 	});
 }
 
-const Rivals::Rival &TheExample() { return Rivals::All()[Example - 1]; }
+/// His player in the caller's area, and his rounds; 0 for a stage that has no such example.
+std::pair<int64_t, int> ExampleOf(Call &call, int64_t stage) {
+	size_t storey = size_t(stage / 100 - 1), level = size_t(stage % 100 - 1);
+	if (storey >= std::size(Examples) || level >= Examples[storey].rounds.size()) return {};
+	const Example &one = Examples[storey];
+	return {Rivals::IDIn(Players::AreaOf(call.state, call.user), Rivals::All()[size_t(one.rival) - 1]),
+	        one.rounds[level]};
+}
 
 /// Those of the player's area, the quickest first.
 std::vector<Json> Kept(Call &call, int64_t stage) {
@@ -68,10 +82,8 @@ Json TellStages(Call &call) {
 		Json entries = Json::Array();
 		for (const Json &one : Kept(call, stage))
 			entries.Add(Json::Object().Set("userID", one["user"]).Set("round", one["rounds"]));
-		if (stage == FirstStage)
-			entries.Add(Json::Object()
-			                .Set("userID", Rivals::IDIn(Players::AreaOf(call.state, call.user), TheExample()))
-			                .Set("round", RoundsOfExample));
+		if (auto [rival, rounds] = ExampleOf(call, stage); rival)
+			entries.Add(Json::Object().Set("userID", rival).Set("round", rounds));
 		if (entries.Size()) data.Set(AsText(stage), entries);
 	}
 	return Answer(Code::Done).Set("data", data).Set("suggestReward", Rewards(call));
@@ -96,10 +108,8 @@ Json TellStage(Call &call) {
 	for (const Json &one : Kept(call, stage))
 		if (auto snapshot = Json::Parse(one["snapshot"].AsText()))
 			entries.Add(DescribeLineUp(call.state, one["user"].Int64(), one["rounds"].Int(), *snapshot));
-	if (stage == FirstStage) {
-		int64_t rival = Rivals::IDIn(Players::AreaOf(call.state, call.user), TheExample());
-		entries.Add(DescribeLineUp(call.state, rival, RoundsOfExample, Rivals::Snapshot(call.state, rival)));
-	}
+	if (auto [rival, rounds] = ExampleOf(call, stage); rival)
+		entries.Add(DescribeLineUp(call.state, rival, rounds, Rivals::Snapshot(call.state, rival)));
 	return Answer(Code::Done).Set("data", entries);
 }
 

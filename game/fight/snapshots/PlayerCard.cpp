@@ -16,9 +16,9 @@ COMPONENT_NAME(PlayerCard)
 
 PlayerCard::Player PlayerCard::Own() {
 	Player player = OwnHead();
-	player.name = PlayerData::GetHero()->nickName;
-	// Until he has one of his own, he is called as in the rankings.
-	if (player.name.empty()) player.name = FileSaveData::Me->ThisBossOfWorld->MyName;
+	// He is called as in the rankings, where a name that he has not chosen himself follows the language.
+	player.name = FileSaveData::Me->ThisBossOfWorld->MyName;
+	if (player.name.empty()) player.name = PlayerData::GetHero()->nickName;
 	player.power = CombatPower::GetAllCombat();
 	return player;
 }

@@ -59,7 +59,6 @@ enum : int {
 	EveningOver = 3318,
 	WhoMayPlay = 3325,
 	Rules = 3328,
-	NextIn = 3338,
 	IsThrough = 3339,
 	IsOut = 3340,
 	CupNumber = 3341,
@@ -71,8 +70,9 @@ enum : int {
 	NotReady = 3355,
 	NowReady = 3356,
 	EntryIsOpen = 3366,
-	NextMatch = 3368,
-	NextMatchIn = 6260
+	NextMatchIn = 6260,
+	WinnersOf = 16080,
+	GoesOnTonight = 16081
 };
 
 std::string Countdown(int text, int seconds) {
@@ -209,7 +209,7 @@ void PeakPVPPanel::InitHonor() {
 	std::string name = number >= 1 ? Format(Word(CupNumber), number) : Word(LastWeek);
 	SetText("Content/Honor/Text",
 	        Word(Champions) + (cup.stage > 0 ? " (" + Format(Word(CupNumberIs), cup.stage) + ")" : ""));
-	SetText("Content/Honor/RnakName", "--" + name + "--");
+	SetText("Content/Honor/RnakName", "--" + (number >= 1 ? Format(Word(WinnersOf), number) : name) + "--");
 	const auto &champions = last["rankList"].Elements();
 	for (int place = 1; place <= Places; place++)
 		ShowChampion(place, place <= int(champions.size()) ? champions[size_t(place) - 1] : Json());
@@ -286,11 +286,11 @@ std::string PeakPVPPanel::HintText() {
 	case Info::Battles:
 		return Word(UnderWay) + (!entry.isEnroll ? "\n\n" + Word(HasNotEntered) : isOut ? "\n\n" + Word(IsOut) : "");
 	case Info::Between:
-		return Word(hour < BattleHour ? NextMatch : EveningOver) + "\n" +
+		return Word(hour < BattleHour ? GoesOnTonight : EveningOver) + "\n" +
 		       Word(!entry.isEnroll ? HasNotEntered
 		            : isOut         ? IsOut
 		                            : IsThrough) +
-		       "\n" + Countdown(hour < BattleHour ? NextIn : NextMatchIn, StageClock::UntilBattles());
+		       "\n" + Countdown(NextMatchIn, StageClock::UntilBattles());
 	case Info::Over: {
 		constexpr int ThisWeek = 3090;
 		return Word(IsOver) + (rank >= 1 ? "\n" + Word(ThisWeek) + Word(Words::Colon) + AsText(rank) : "");

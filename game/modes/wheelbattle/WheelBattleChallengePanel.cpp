@@ -38,7 +38,9 @@ enum : int {
 	NextFight = 2747,
 	LeftThisWeek = 2770,
 	Rules = 2771,
-	LeftOfTwelve = 3364
+	LeftOfTwelve = 3364,
+	AllBeaten = 16082,
+	SeeYouNextWeek = 16083
 };
 constexpr double GoodFor = 600; ///< seconds
 
@@ -96,8 +98,8 @@ void WheelBattleChallengePanel::AskForSuggestions(bool thenShows) {
 void WheelBattleChallengePanel::ShowStage() {
 	const WheelBattle &battle = *WheelBattle::Instance;
 	auto *stage = battle.IsCleared() ? nullptr : WheelStages::GetTab(battle.currentLayer, battle.currentLevel);
-	SetText("Content/Right/Title", stage ? Word(NextFight) : "");
-	SetText("Content/Right/LevelName", stage ? WheelStages::NameOf(*stage) : Word(AllCleared));
+	SetText("Content/Right/Title", Word(stage ? NextFight : AllBeaten));
+	SetText("Content/Right/LevelName", stage ? WheelStages::NameOf(*stage) : Word(SeeYouNextWeek));
 	Find<RewardList>("Content/Right/Rewards")
 	    ->Show(stage ? DropPreview(stage->drop_id(), stage->drop_coefficient()) : Records<PropInfo>());
 }

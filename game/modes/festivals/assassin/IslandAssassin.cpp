@@ -10,7 +10,6 @@
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
-#include "game/ui/Toast.h"
 #include "game/world/clock/DateRule.h"
 
 #include <algorithm>
@@ -126,10 +125,10 @@ Records<PropInfo> IslandAssassin::GiveBounty(BountyOrderDropType kind, int resul
 void IslandAssassin::ShowBounty(const Records<PropInfo> &found) {
 	enum { Doubled = 14780, ForTheContest = 15462 }; // texts
 	if (found.empty()) return;
-	if (std::ranges::any_of(found, [](const auto &item) { return Arriving(item->Type, item->ID, 1) > 1; }))
-		Toast(Doubled);
-	if (auto panel = Open<ShowRewardPanel>())
-		panel->Init(Word(Words::LookWhatYouGot), found, 0, Word(ForTheContest), {});
+	// Beside other rewards of the same contest, which are not.
+	bool isDoubled = std::ranges::any_of(found, [](const auto &item) { return Arriving(item->Type, item->ID, 1) > 1; });
+	std::string reason = Word(ForTheContest) + (isDoubled ? "\n" + Word(Doubled) : "");
+	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Words::LookWhatYouGot), found, 0, reason, {});
 }
 
 } // namespace IslandAssassin

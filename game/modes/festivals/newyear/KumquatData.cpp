@@ -53,10 +53,10 @@ void KumquatData::Reset() { Lv = Exp = 0, DropRecords.clear(); }
 std::string KumquatData::DropName(int drop) {
 	auto *row = CSV::kumquat_drop_def::Find(drop);
 	if (!row) return "";
-	auto *attribute = row->item_type() == Attribute ? CSV::role_attribute_def::Get(row->item_id()) : nullptr;
-	std::string name = attribute ? DescFormat::GetDesc(attribute->attribute_name())
-	                             : PropModule::GetPropName(row->item_type(), row->item_id());
-	return Format("{0}*{1}", name, row->item_num());
+	if (row->item_type() != Attribute)
+		return Format("{0}*{1}", PropModule::GetPropName(row->item_type(), row->item_id()), row->item_num());
+	auto *attribute = CSV::role_attribute_def::Get(row->item_id());
+	return attribute ? Format("{0}+{1}", DescFormat::GetDesc(attribute->attribute_name()), row->item_num()) : "";
 }
 
 void KumquatData::ToDrop() {

@@ -39,6 +39,8 @@ void IncomeAndRecord::Created() {
 	TipsChange(0);
 }
 
-void IncomeAndRecord::TipsChange(int page) { SetText("Tips", Format("{0} / {1}", page + 1, tipsCount)); }
+void IncomeAndRecord::TipsChange(int page) {
+	SetText("Tips", tipsCount > 1 ? Format("{0} / {1}", page + 1, tipsCount) : "");
+}
 
 } // namespace IslandsPlunder

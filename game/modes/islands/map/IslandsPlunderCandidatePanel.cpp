@@ -24,6 +24,7 @@ enum : int {
 	Rules = 2960,
 	Leave = 2962,
 	HasLeft = 2963,
+	TooLate = 2967,
 	ReallyLeave = 2968,
 	Waiting = 2969,
 	TileRules = 3199
@@ -83,14 +84,14 @@ void IslandsPlunderCandidatePanel::Refresh() {
 
 void IslandsPlunderCandidatePanel::Frame() {
 	if (!island) return;
-	Find<Button>("Candidate")->usable = island->TakesCandidates();
+	Find<Image>("Candidate")->Show(island->TakesCandidates() ? "Theme/MainButton" : "Theme/DisabledButton");
 	if (!island->IsHeld()) LoadPanel::ClosePanel(node);
 }
 
 void IslandsPlunderCandidatePanel::OnClickCandidate() {
+	if (!island->TakesCandidates()) return Toast(TooLate);
 	bool isSpecial = island->channel == IslandsPlunder::SpecialChannelID;
-	if (island->TakesCandidates())
-		IslandsInfoPanel::OnClickOccupy(island, isSpecial ? ChallengeType::TileCandidate : ChallengeType::Candidate);
+	IslandsInfoPanel::OnClickOccupy(island, isSpecial ? ChallengeType::TileCandidate : ChallengeType::Candidate);
 }
 
 void IslandsPlunderCandidatePanel::OnClickCancelCandidate() {

@@ -30,7 +30,8 @@ enum : int {
 	Rules = 3203,
 	DamageIs = 3214,
 	OneAtATime = 13443,
-	CallThis = 15180
+	CallThis = 15180,
+	OtherCards = 16060
 };
 
 /// Null for a card that is not there, or that no table knows.
@@ -59,6 +60,9 @@ void EliminateCallPanel::Created() {
 void EliminateCallPanel::Frame() {
 	SetText("Content/Gold/Text", AsText(BackpackModule::GetPropNum(Items::Gold)));
 	SetText("Content/Time", Word(NewCardsIn) + IslandEliminateData::ResetCallTime());
+	bool isDone = IslandEliminateData::Instance->IsDraw; // for today, as a tap tells
+	Find<Image>("Content/Buy")->Show(isDone ? "Theme/DisabledButton" : "Theme/MainButton");
+	Find<Image>("Content/Reset")->Show(isDone ? "Theme/DisabledButton" : "Theme/SecondButton");
 }
 
 Vec3 EliminateCallPanel::GetGuidePosition(int GuideID) const {
@@ -147,7 +151,7 @@ void EliminateCallPanel::BuyPet() {
 
 void EliminateCallPanel::OnClickReset() {
 	if (IslandEliminateData::Instance->IsDraw) return Toast(CalledToday);
-	Ask(Word(Words::Reset), &EliminateCallPanel::Reset);
+	Ask(Word(OtherCards), &EliminateCallPanel::Reset);
 }
 
 void EliminateCallPanel::Reset() {

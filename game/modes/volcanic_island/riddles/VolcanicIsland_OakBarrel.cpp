@@ -60,7 +60,7 @@ void VolcanicIsland_OakBarrel::OnClickSetMaterialCount(int side) {
 	if (thing.Owned() < 1) return Toast(Costs::NotEnough);
 	if (!sides[side].count) sides[side].count = 1;
 	SetText("Batch/Title", PropModule::GetPropName(thing.type, thing.id));
-	SetText("Batch/Owned", Word(Words::Times) + AsText(thing.Owned()));
+	SetText("Batch/Owned", Word(Words::YouHave) + AsText(thing.Owned()));
 	Find<CountControl>("Batch/Count")->Set(*sides[side].count);
 	Find<Button>("Batch/True")->click.Set([this, side] { OnClickConfirmCount(side); });
 	At("Batch")->Show(true);

@@ -5,6 +5,7 @@
 #include "game/fight/engine/FightSimulation.h"
 #include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/lineups/UnitHandle.h"
+#include "game/home/strengthen/Strengthening.h"
 #include "game/items/BackpackModule.h"
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/ranks/RankRecord.h"
@@ -420,6 +421,36 @@ TEST_F(TheWheel, EachStoreyFallsToItsTeam) {
 		auto [pets, level] = Teams[layer - 1];
 		EXPECT_GE(wins(layer, pets, level), layer == 1 ? Runs : Runs - 2) << layer;
 		if (layer > 2) EXPECT_EQ(wins(layer, 1, 20), 0) << layer;
+	}
+}
+
+TEST_F(TheWheel, EveryStageHasALineUpThatPassesIt) {
+	Suggestions::GetWheelBattleData([](const auto &) {});
+	game.Pass(0.1);
+	for (const auto &row : CSV::wheel_battle_def::ms_table) {
+		SuggestLevelData stage;
+		Suggestions::GetLevelSuggestData(row.layer(), row.level(), [&](const auto &found) { stage = found; });
+		game.Pass(0.1);
+		ASSERT_EQ(stage.suggestDataList.size(), 1u) << row.layer() << "-" << row.level();
+		const Json &shown = stage.suggestDataList[0].data;
+		PlayerData::GetPetHouse().clear();
+		int level = 0;
+		for (const Json &one : shown["petList"].Elements()) {
+			level = ToInt(one["lv"].AsText());
+			EXPECT_GE(level, 5) << "others may not fight there";
+			AddPet(level, ToInt(one["ID"].AsText()))->awakenLv = ToInt(one["awakeLv"].AsText());
+		}
+		HeroInfo &hero = *PlayerData::GetHero();
+		hero.ID = ToInt(shown["hero"]["heroID"].AsText());
+		hero.StrengthenLv = level;
+		hero.AdvancedLv = level / Strengthening::LevelsOfGrade;
+		hero.ProjectionHpDataDic.Clear();
+		Suggestions kept = Now().suggestions;
+		Now() = {};
+		Now().suggestions = kept;
+		Now().currentLayer = Now().maxLayer = row.layer();
+		Now().currentLevel = row.level();
+		EXPECT_TRUE(Fight(1)) << row.layer() << "-" << row.level();
 	}
 }
 

@@ -19,6 +19,11 @@ std::string VolcanicIsland_SpectrumPanel::Help() const {
 	return Reading::Lines({WhichMark, HowMany});
 }
 
+int VolcanicIsland_SpectrumPanel::NoDecoder() const {
+	constexpr int FromTheTrader = 16100;
+	return FromTheTrader;
+}
+
 void VolcanicIsland_SpectrumPanel::Decoded() { IslandElement::Report("使用解码光谱"); }
 
 } // namespace VolcanicIsland

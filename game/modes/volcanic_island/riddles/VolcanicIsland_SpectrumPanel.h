@@ -9,6 +9,7 @@ namespace VolcanicIsland {
 class VolcanicIsland_SpectrumPanel : public Dialog<VolcanicIsland_SpectrumPanel, SpectrumView> {
 	const CSV::moire_def *Variant() override;
 	std::string Help() const override;
+	int NoDecoder() const override;
 	void Decoded() override;
 };
 

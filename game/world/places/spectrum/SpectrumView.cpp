@@ -11,7 +11,7 @@
 namespace {
 constexpr auto Picture = "Scroll View/Viewport/Content/Image";
 constexpr int Tangle = 101; ///< a picture
-enum : int { NoDecoder = 981, DecodedAlready = 1054 };
+constexpr int DecodedAlready = 1054;
 } // namespace
 
 void SpectrumView::Created() {
@@ -26,6 +26,11 @@ void SpectrumView::Created() {
 
 void SpectrumView::FirstFrame() { Find<Scroll>("Scroll View")->SetPosition({0.5f, 0.5f}); }
 
+int SpectrumView::NoDecoder() const {
+	constexpr int FromTheWorkDesk = 981;
+	return FromTheWorkDesk;
+}
+
 void SpectrumView::LinkSliders() {
 	auto view = Find<Scroll>("Scroll View");
 	auto across = Find<Slider>("LeftToRightSlider"), down = Find<Slider>("TopToBottonSlider");
@@ -39,7 +44,7 @@ void SpectrumView::LinkSliders() {
 }
 
 void SpectrumView::OnClickDecodeBtn() {
-	if (!Places::Owns(SpectrumRiddle::Decoder)) return Toast(NoDecoder);
+	if (!Places::Owns(SpectrumRiddle::Decoder)) return Toast(NoDecoder());
 	if (At("MapDecode")->Shown()) return Toast(DecodedAlready);
 	auto *row = Variant();
 	if (!row) return;

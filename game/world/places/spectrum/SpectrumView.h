@@ -18,6 +18,8 @@ public:
 protected:
 	virtual const CSV::moire_def *Variant() = 0;
 	virtual std::string Help() const = 0;
+	/// The text that sends a player without the decoder slide to where he gets one.
+	virtual int NoDecoder() const;
 	/// It was seen for the first time since the screen opened.
 	virtual void Decoded() {}
 

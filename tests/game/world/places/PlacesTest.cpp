@@ -534,6 +534,22 @@ TEST_F(AtPlaces, OnlyFourConditionsOfAChapterCount) {
 	EXPECT_EQ(ChapterOpening::Conditions(*CSV::instance_chapter_def::Get(2)).size(), 4u);
 }
 
+TEST_F(AtPlaces, ASkillOfTheNightRestsByDayInTheCryptToo) {
+	constexpr int NightShiftDog = 13, Inactive = 807, Active = 806;
+	PlayerData::Me->monsterCryptInfo->Lv = NightShiftDog;
+	for (int isDay : {1, 0}) {
+		WorldTime() = isDay ? 12 * 3600 : 0;
+		PlayerData::GetWorldInfo()->TimeInterval = isDay;
+		int state = isDay ? Inactive : Active;
+		Do("open CryptMonsterInfoPanel");
+		std::string skill = "CryptMonsterInfoPanel/MonsterInfo/SkillInfo/MonsterSkill/Scroll View/Viewport/Content/101";
+		EXPECT_EQ(Read(skill + "/IsEffect"), Word(state));
+		Tap(skill + "/Icon");
+		EXPECT_EQ(Read("CryptMonsterInfoPanel/SkillInfo/Icon/Text"), Word(state));
+		LoadPanel::ClosePanel("CryptMonsterInfoPanel");
+	}
+}
+
 TEST_F(AtPlaces, TheDiaryOpensOnlyPagesThatWereFound) {
 	PlayerData::Me->VolumeIDList = {2};
 	LoadPanel::AddPanel("DebrisPanel");

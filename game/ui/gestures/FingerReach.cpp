@@ -21,8 +21,9 @@ bool FingerReach::IsOnAnother(Vec2 point) const {
 	if (!objects) return false;
 	Vec2 place = node->ToWorld().Apply(point);
 	return std::ranges::any_of(objects->Children(), [&](const NodeRef &other) {
-		return other != object && other->Shown() && std::ranges::any_of(other->All<Image>(), [&](const auto &image) {
-			       return image->node->Visible() && image->Covers(image->node->ToWorld().Inverse().Apply(place));
-		       });
+		if (other == object || !other->Shown() || other->scale.x == 0) return false;
+		return std::ranges::any_of(other->All<Image>(), [&](const auto &image) {
+			return image->node->Visible() && image->Covers(image->node->ToWorld().Inverse().Apply(place));
+		});
 	});
 }

@@ -91,6 +91,7 @@ TEST_F(GesturesTest, AreToldApart) {
 
 TEST_F(GesturesTest, AFingerReachesALittleBesideWhatIsSeen) {
 	NodeRef objects = Open(R"(<panel>
+		<node name="away"><image name="Image" width="100" height="100"/></node>
 		<node name="small"><image name="Image" x="-25" width="15" height="100"/></node>
 		<node name="thin"><image name="Image" width="100" height="100"/></node>
 	</panel>)");
@@ -99,6 +100,7 @@ TEST_F(GesturesTest, AFingerReachesALittleBesideWhatIsSeen) {
 		for (int x = 0; x < 5; x++) texture->Put(x, y, {255, 255, 255, 0}); // the left half is empty
 	Sprite sprite;
 	sprite.texture = texture;
+	objects->At("away")->scale = {}; // what is yet to come lies under no finger
 	NodeRef thin = objects->At("thin/Image"), small = objects->At("small/Image");
 	auto image = thin->Get<Image>();
 	image->sprite = &sprite;

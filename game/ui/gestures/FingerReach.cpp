@@ -2,6 +2,7 @@
 
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 
 #include <algorithm>
 
@@ -16,14 +17,26 @@ bool FingerReach::Covers(Vec2 point) {
 	       !IsOnAnother(point);
 }
 
+/// What is scaled to nothing, because it is yet to come or makes way for the hero, lies under no finger.
+template<class Covers> static bool IsOn(Node &part, Vec2 place, Covers covers) {
+	Matrix toWorld = part.ToWorld();
+	bool isFlat = toWorld.a * toWorld.d == toWorld.b * toWorld.c;
+	return part.Visible() && !isFlat && covers(toWorld.Inverse().Apply(place));
+}
+
+/// A name is a thing of its own: the map knows whose it is.
 bool FingerReach::IsOnAnother(Vec2 point) const {
 	NodeRef object = node->Parent(), objects = object ? object->Parent() : NodeRef();
 	if (!objects) return false;
 	Vec2 place = node->ToWorld().Apply(point);
+	auto isOnName = [&](const Ref<Text> &name) {
+		return IsOn(*name->node, place, [&](Vec2 at) { return name->node->Box().Contains(at); });
+	};
+	auto isOnPicture = [&](const Ref<Image> &image) {
+		return IsOn(*image->node, place, [&](Vec2 at) { return image->Covers(at); });
+	};
 	return std::ranges::any_of(objects->Children(), [&](const NodeRef &other) {
-		if (other == object || !other->Shown() || other->scale.x == 0) return false;
-		return std::ranges::any_of(other->All<Image>(), [&](const auto &image) {
-			return image->node->Visible() && image->Covers(image->node->ToWorld().Inverse().Apply(place));
-		});
+		return std::ranges::any_of(other->All<Text>(), isOnName) ||
+		       (other != object && std::ranges::any_of(other->All<Image>(), isOnPicture));
 	});
 }

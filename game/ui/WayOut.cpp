@@ -78,11 +78,6 @@ NodeRef OnlyOne(const std::vector<NodeRef> &buttons) {
 	return count == 1 ? only : NodeRef();
 }
 
-bool Fills(const NodeRef &button, const NodeRef &screen) {
-	Vec2 size = button->Size(), all = screen->Size();
-	return button == screen || (size.x >= all.x && size.y >= all.y);
-}
-
 bool HasAny(const NodeRef &screen, const ButtonNames &names) {
 	return std::ranges::any_of(screen->All<Button>(),
 	                           [&](const auto &button) { return std::ranges::count(names, button->node->name) > 0; });
@@ -98,9 +93,10 @@ NodeRef WayOutOf(const NodeRef &screen) {
 		if (NodeRef button = TopOf(buttons, names)) return button;
 	if (Screen::For(screen->name).isMap) return {};
 	NodeRef only = OnlyOne(buttons);
-	if (only && Fills(only, screen)) return only; // a tap anywhere closes it
+	if (only == screen) return only; // a tap anywhere closes it
 	if (only)
-		return TopOf({only}, {"True", "TrueBtn", "Button", "Play", "BG", "Guide", "Clocks", "Next", "NextButton"});
+		return TopOf({only},
+		             {"True", "TrueBtn", "Button", "Play", "BG", "Content2", "Guide", "Clocks", "Next", "NextButton"});
 	// A window that covers the screen's own way out ends with a tap beside it.
 	if (HasAny(screen, Close) || HasAny(screen, No)) return TopOf(buttons, {"BG", "ClickBG"});
 	// A report that offers more to look at still ends with its "All right".

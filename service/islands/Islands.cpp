@@ -184,7 +184,7 @@ Json Islands::Describe(Call &call, IslandWaters &waters, const Island &island, b
 		entry.Set("userID", one.user)
 		    .Set("nickName", Players::NameOf(call.state, one.user))
 		    .Set("combat", one.power)
-		    .Set("result", one.hasWon ? 1 : 2);
+		    .Set("result", island.IsSpecial() ? 0 : one.hasWon ? 1 : 2); // there only the time counts
 		if (one.rounds > 0) entry.Set("round", one.rounds);
 		queue.Add(entry);
 	}

@@ -15,6 +15,7 @@
 #include "game/shop/adverts/AdvertisementHintPanel.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/device_def.h"
 
 COMPONENT_NAME(BuildRepairPanel)
@@ -84,6 +85,7 @@ bool BuildRepairPanel::TakesMaterials() const { return !IsCrystal() && BuildingW
 void BuildRepairPanel::ShowMaterials() {
 	SetText("Material/Text", Word(Materials) + Word(Words::Colon));
 	SetText("NoRepair", TakesMaterials() ? "" : Word(NeedsNoRepair));
+	for (auto *button : {"Repair", "ViewAds"}) ShowAsReady(At(button), BuildingWork::NeedsRepair(*RepairBuild));
 	Find<CostList>("Material")->Show(BuildingWork::RepairCosts(*RepairBuild));
 }
 

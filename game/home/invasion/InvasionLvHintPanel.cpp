@@ -115,8 +115,8 @@ void InvasionLvHintPanel::ShowGoods(Node &view, int goods) {
 	auto isBought = [goods] { return HomeInvasionModule::IsBought(HomeInvasionModule::Goods(goods)); };
 	view.Find<Text>("T5/T1")->text = DescFormat::GetDesc(row->name());
 	view.Find<Text>("T5/ShopBtn/Text")->text = Word(isBought() ? HaveIt : Words::ToTheShop);
-	view.At("T5/ShopBtn")->Find<Button>("")->click.Set([=] {
-		if (isBought()) return;
+	view.Find<Button>("T5/ShopBtn")->usable = !isBought();
+	view.Find<Button>("T5/ShopBtn")->click.Set([=] {
 		if (auto shop = Open<ShopPanel>()) shop->Init(Functions, HomePage, goods);
 	});
 }

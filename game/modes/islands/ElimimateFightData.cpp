@@ -279,6 +279,7 @@ ElimimateFightData::Verdict ElimimateFightData::Conclude(const Json &answer) {
 	InitElimimateIslanderData_2(holder);
 	auto found = std::ranges::find(Cases, answer["code"].Int(), &Case::code);
 	if (found == std::end(Cases)) return Verdict::Refused;
+	if (found->isForQueue) elimimateIslanderData = {}; // a place there beats nobody: he stays
 	GiveBounty(found->isWon);
 	plunder.Conclude(*island, {
 	                              .isForQueue = found->isForQueue,

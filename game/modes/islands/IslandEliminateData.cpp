@@ -59,6 +59,10 @@ std::string IslandEliminateData::ResetCallTime() {
 	return TimeFormat::SetDoubleDigit(left / 60) + ":" + TimeFormat::SetDoubleDigit(left % 60);
 }
 
+bool IslandEliminateData::IsAnybodyLeft() const {
+	return !std::ranges::all_of(CSV::island_triple_pet_def::ms_table, [&](auto &pet) { return PetIsInHouse(pet.id()); });
+}
+
 static bool Pay() { return Costs{{Items::Gold.type, Items::Gold.id, IslandEliminateData::Price}}.Pay(); }
 
 bool IslandEliminateData::CallPet(int index) {

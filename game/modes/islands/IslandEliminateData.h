@@ -44,6 +44,8 @@ public:
 	static std::string ResetCallTime();
 	/// Other cards say something new once the player knows one of these. With a single card there is nobody else.
 	bool HasOtherCards() const { return GetCallPetCount() > 1 && (IsDraw || !UnLockCallCards.empty()); }
+	/// Somebody is left who can apply, today or on another day.
+	bool IsAnybodyLeft() const;
 	/// Both take the price; false, and nothing has changed, when the player cannot pay it or would get nothing.
 	bool CallPet(int index);
 	bool BuyOtherCards();

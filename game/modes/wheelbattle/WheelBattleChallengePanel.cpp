@@ -1,6 +1,7 @@
 #include "game/modes/wheelbattle/WheelBattleChallengePanel.h"
 
 #include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/items/rewards/DropPreview.h"
 #include "game/items/rewards/RewardList.h"
@@ -100,6 +101,7 @@ void WheelBattleChallengePanel::ShowStage() {
 	auto *stage = battle.IsCleared() ? nullptr : WheelStages::GetTab(battle.currentLayer, battle.currentLevel);
 	SetText("Content/Right/Title", Word(stage ? NextFight : AllBeaten));
 	SetText("Content/Right/LevelName", stage ? WheelStages::NameOf(*stage) : Word(SeeYouNextWeek));
+	Find<Image>("Content/Right/Challenge")->Show(stage ? "Theme/MainButton" : "Theme/DisabledButton");
 	Find<RewardList>("Content/Right/Rewards")
 	    ->Show(stage ? DropPreview(stage->drop_id(), stage->drop_coefficient()) : Records<PropInfo>());
 }

@@ -22,6 +22,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/nobility_respond_exchange_normal.h"
 
@@ -127,6 +128,7 @@ void MonthCardExchangePanel::AddRow(const Offer &offer) {
 	std::string price = "×" + AsText(offer.need_auxiliary_num());
 	card->Find<Text>("Price")->text = IsAffordable(offer) ? price : InRed(price);
 	card->Find<Text>("Limit")->text = LimitText(offer);
+	ShowAsReady(card->At("Buy"), !IsUsedUp(offer));
 	for (const char *button : {"Item", "Buy"}) card->Find<Button>(button)->click.Set([&offer] { OnClickItem(offer); });
 }
 

@@ -167,8 +167,10 @@ void PassPage::InitCodexReward() {
 	Part("1/Reward")->Get<LevelStrip>()->Init(Place());
 	bool isAllClaimed = GamePass::Owns(GamePass::Second) && !GamePass::CanClaim(Place());
 	Write("1/GetReward/Text", Word(isAllClaimed ? AllIsClaimed : ClaimAll));
+	ShowAsReady(Part("1/GetReward"), !isAllClaimed);
 	Part("1/GetReward/RedPoint")->Show(GamePassBook::IsHaveCodexReward());
 	Write("1/BuyExp/Text", Word(GamePass::LevelsLeft() > 0 ? BuyLevels : Words::TopLevel));
+	ShowAsReady(Part("1/BuyExp"), GamePass::LevelsLeft() > 0);
 	Write("1/BuyBox/Text", Word(BuyThePass));
 	Part("1/BuyBox")->Show(!GamePass::Owns(GamePass::Second));
 }

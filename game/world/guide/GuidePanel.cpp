@@ -318,7 +318,16 @@ bool GuidePanel::FinishRange(int left) {
 	return true;
 }
 
+/// Invisible buttons called "Guide…", at which only the hand points, would catch the player's next tap.
+static void HideMarks(const NodeRef &node, bool isOfGuide = false) {
+	for (const NodeRef &child : node->Children()) {
+		bool isMark = isOfGuide || child->name.starts_with("Guide");
+		isMark && child->Get<Button>() ? child->Show(false) : HideMarks(child, isMark);
+	}
+}
+
 void GuidePanel::OnClickPass() {
+	for (const NodeRef &screen : LoadPanel::GetCanvasTrans()->Children()) HideMarks(screen);
 	int left = Progress().GuideID;
 	GuideRange::For(left).Finish(true);
 	if (left < 100) {

@@ -1,3 +1,4 @@
+#include "game/app/media/ColorUtil.h"
 #include "game/pets/house/BuddyCabinPanel.h"
 #include "game/pets/house/assist/BuddyCabinFormUpPanel.h"
 #include "game/pets/house/parting/BuddyCabinFreePanel.h"
@@ -137,7 +138,7 @@ TEST_F(PetHouse, AResetAboveLevel30NeedsTheWholePriceAndNoMore) {
 	Records<Pet> pets{Add(Boar, 31, 1), Add(Gull, 31, 1), Add(Dog, 30), Add(Fox, 1)};
 	Open<BuddyCabinResetPanel>();
 	for (const auto &pet : pets) Tap(Reset + "Pets", pet);
-	EXPECT_EQ(Read(Reset + "Price/Num"), "40");
+	EXPECT_EQ(Read(Reset + "Price/Num"), InRed("40")) << "he has 39";
 	Tap(Reset + "True");
 	EXPECT_TRUE(Told(456));
 

@@ -68,8 +68,6 @@ protected:
 	}
 };
 
-} // namespace
-
 TEST_F(GuidePanelTest, OnlyTheStepsButtonCanBePressed) {
 	Open(
 	    "MainPanel",
@@ -323,3 +321,14 @@ TEST_F(GuidePanelTest, SomeStepsDependOnWhatIsOpen) {
 	Open("MapWidgetPanel_7");
 	EXPECT_EQ(pass(2008), 2009);
 }
+
+TEST_F(GuidePanelTest, ASkippedLessonLeavesNothingUnseenOverTheScreen) {
+	game.Begin("collector");
+	LoadPanel::AddPanel("ArtifactShowPanel");
+	Do("wait 1");
+	Do("tap GuidePanel/Pass");
+	Do("tap ArtifactShowPanel/Info/1/Icon");
+	Do("see ArtifactShowPanel/ArtifactPlayUI");
+}
+
+} // namespace

@@ -20,6 +20,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
 #include "tables/building_def.h"
@@ -83,6 +84,7 @@ void DefendBuildPanel::InitPrices() {
 		std::string gold = AsText(price) + Word(Words::GoldUnit);
 		return BackpackModule::GetPropNum(Items::Gold) < price ? InRed(gold) : gold;
 	});
+	ShowAsReady(At("Repair/Button"), DefendBuildModule::GetRepairNeedGold(*ThisBuild) > 0);
 	SetText("State", Word(Durability) + Life(ThisBuild->Hp, ThisBuild->MaxHp));
 }
 

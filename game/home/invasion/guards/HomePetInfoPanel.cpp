@@ -22,6 +22,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
 #include "game/units/Pet.h"
@@ -124,6 +125,7 @@ void HomePetInfoPanel::SetBtn() {
 	                 : isWell ? Word(IsWell)
 	                          : Word(HealingCosts) + Word(Words::Colon) + gold);
 	SetText("Use/Text", Word(isDown ? ReviveIt : HealIt));
+	ShowAsReady(At("Use"), !isWell);
 	At("Gold")->Show(!isDown);
 	At("Diamond")->Show(isDown && IsRunning());
 }

@@ -24,6 +24,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/animal_attack_skill.h"
 #include "tables/animal_attack_storage_strength.h"
 
@@ -133,6 +134,7 @@ void HomeSkillLvUpPanel::Init(const CSV::animal_attack_skill &skill) {
 	Find<CostList>("Materials")->Show(costs);
 	At("Null")->Show(costs.empty());
 	SetText("TrueBtn/Text", Word(level < skill.max_level() ? Upgrade : Words::TopLevel));
+	ShowAsReady(At("TrueBtn"), level < skill.max_level());
 	OnClick("TrueBtn", [this, &skill] { OnClickTrueBtn(skill); });
 }
 

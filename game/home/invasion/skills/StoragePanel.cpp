@@ -10,6 +10,7 @@
 #include "game/items/costs/CostLine.h"
 #include "game/items/costs/Costs.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/animal_attack_storage_strength.h"
 
 COMPONENT_NAME(StoragePanel)
@@ -23,6 +24,7 @@ void StoragePanel::Init(const CSV::animal_attack_storage_strength &storage) {
 	                         : Format(Word(RoomGained), DescFormat::GetDesc(storage.name())) +
 	                               AsText(HomeStorage::GetAddLimitNum(storage, level)));
 	SetText("TrueBtn/Text", Word(isAtTop ? Words::TopLevel : Strengthen));
+	ShowAsReady(At("TrueBtn"), !isAtTop);
 	Find<CostList>("Materials")->Show(costs);
 	At("Null")->Show(costs.empty());
 	OnClick("TrueBtn", [=, this, id = storage.id()] {

@@ -36,6 +36,7 @@ void ArcaneWeaponPanel_BreakDown::Created() {
 	OnClick("Home", [this] {
 		RightFilterType = RightFilterType == Live ? Fight : Live;
 		BreakDownWeapons.clear();
+		IsClickOneKeyBreakDown = false;
 		Init();
 	});
 	OnClick("Grade", [this] {
@@ -104,6 +105,7 @@ void ArcaneWeaponPanel_BreakDown::OnClickRightItem(const ArcaneWeaponWarehouse::
 	if (weapon->IsLock) return Toast(IsLocked);
 	if (Store().EquipIsWear(*weapon)) return Toast(IsWorn);
 	if (!std::erase(BreakDownWeapons, weapon)) BreakDownWeapons.push_back(weapon);
+	IsClickOneKeyBreakDown &= !BreakDownWeapons.empty();
 	Init();
 }
 
@@ -111,6 +113,7 @@ void ArcaneWeaponPanel_BreakDown::OnClickLeftItem(const ArcaneWeaponWarehouse::W
 	ArcaneWeaponInfoPanel::Show(weapon, ArcaneWeaponPanel::ModeEnum::BreakDown, [self = Ref(this), weapon](int) {
 		if (!self) return;
 		std::erase(self->BreakDownWeapons, weapon);
+		self->IsClickOneKeyBreakDown &= !self->BreakDownWeapons.empty();
 		self->Init();
 	});
 }

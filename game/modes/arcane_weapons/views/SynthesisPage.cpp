@@ -83,13 +83,11 @@ void ArcaneWeaponPanel_Synthesis::InitLeftProp() {
 		item->name = AsText(id);
 		item->Find<Image>("Image")->sprite = LoadSprite::GetArcaneWeaponIcon(id);
 		item->Find<Text>("Name")->text = DescFormat::GetDesc(row.name());
-		item->At("Click")->Show(id == SeleteTargetID);
 		auto gestures = item->Add<ListenClickEventType>();
 		gestures->ClickOBJEvent.Add([this, id](const NodeRef &) {
 			if (!Screen::TakesTap(node)) return;
 			SeleteTargetID = id;
 			OnClickLeftBtn(Legendary);
-			InitLeftProp();
 		});
 		gestures->LongClickOBJEvent.Add([id](const NodeRef &) {
 			if (!PropInfoPanel::Me) PropInfoPanel::Show(PropType::ArcaneWeapon, id, 1);
@@ -97,10 +95,13 @@ void ArcaneWeaponPanel_Synthesis::InitLeftProp() {
 	}
 }
 
+/// Only a legendary weapon is chosen. Which one the others become is left to chance, so nothing is marked for them.
 void ArcaneWeaponPanel_Synthesis::OnClickLeftBtn(int Quality) {
 	LeftSeletedQuality = Quality;
 	SeleteWeapons.clear();
 	for (int one = 2; one <= Legendary; one++) ShowAsTab(At("Left/" + AsText(one)), one == Quality);
+	for (const NodeRef &target : At("Left/Scroll View/Viewport/Content")->Children())
+		target->At("Click")->Show(Quality == Legendary && target->name == AsText(SeleteTargetID));
 	InitCenter();
 	InitRightProp();
 }

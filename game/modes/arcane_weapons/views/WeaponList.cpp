@@ -6,6 +6,7 @@
 #include "game/app/Words.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/gestures/ListenClickEventType.h"
 #include "game/ui/widgets/Tabs.h"
 
@@ -16,6 +17,19 @@ namespace Entry {
 COMPONENT_NAME(WeaponList)
 COMPONENT_NAME(WeaponFilter)
 
+static void ShowState(const NodeRef &item, const ArcaneWeapon &weapon) {
+	item->At("Lock")->Show(weapon.IsLock);
+	item->At("Wear")->Show(ArcaneWeaponWarehouse::Instance->EquipIsWear(weapon));
+}
+
+/// A weapon can be locked while the player reads about it.
+void WeaponList::Created() {
+	Uncovered::screens->Add(*this, [this] {
+		for (const NodeRef &item : At("Scroll View/Viewport/Content")->Children())
+			if (auto weapon = ArcaneWeaponWarehouse::Instance->GetWeapon(item->name)) ShowState(item, *weapon);
+	});
+}
+
 void WeaponList::Show(const ArcaneWeaponWarehouse::Weapons &weapons, const ArcaneWeaponWarehouse::Weapons &chosen) {
 	NodeRef list = At("Scroll View/Viewport/Content");
 	Util::RemoveChildren(list);
@@ -25,8 +39,7 @@ void WeaponList::Show(const ArcaneWeaponWarehouse::Weapons &weapons, const Arcan
 		item->name = weapon->code;
 		item->Find<Image>("Image")->sprite = weapon->GetSprte();
 		item->At("Click")->Show(std::ranges::count(chosen, weapon) > 0);
-		item->At("Lock")->Show(weapon->IsLock);
-		item->At("Wear")->Show(ArcaneWeaponWarehouse::Instance->EquipIsWear(*weapon));
+		ShowState(item, *weapon);
 		if (!held) {
 			item->Find<Button>("Image")->click.Set([this, weapon] {
 				if (tapped) tapped(weapon);

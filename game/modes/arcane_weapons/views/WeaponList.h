@@ -13,6 +13,8 @@ public:
 	using Weapon = ArcaneWeaponWarehouse::Weapon;
 	std::function<void(const Weapon &)> tapped, held; ///< the second after a long press
 	void Show(const ArcaneWeaponWarehouse::Weapons &weapons, const ArcaneWeaponWarehouse::Weapons &chosen);
+
+	void Created() override;
 };
 
 /// Which weapons a list shows: of which totem, and of one element or all. Without the first button the type stays.

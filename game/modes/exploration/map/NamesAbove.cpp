@@ -46,12 +46,16 @@ void NamesAbove::DrawEnd(Painter &painter, const Matrix &place) {
 	}
 }
 
+/// A name that has made way for him is nowhere.
 Ref<Destination> NamesAbove::Named(Vec2 place) const {
 	for (const NodeRef &item : node->Children())
-		for (const char *part : {"Num", "Info/Name"})
-			if (NodeRef name = item->Child(part); name && name->Visible() && item->scale.x != 0 &&
-			                                      name->Box().Contains(name->ToWorld().Inverse().Apply(place)))
-				if (auto thing = item->Get<Destination>()) return thing;
+		for (const char *part : Names) {
+			NodeRef above = item->Child(part);
+			if (!above || item->scale.x == 0 || above->scale.x == 0) continue;
+			NodeRef name = above->Child("Name") ? above->Child("Name") : above;
+			if (!name->Visible() || !name->Box().Contains(name->ToWorld().Inverse().Apply(place))) continue;
+			if (auto thing = item->Get<Destination>()) return thing;
+		}
 	return {};
 }
 

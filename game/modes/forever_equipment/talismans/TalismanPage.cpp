@@ -95,6 +95,7 @@ void TalismanPage::OnClickSlot(int index) {
 }
 
 void TalismanPage::OnClickSwitch(int index) {
+	constexpr int NoneLeft = 16202;
 	At("Select")->Show(true);
 	NodeRef list = At("Select/Scroll View/Viewport/Content");
 	Util::RemoveChildren(list);
@@ -107,7 +108,7 @@ void TalismanPage::OnClickSwitch(int index) {
 			PutOn(id, index);
 		});
 	}
-	SetText("Select/Null", list->Count() ? "" : Word(Words::None));
+	SetText("Select/Null", list->Count() ? "" : Word(NoneLeft));
 }
 
 void TalismanPage::PutOn(int id, int index) {

@@ -40,6 +40,9 @@ const CSV::island_triple_pet_def *PetOf(int index) {
 	return petID == 0 ? nullptr : CSV::island_triple_pet_def::Get(petID);
 }
 
+/// Once somebody was called today.
+int WhyNobodyElse() { return IslandEliminateData::Instance->IsAnybodyLeft() ? CalledToday : AllAreYours; }
+
 } // namespace
 
 void EliminateCallPanel::Created() {
@@ -59,7 +62,8 @@ void EliminateCallPanel::Created() {
 
 void EliminateCallPanel::Frame() {
 	SetText("Content/Gold/Text", AsText(BackpackModule::GetPropNum(Items::Gold)));
-	SetText("Content/Time", Word(NewCardsIn) + IslandEliminateData::ResetCallTime());
+	bool isAnybodyLeft = IslandEliminateData::Instance->IsAnybodyLeft();
+	SetText("Content/Time", isAnybodyLeft ? Word(NewCardsIn) + IslandEliminateData::ResetCallTime() : "");
 	bool isDone = IslandEliminateData::Instance->IsDraw; // for today, as a tap tells
 	Find<Image>("Content/Buy")->Show(isDone ? "Theme/DisabledButton" : "Theme/MainButton");
 	Find<Image>("Content/Reset")->Show(isDone ? "Theme/DisabledButton" : "Theme/SecondButton");
@@ -101,7 +105,7 @@ void EliminateCallPanel::ShowFace(int index, bool isOpen) {
 }
 
 void EliminateCallPanel::OnClickCard(int index) {
-	if (IslandEliminateData::Instance->IsDraw) return Toast(CalledToday);
+	if (IslandEliminateData::Instance->IsDraw) return Toast(WhyNobodyElse());
 	if (ClickIndex != None) return index == ClickIndex ? void() : Toast(OneAtATime);
 	ClickIndex = index;
 	IslandEliminateData::Instance->AddUnLockCallCards(index);
@@ -133,7 +137,7 @@ void EliminateCallPanel::Ask(const std::string &what, Handler confirmed) {
 }
 
 void EliminateCallPanel::OnClickBuy() {
-	if (IslandEliminateData::Instance->IsDraw) return Toast(CalledToday);
+	if (IslandEliminateData::Instance->IsDraw) return Toast(WhyNobodyElse());
 	auto *pet = PetOf(ClickIndex);
 	if (!pet) return Toast(ChooseFirst);
 	Ask(Format(Word(CallThis), DescFormat::GetDesc(pet->pet_name())), &EliminateCallPanel::BuyPet);
@@ -150,7 +154,7 @@ void EliminateCallPanel::BuyPet() {
 }
 
 void EliminateCallPanel::OnClickReset() {
-	if (IslandEliminateData::Instance->IsDraw) return Toast(CalledToday);
+	if (IslandEliminateData::Instance->IsDraw) return Toast(WhyNobodyElse());
 	Ask(Word(OtherCards), &EliminateCallPanel::Reset);
 }
 

@@ -69,7 +69,7 @@ void FoodTransmutesPanel::Init(const Supplies &all, std::function<void(int food,
 		NodeRef tile = Util::CloneObj(At("Item"), At("Scroll View/Viewport/Content"));
 		tile->name = AsText(food.id);
 		tile->Find<Image>("Image")->sprite = LoadSprite::GetMaterialSprite(food.type, food.id, -1);
-		tile->Find<Text>("Num")->text = AsText(food.count);
+		tile->Find<Text>("Num")->text = AsText(food.count - supplies.FoodDic[food.id]);
 		tile->Find<Button>("")->click.Set([this, food] { Choose(food); });
 	}
 	if (!foods.empty()) Choose(foods[0]);

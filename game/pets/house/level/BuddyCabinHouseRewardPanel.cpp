@@ -7,6 +7,7 @@
 #include "game/pets/house/level/PetHouseWorks.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/pet_home_strengthen_def.h"
 
 COMPONENT_NAME(BuddyCabinHouseRewardPanel)
@@ -45,13 +46,17 @@ void BuddyCabinHouseRewardPanel::Init() {
 	SetText("Level", Word(RewardLevel) + AsText(level));
 	SetText("Factor", Word(RewardFactor) + AsText(PetHouseWorks::AssistFactor(level)));
 	SetText("Slots", Word(SlotsAre) + AsText(PetHouseLevel::GetPetAssistLimit()));
+	bool anyWaits = false;
 	for (const NodeRef &row : At("Scroll View/Viewport/Content")->Children()) {
 		auto reward = PetHouseWorks::RewardOf(ToInt(row->name));
 		row->Find<Text>("Button/Text")->text = Word(reward == TooHigh ? Words::Locked
 		                                            : reward == Taken ? Words::Claimed
 		                                                              : Words::Claim);
 		row->At("Button/RedPoint")->Show(reward == Waits);
+		ShowAsReady(row->At("Button"), reward == Waits);
+		anyWaits |= reward == Waits;
 	}
+	ShowAsReady(At("All"), anyWaits);
 }
 
 void BuddyCabinHouseRewardPanel::OnClickReward(int level) {

@@ -2,6 +2,7 @@
 
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/currency/DiamondCount.h"
 #include "game/pets/PetOrder.h"
@@ -97,7 +98,8 @@ void BuddyCabinResetPanel::ShowPrice() {
 	int price = reset.PriceOf(picked);
 	Find<Button>("True")->usable = !picked.empty() && price >= 0;
 	At("Price")->Show(price > 0);
-	SetText("Price/Num", AsText(price));
+	bool isTooDear = price > BackpackModule::GetPropNum(Items::Diamond);
+	SetText("Price/Num", isTooDear ? InRed(AsText(price)) : AsText(price));
 	SetText("Diamond/Num", DiamondCount::Text());
 }
 

@@ -11,14 +11,18 @@
 #include "game/world/WorldBaseInfo.h"
 #include "tables/season.h"
 
+/// Of ten minutes each.
+static int64_t ClockSteps() { return PlayerData::GetWorldInfo()->TheWorldTimeLong / 600; }
+
 void WorldState::InitTime() {
 	const WorldBaseInfo &world = *PlayerData::GetWorldInfo();
+	shownSteps = ClockSteps();
 	SetText("UpRight/Day", Format(DescFormat::GetWorldStockDesc(Words::DayNumber), world.Day()));
 	SetText("UpRight/Time", TimeFormat::GetTimeFormat_1(world.TheWorldTimeLong, "时分", ":"));
 }
 
 void WorldState::UpdateTime() {
-	if (PlayerData::GetWorldInfo()->Minute() % 10 == 0) InitTime();
+	if (ClockSteps() != shownSteps) InitTime();
 }
 
 std::string WorldState::WeatherIcon() {

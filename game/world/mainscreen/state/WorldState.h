@@ -6,7 +6,7 @@
 class WorldState : public Panel {
 public:
 	void InitTime();
-	/// The clock is seen to move every ten minutes.
+	/// The clock is seen to move every ten minutes, also while a sleeper's minutes rush by.
 	void UpdateTime();
 	/// Season and weather when they have changed, and the temperature where the hero is.
 	void InitWeather();
@@ -15,6 +15,7 @@ public:
 	static std::string WeatherIcon();
 
 private:
+	int64_t shownSteps = -1;
 	int previousFrameSeasonID = -1; ///< as it is shown
 	std::string shownWeather;
 };

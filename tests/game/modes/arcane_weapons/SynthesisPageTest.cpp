@@ -30,4 +30,29 @@ TEST_F(SynthesisPageTest, WhatIsLockedOrWornIsUsedUpOnlyAfterAQuestion) {
 	EXPECT_EQ(store.Count(), before - 1);
 }
 
+TEST_F(SynthesisPageTest, ALockSetWhileReadingShowsInTheListThen) {
+	game.Begin("collector");
+	auto weapon = ArcaneWeaponWarehouse::Instance->FilterWeapons(Live, {1}, {}, false).at(0);
+	Open<ArcaneWeaponPanel>();
+	Do("tap ArcaneWeaponPanel/Top/4");
+	std::string item = "ArcaneWeaponPanel/Synthesis/Right/List/Scroll View/Viewport/Content/" + weapon->code;
+	Do("tap [" + item + "/Image]");
+	Do("tap ArcaneWeaponInfoPanel/Top/Lock");
+	Do("tap ArcaneWeaponInfoPanel/Ret");
+	Do("see [" + item + "/Lock]");
+}
+
+TEST_F(SynthesisPageTest, OnlyALegendaryWeaponIsChosen) {
+	game.Begin("collector");
+	Open<ArcaneWeaponPanel>();
+	Do("tap ArcaneWeaponPanel/Top/4");
+	std::string targets = "[ArcaneWeaponPanel/Synthesis/Left/Scroll View/Viewport/Content/*";
+	Do("tap " + targets + "]");
+	Do("see " + targets + "/Click]");
+	Do("tap ArcaneWeaponPanel/Synthesis/Left/3");
+	Do("gone " + targets + "/Click]");
+	Do("tap ArcaneWeaponPanel/Synthesis/Left/5");
+	Do("see " + targets + "/Click]");
+}
+
 } // namespace

@@ -118,6 +118,7 @@ TEST_F(MainScreen, TheWorldIsShownAsItIs) {
 	EXPECT_EQ(shown(10, 0), "第3天 10:00");
 	EXPECT_EQ(shown(10, 9), "第3天 10:00") << "it moves every ten minutes";
 	EXPECT_EQ(shown(10, 10), "第3天 10:10");
+	EXPECT_EQ(shown(18, 3), "第3天 18:03") << "he has slept";
 
 	World().SeasonID = 54;
 	World().Temperature_Out = "-4";

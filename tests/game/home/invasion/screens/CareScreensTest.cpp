@@ -83,7 +83,7 @@ TEST_F(CareScreens, AHomeBuildingTellsWhatItGivesOrProtects) {
 	Tap("HomeBuildPanel/Ret");
 	Tap("HomePanel/Image/BuildList/3/Image");
 	EXPECT_THAT(Read("HomeBuildPanel/Attrib/1"), HasSubstr("1500/1500"));
-	EXPECT_THAT(Read("HomeBuildPanel/OutPut"), testing::EndsWith("1"));
+	EXPECT_THAT(Read("HomeBuildPanel/OutPut"), testing::EndsWith("100%"));
 }
 
 TEST_F(CareScreens, TheRebuildBringsRuinsBackForDiamonds) {

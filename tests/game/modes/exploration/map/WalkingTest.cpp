@@ -4,6 +4,7 @@
 #include "engine/ui/Input.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/map/Destination.h"
+#include "game/modes/exploration/map/NamesAbove.h"
 #include "game/ui/Screen.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/gestures/Rocker.h"
@@ -41,6 +42,17 @@ TEST(Walking, CostsFoodForEachNewBoxAndEndsWhereHeWasSent) {
 	EXPECT_EQ(woods.Visit().playerData.BoxPosition, Clearing.Text());
 	EXPECT_NEAR(food - woods.Info().Food, 0.5 * double(boxes.size()), 0.2);
 	EXPECT_FALSE(woods.Hero().IsMoving());
+}
+
+TEST(Walking, LeadsToNothingWhoseNameHasMadeWayForHim) {
+	Woods woods;
+	NodeRef objects = NewSceneMapPanel::Me->node->At("Map/Objects"), crate = objects->At("702100_6_5_Event");
+	NodeRef name = crate->At("Num");
+	crate->SetLocalPos(woods.Hero().node->LocalPos() - Vec3{0, 40});
+	name->SetLocalPos(Vec2{0, 60});
+	woods.game.Pass(0.1);
+	ASSERT_EQ(name->scale.x, 0);
+	EXPECT_FALSE(objects->Get<NamesAbove>()->Named({100000, 0})) << "far from everything";
 }
 
 TEST(Walking, TakesTheViewAlong) {

@@ -10,7 +10,13 @@ protected:
 
 /// What looks as if it could be tapped says why it can't be had.
 TEST_F(SilentTaps, WhatCannotBeHadNowSaysWhy) {
-	enum { NothingChosen = 2508, NothingSuitable = 781, OneBeforeFirst = 13440, OneCardAtATime = 13443, WordNotFoundYet = 16260 };
+	enum {
+		NothingChosen = 2508,
+		NothingSuitable = 781,
+		OneBeforeFirst = 13440,
+		OneCardAtATime = 13443,
+		WordNotFoundYet = 16260
+	};
 	const struct {
 		const char *panel;
 		std::vector<std::string> taps; ///< within it

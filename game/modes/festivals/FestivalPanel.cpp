@@ -35,8 +35,9 @@ constexpr int LastWithoutActivities = 2, Beasts = 4; ///< festivals
 constexpr int Trades = 1;                            ///< a kind of shop
 
 /// Chinese titles of New Year stand with a gap in their middle, where the lantern hangs.
+constexpr size_t Letter = 3; ///< bytes
+
 std::string WithGap(const std::string &name) {
-	constexpr size_t Letter = 3; ///< bytes
 	if (name.empty() || static_cast<unsigned char>(name[0]) < 0x80) return name;
 	std::string title = name;
 	if (name.size() / Letter % 2) title += "  ";
@@ -97,7 +98,9 @@ void FestivalPanel::Init(FestivalActivitiesType type, int ShopID) {
 	    DescFormat::GetDesc(shop && holiday == LastWithoutActivities ? shop->shop_name() : holiday_Def->name());
 	std::string title = shop && holiday == LastWithoutActivities ? WithGap(name) : name;
 	SetText("Title", title);
+	constexpr float BesideTheMiddle = 7;
 	At("Title/Lantern")->Show(title != name);
+	At("Title/Lantern")->offset.x = name.size() / Letter % 2 ? BesideTheMiddle : 0;
 	bool isLimited = shop && !isTrading && shop->shop_type_page() == FestivalShopPage::Packages;
 	auto *faster = holiday == Beasts ? CSV::game_para::Get(46) : nullptr;
 	SetText("Hint", isLimited ? Word(GoneAfterwards) : faster ? Format(Word(Breeding), faster->para()) : "");

@@ -1,5 +1,4 @@
 #include "game/app/Words.h"
-#include "game/items/costs/Costs.h"
 #include "tests/game/ui/Playing.h"
 
 namespace {
@@ -11,7 +10,13 @@ protected:
 
 /// What looks as if it could be tapped says why it can't be had.
 TEST_F(SilentTaps, WhatCannotBeHadNowSaysWhy) {
-	enum { NothingChosen = 2508, NothingSuitable = 781, OneBeforeFirst = 13440, OneCardAtATime = 13443 };
+	enum {
+		NothingChosen = 2508,
+		NothingSuitable = 781,
+		OneBeforeFirst = 13440,
+		OneCardAtATime = 13443,
+		WordNotFoundYet = 16260
+	};
 	const struct {
 		const char *panel;
 		std::vector<std::string> taps; ///< within it
@@ -21,7 +26,7 @@ TEST_F(SilentTaps, WhatCannotBeHadNowSaysWhy) {
 	     {"Content/Right/SwitchLevel", "SwitchPanel/Scroll View/Viewport/Content/102"},
 	     OneBeforeFirst},
 	    {"HandymanTrialPanel", {"List/3"}, OneBeforeFirst},
-	    {"CoupletPanel", {"Word/1"}, Costs::NotEnough},
+	    {"CoupletPanel", {"Word/1"}, WordNotFoundYet},
 	    {"EliminateCallPanel", {"Content/Cards/0", "Content/Cards/1"}, OneCardAtATime},
 	    {"ArcaneWeaponPanel", {"Top/4", "Synthesis/Center/OneKey"}, NothingSuitable},
 	};

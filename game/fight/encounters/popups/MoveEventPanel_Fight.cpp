@@ -26,7 +26,9 @@ void MoveEventPanel_Fight::Init(int EventID) {
 	if (!kind) return OnClickCancelBtn();
 	ThisEventID = EventID;
 	CSV::Texts openings = event->begin_ui_disp();
-	std::string level = event->event_type() == EventKind::Fight ? MonsterKind::LevelLine(Level()) : "";
+	bool isAlive = event->event_type() == EventKind::Fight;
+	if (!isAlive) SetText("Title", DescFormat::GetDesc(event->event_type_desc())); // a crate does not stir
+	std::string level = isAlive ? MonsterKind::LevelLine(Level()) : "";
 	SetText("Desc", DescFormat::GetDesc(event->event_ui_desc()) + (level.empty() ? "" : "\n" + level));
 	SetText("Hint", openings.empty() ? "" : DescFormat::GetDesc(openings[Whim::Range(0, openings.size())]));
 	Find<Image>("Icon")->sprite = kind->Portrait();

@@ -16,6 +16,8 @@ namespace Entry {
 COMPONENT_NAME(ArcaneWeaponPanel_HomePage)
 COMPONENT_NAME(ArcaneWeaponPanel_Warehouse)
 
+static constexpr int HowToComeByOne = 16203; // a text
+
 static const char *HalfOf(int type) { return type == Fight ? "Fight" : "Live"; }
 
 void ArcaneWeaponPanel_HomePage::Created() {
@@ -83,6 +85,7 @@ void ArcaneWeaponPanel_HomePage::Offer() {
 	auto weapons = Find<WeaponFilter>("WarehouseUI/FilterBtn")->Matches();
 	std::erase_if(weapons, [](auto &weapon) { return Store().EquipIsWear(*weapon); });
 	Find<WeaponList>("WarehouseUI/List")->Show(weapons, {});
+	if (!Store().Count()) SetText("WarehouseUI/List/Null", Word(HowToComeByOne));
 }
 
 void ArcaneWeaponPanel_Warehouse::Created() {
@@ -122,6 +125,7 @@ void ArcaneWeaponPanel_Warehouse::InitContent() {
 	ArcaneWeaponManager::Sort(weapons);
 	if (!selectedWeapon && !weapons.empty()) selectedWeapon = weapons[0];
 	Find<WeaponList>("List")->Show(weapons, {selectedWeapon});
+	if (!Store().Count()) SetText("List/Null", Word(HowToComeByOne));
 	SetText("Limit", AsText(Store().Count()) + "/" + AsText(ArcaneWeaponWarehouse::Limit));
 	InitDown();
 }

@@ -5,7 +5,6 @@
 #include "game/app/Words.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/items/BackpackModule.h"
-#include "game/items/costs/Costs.h"
 #include "game/modes/festivals/FestivalModule.h"
 #include "game/modes/festivals/SpringFestivalData.h"
 #include "game/ui/Screen.h"
@@ -19,7 +18,7 @@ COMPONENT_NAME(CoupletPanel)
 SCREEN(CoupletPanel, .taps = Screen::Guided)
 
 namespace {
-enum { HowItWorks = 821, CoupletTitle = 3038, About };
+enum { HowItWorks = 821, CoupletTitle = 3038, About, NotFoundYet = 16260 };
 constexpr float Missing = 0.65f; ///< opacity
 constexpr float Letters = 23;    ///< the size at which the longest English word fits
 std::string PathOf(int word) { return Format("Word/{0}", word); }
@@ -43,7 +42,7 @@ void CoupletPanel::Created() {
 		if (!text->text.empty() && uint8_t(text->text[0]) < 0x80) text->size = Letters;
 		OnClick(PathOf(word), [this, word] {
 			if (SpringFestivalData::Instance->IsPasted(word)) return;
-			if (!SpringFestivalData::Instance->Paste(word)) return Toast(Costs::NotEnough);
+			if (!SpringFestivalData::Instance->Paste(word)) return Toast(NotFoundYet);
 			Init();
 			if (HomeFunctionPanel::Me) HomeFunctionPanel::Me->ResetBillboardSkill();
 		});

@@ -1,6 +1,7 @@
 #include "game/modes/festivals/newyear/KumquatPanel.h"
 
 #include "engine/base/Texts.h"
+#include "engine/scene/Scene.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Scroll.h"
 #include "game/app/Words.h"
@@ -51,7 +52,6 @@ void KumquatPanel::Created() {
 		InitRewards();
 	});
 	InitTree();
-	InitRewards();
 	Uncovered::screens->Add(*this, [this] { InitTree(), InitRewards(); });
 }
 
@@ -69,6 +69,8 @@ void KumquatPanel::InitRewards() {
 	for (int drop : Tree().DropRecords) list += KumquatData::DropName(drop) + "\n";
 	SetText("None", list.empty() ? Word(NothingPicked) : "");
 	SetText("Rewards/Viewport/Content/Text", std::move(list));
+	Scene::Arrange();
+	Find<Scroll>("Rewards")->SetPosition({0, 0}); // the latest stands last
 	SetText("Reset/Text",
 	        Format("{0} ({1})", Word(Words::Reset), DiamondCount::OutOf(ResetPrice) + Word(Words::DiamondsUnit)));
 }

@@ -8,6 +8,7 @@ namespace SpringFestival {
 class KumquatPanel : public Dialog<KumquatPanel> {
 public:
 	void Created() override;
+	void FirstFrame() override { InitRewards(); }
 
 private:
 	void InitTree();

@@ -8,6 +8,7 @@
 #include "game/modes/islands/tiles/ElimimateRestraintPanel.h"
 #include "game/modes/islands/tiles/ThreeConsumerGamePanel_Island.h"
 #include "game/net/requests/Payload.h"
+#include "game/pets/widgets/PetTexts.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
@@ -28,7 +29,7 @@ enum : int {
 	TooLate = 2967,
 	NoRoom = 3056,
 	NotComplete = 3193,
-	NobodyFits = 3196,
+	NobodyElse = 3196,
 	Damage = 3214
 };
 
@@ -65,11 +66,13 @@ void ElimimateLineUpPanel::InitContent() {
 void ElimimateLineUpPanel::InitPetList() {
 	NodeRef list = At("Content/Scroll View/Viewport/Content");
 	Util::RemoveChildren(list);
+	bool isAnybodyLeft = false;
 	for (auto &pet : CSV::island_triple_pet_def::ms_table) {
-		bool isLeftOut = !SiftAttribID.empty() && !Util::ArrayContain(SiftAttribID, pet.pet_attribute());
-		if (isLeftOut || !IslandEliminateData::Instance->PetIsInHouse(pet.id()) ||
+		if (!IslandEliminateData::Instance->PetIsInHouse(pet.id()) ||
 		    IslandEliminateData::Instance->PetIsLineUp(pet.id()))
 			continue;
+		isAnybodyLeft = true;
+		if (!SiftAttribID.empty() && !Util::ArrayContain(SiftAttribID, pet.pet_attribute())) continue;
 		NodeRef item = Util::CloneObj(At("Content/Item"), list);
 		item->name = AsText(pet.id());
 		item->Find<Image>("Icon")->sprite = LoadSprite::GetUnitIcon(pet.res_id());
@@ -81,7 +84,7 @@ void ElimimateLineUpPanel::InitPetList() {
 			InitContent();
 		});
 	}
-	SetText("Content/None", list->Count() == 0 ? Word(NobodyFits) : "");
+	SetText("Content/None", list->Count() == 0 ? Word(isAnybodyLeft ? int(PetWords::NoneMatches) : int(NobodyElse)) : "");
 }
 
 void ElimimateLineUpPanel::InitPetCardSlot() {

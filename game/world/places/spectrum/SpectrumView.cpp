@@ -1,5 +1,6 @@
 #include "game/world/places/spectrum/SpectrumView.h"
 
+#include "engine/scene/Scene.h"
 #include "engine/ui/Scroll.h"
 #include "engine/ui/Slider.h"
 #include "game/app/media/LoadSprite.h"
@@ -24,7 +25,10 @@ void SpectrumView::Created() {
 	LinkSliders();
 }
 
-void SpectrumView::FirstFrame() { Find<Scroll>("Scroll View")->SetPosition({0.5f, 0.5f}); }
+void SpectrumView::FirstFrame() {
+	Scene::Arrange(); // until then the picture has no size
+	Find<Scroll>("Scroll View")->SetPosition({0.5f, 0.5f});
+}
 
 int SpectrumView::NoDecoder() const {
 	constexpr int FromTheWorkDesk = 981;

@@ -377,6 +377,7 @@ TEST_F(EventScreensTest, OnTheWayHeFallsFindsAndFights) {
 	LoadPanel::ClearPanel();
 
 	Open<MoveEventPanel_Fight>()->Init(101);
+	Do("see MoveEventPanel_Fight/Title 路边的木箱");
 	Do("tap MoveEventPanel_Fight/True");
 	EXPECT_EQ(Buttons("OtherEventPanel"), "Ret");
 }

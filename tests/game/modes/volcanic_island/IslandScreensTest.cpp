@@ -1,4 +1,5 @@
 #include "engine/ui/Image.h"
+#include "engine/ui/Scroll.h"
 #include "game/app/MainApp.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
@@ -7,6 +8,7 @@
 #include "game/modes/volcanic_island/VolcanicIsland_MapWidgetPanel.h"
 #include "game/modes/volcanic_island/VolcanicIsland_ViticulturePanel.h"
 #include "game/modes/volcanic_island/riddles/VolcanicIsland_ExchangeShopPanel.h"
+#include "game/modes/volcanic_island/riddles/VolcanicIsland_SpectrumPanel.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/units/Monster.h"
 #include "game/world/MapJumpModule.h"
@@ -183,6 +185,13 @@ TEST_F(IslandScreens, AKillWhileTheCrusherWorksLeavesTheOre) {
 		ASSERT_EQ(Owned(1, Ochre) + Owned(Riddle, RedPowder), 1);
 	}
 	EXPECT_EQ(Owned(Riddle, RedPowder), 1);
+}
+
+TEST_F(IslandScreens, TheSpectrumOpensInItsMiddle) {
+	Enter();
+	auto view = Open<VolcanicIsland::VolcanicIsland_SpectrumPanel>()->node->Find<Scroll>("Scroll View");
+	game.Pass(0.1);
+	EXPECT_EQ(view->Position(), Vec2(0.5f, 0.5f)) << "as its sliders say";
 }
 
 TEST_F(IslandScreens, TheTraderCountsForGood) {

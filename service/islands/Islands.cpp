@@ -181,10 +181,11 @@ Json Islands::Describe(Call &call, IslandWaters &waters, const Island &island, b
 	Json queue = Json::Array();
 	for (const auto &one : island.queue) {
 		Json entry = HeadOf(call.state, one.user, waters.CrewOf(island, one.user));
+		int result = island.IsSpecial() ? 0 : one.hasWon ? 1 : 2; // there only the time counts
 		entry.Set("userID", one.user)
 		    .Set("nickName", Players::NameOf(call.state, one.user))
 		    .Set("combat", one.power)
-		    .Set("result", island.IsSpecial() ? 0 : one.hasWon ? 1 : 2); // there only the time counts
+		    .Set("result", result);
 		if (one.rounds > 0) entry.Set("round", one.rounds);
 		queue.Add(entry);
 	}

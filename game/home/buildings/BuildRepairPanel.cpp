@@ -112,7 +112,8 @@ Task BuildRepairPanel::Work(int seconds) {
 
 void BuildRepairPanel::OnClickMaterial() {
 	if (!RepairBuild) return;
-	if (auto list = Open<MaterialListInfoPanel>()) list->Init(Word(MaterialsTitle), BuildingWork::RepairCosts(*RepairBuild));
+	if (auto list = Open<MaterialListInfoPanel>())
+		list->Init(Word(MaterialsTitle), BuildingWork::RepairCosts(*RepairBuild));
 }
 
 void BuildRepairPanel::OnClickViewAds() {

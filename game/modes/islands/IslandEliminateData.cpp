@@ -60,7 +60,8 @@ std::string IslandEliminateData::ResetCallTime() {
 }
 
 bool IslandEliminateData::IsAnybodyLeft() const {
-	return !std::ranges::all_of(CSV::island_triple_pet_def::ms_table, [&](auto &pet) { return PetIsInHouse(pet.id()); });
+	return !std::ranges::all_of(CSV::island_triple_pet_def::ms_table,
+	                            [&](auto &pet) { return PetIsInHouse(pet.id()); });
 }
 
 static bool Pay() { return Costs{{Items::Gold.type, Items::Gold.id, IslandEliminateData::Price}}.Pay(); }

@@ -60,9 +60,7 @@ void SceneInfoPanel::Init(int SceneID) {
 	Find<Image>("Image")->sprite = LoadSprite::GetMapView(scene->instance_resource());
 	SetText("Distation/Desc", Journey::DistanceText(SceneID));
 	ShowConditions(*scene);
-	SetText("Button/Text", Word(OpenMap::Me              ? Words::Confirm
-	                            : Journey::IsAt(SceneID) ? Words::Enter
-	                                                     : Words::GoThere));
+	SetText("Button/Text", Word(OpenMap::Me ? Words::Confirm : Journey::IsAt(SceneID) ? Words::Enter : Words::GoThere));
 }
 
 void SceneInfoPanel::ShowConditions(const CSV::instance_def &scene) {

@@ -23,7 +23,7 @@ void CrackSettlePanel::Init(int, std::shared_ptr<NewFightData> fightData, int Re
 		return Offer("Fail/ReStartBtn", Again, [this] { LineUpAgain(); });
 	}
 	Offer("Win/UnLockBtn", Words::Confirm, [this] { CloseWithFight(); }); // the next layer waits for tomorrow's try
-	At("Win/TrueBtn")->Show(false); // one way out is enough
+	At("Win/TrueBtn")->Show(false);
 	ShowWin(name, CrackModule::Win());
 }
 

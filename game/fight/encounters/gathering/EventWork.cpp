@@ -182,8 +182,7 @@ void EventWork::FightWin() {
 	CountSuccess();
 	if (heldBack == 0) DropInfoList = RollSpoils(); // what is held back only grows before the player's eyes
 	bool isEmptyHanded = Kind() == EventKind::PickUp && DropInfoList.items.empty();
-	stage.Tell(
-	    InRed(LineOf(EventUnit::Hero, isEmptyHanded ? EventActionDesc::Failure : EventActionDesc::Success)));
+	stage.Tell(InRed(LineOf(EventUnit::Hero, isEmptyHanded ? EventActionDesc::Failure : EventActionDesc::Success)));
 	if (!HasTool()) stage.Tell(InRed(Word(NoTool)));
 	if (holdsBack)
 		heldBack++;

@@ -21,8 +21,7 @@ static bool CoversHero(const Node &item, const Node &name, float byMore) {
 	NodeRef part = name.Child("Name"); // of a widget
 	float width = (part ? *part : name).Size().x;
 	Vec3 from = item.LocalPos() + name.LocalPos() - hero.LocalPos();
-	return std::abs(from.x) < width / 2 - byMore && from.y > Feet &&
-	       from.y < (hero.At("Icon")->Shown() ? Sign : Head);
+	return std::abs(from.x) < width / 2 - byMore && from.y > Feet && from.y < (hero.At("Icon")->Shown() ? Sign : Head);
 }
 
 /// Behind him a name shows from behind him. Before him it would lie over him, so it is gone as long as he stands there.

@@ -84,7 +84,8 @@ void ElimimateLineUpPanel::InitPetList() {
 			InitContent();
 		});
 	}
-	SetText("Content/None", list->Count() == 0 ? Word(isAnybodyLeft ? int(PetWords::NoneMatches) : int(NobodyElse)) : "");
+	SetText("Content/None",
+	        list->Count() == 0 ? Word(isAnybodyLeft ? int(PetWords::NoneMatches) : int(NobodyElse)) : "");
 }
 
 void ElimimateLineUpPanel::InitPetCardSlot() {

@@ -125,7 +125,8 @@ TEST_F(TileReport, OnlyWhoIsFasterTakesAnIsland) {
 	EXPECT_EQ(Begin(3), "17707") << "it is protected";
 	ASSERT_EQ(Begin(3, ChallengeType::TileCandidate), "10000");
 	EXPECT_EQ(Report(1), Result(Verdict::Won, "40000"));
-	EXPECT_FALSE(ElimimateFightData::Instance->elimimateIslanderData.IsHaveIslander) << "a place in a queue beats nobody";
+	EXPECT_FALSE(ElimimateFightData::Instance->elimimateIslanderData.IsHaveIslander)
+	    << "a place in a queue beats nobody";
 	EXPECT_EQ(LastRecord().recordType, IslandsPlunderRecord::Queue);
 
 	Online::Do("island 1000004 raid");

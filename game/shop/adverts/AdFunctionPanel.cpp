@@ -25,6 +25,7 @@
 #include "game/ui/Uncovered.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/aid_continue_def.h"
@@ -129,7 +130,9 @@ void AdFunctionPanel::AddWay(AccessType way, std::string name, const Sprite *ico
 	NodeRef entry = AddEntry(std::move(name), icon, std::move(desc), [this, go] {
 		if (!LeaveIfLate(advertisementType)) (this->*go)();
 	});
-	if (most > 0) entry->Find<Text>("Times")->text = Format("{0}/{1}", AidUses::GetHaveTimes(*aid, way), most);
+	int left = AidUses::GetHaveTimes(*aid, way);
+	if (most > 0) entry->Find<Text>("Times")->text = Format("{0}/{1}", left, most);
+	ShowAsReady(entry->At("Go"), left != 0);
 }
 
 void AdFunctionPanel::AddPack() {

@@ -18,6 +18,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/mainscreen/MainPanel.h"
 #include "tables/addition_attribute_shop_def.h"
 
@@ -96,6 +97,7 @@ void TotemShopPanel::InitRight() {
 	SetText("Right/Desc", DescFormat::GetDesc(row->desc()));
 	SetText("Right/Quota", Format(Word(Left), std::max(MaxNum(*row), 0)));
 	SetText("Right/Buy/Text", Word(MaxNum(*row) < 1 ? Words::SoldOut : Words::Buy));
+	ShowAsReady(At("Right/Buy"), MaxNum(*row) > 0);
 	auto count = Find<CountControl>("Right/SetNum");
 	count->Set(count->CountInRange());
 	Find<CostLine>("Right/Price")->Show(PriceOf(*row, count->Count()));

@@ -5,6 +5,7 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/items/currency/CurrencyMananger.h"
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
@@ -29,6 +30,15 @@ void BuffCards::ShowBuff(const NodeRef &card, int buff, std::function<void()> ch
 	card->Find<Text>("Desc")->text = DescFormat::GetDesc(row->desc());
 	card->At("Click")->Show(false);
 	if (chosen) card->Find<Button>("")->click.Set(std::move(chosen));
+}
+
+std::string BuffCards::PriceOr(int free, int buff) {
+	auto *row = CSV::Daily_buff_def::Get(buff);
+	switch (row ? CurrencyTypeEnum(row->price_type()) : CurrencyTypeEnum::free) {
+	case CurrencyTypeEnum::ad: return Word(ForAnAdvert);
+	case CurrencyTypeEnum::diamond: return AsText(row->price()) + Word(Words::DiamondsUnit);
+	default: return Word(free);
+	}
 }
 
 std::string BuffCards::OwnedText() {

@@ -16,7 +16,6 @@ using DailyBuff::DailyBuffModule;
 
 void DailyBuffReplacePanel::Created() {
 	SetText("Skip/Text", Word(Words::Skip));
-	SetText("Receive/Text", Word(Words::Claim));
 	SetText("NoChoice", Word(Words::PickOne));
 	OnClick("Skip", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Receive", [this] { OnClickReplace(); });
@@ -29,6 +28,7 @@ void DailyBuffReplacePanel::Init(int id) {
 	buffID = id;
 	replaceIndex = -1;
 	ShowBuff(At("New"), id);
+	SetText("Receive/Text", PriceOr(Words::Claim, id));
 	ShowList(DailyBuffModule::Instance->buffIdList, [this](int index) {
 		replaceIndex = index;
 		MarkInList(index);

@@ -19,18 +19,10 @@ using DailyBuff::DailyBuffModule;
 
 namespace {
 
-enum { Free = 2346, ForAnAdvert = 2816, Refresh = 3482, Title = 3621, Hint };
+enum { Free = 2346, Refresh = 3482, Title = 3621, Hint };
 constexpr int CardsShown = DailyBuffModule::buffMaxShowCount;
 
 std::string CardPath(int index) { return Format("Cards/{0}", index + 1); }
-
-std::string PriceText(const CSV::Daily_buff_def &row) {
-	switch (CurrencyTypeEnum(row.price_type())) {
-	case CurrencyTypeEnum::ad: return Word(ForAnAdvert);
-	case CurrencyTypeEnum::diamond: return AsText(row.price()) + Word(Words::DiamondsUnit);
-	default: return Word(Free);
-	}
-}
 
 void Report(const char *what) { TalkingDataMoudle::GameMonitorByKeyValuePair("每日Buff", what, "*"); }
 
@@ -64,7 +56,7 @@ void DailyBuffSelectPanel::InitBuffContent() {
 		card->Show(i < int(buffIDList.size()));
 		if (i >= int(buffIDList.size())) continue;
 		ShowBuff(card, buffIDList[i], [this, i] { OnClickBuffItem(i); });
-		card->Find<Text>("Price")->text = PriceText(*CSV::Daily_buff_def::Get(buffIDList[i]));
+		card->Find<Text>("Price")->text = PriceOr(Free, buffIDList[i]);
 	}
 	ShowButton();
 }
@@ -83,10 +75,7 @@ void DailyBuffSelectPanel::ShowButton() {
 	        Format("{0} ({1})", Word(Refresh), DiamondCount::OutOf(RefreshPrice()) + Word(Words::DiamondsUnit)));
 	SetText("NoChoice", isChosen ? "" : Word(Words::PickOne));
 	At("Receive")->Show(isChosen);
-	auto *row = isChosen ? CSV::Daily_buff_def::Get(buffIDList[ClickIndex]) : nullptr;
-	if (!row) return;
-	bool isFree = CurrencyTypeEnum(row->price_type()) == CurrencyTypeEnum::free;
-	SetText("Receive/Text", isFree ? Word(Words::Claim) : PriceText(*row));
+	if (isChosen) SetText("Receive/Text", PriceOr(Words::Claim, buffIDList[ClickIndex]));
 }
 
 // A new offer

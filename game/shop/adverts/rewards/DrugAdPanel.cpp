@@ -6,6 +6,7 @@
 #include "game/shop/adverts/AdvertisementModule.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/advertisement_drug_reward.h"
 
@@ -29,6 +30,7 @@ void DrugAdPanel::Init(int AttribID) {
 	PropInfo medicine{.ID = row->drop_item_id(), .Type = row->drop_item_type(), .Num = row->drop_item_quantity()};
 	Find<RewardList>("RewardInfo/List")->Show({std::make_shared<PropInfo>(medicine)});
 	SetText("RewardInfo/Times", Format(Word(LeftToday), ViewTimes));
+	ShowAsReady(At("ViewAd"), ViewTimes > 0);
 }
 
 void DrugAdPanel::OnClickViewAd() {

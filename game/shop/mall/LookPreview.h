@@ -3,7 +3,7 @@
 #include "game/shop/mall/ShopView.h"
 
 namespace CSV {
-struct device_def;
+class device_def;
 }
 
 /// Shows a role, or how the hero or his home would be with a look. Layouts place it with <lookpreview>.

@@ -29,7 +29,7 @@ enum : int {
 	CalledToday = 3202,
 	Rules = 3203,
 	DamageIs = 3214,
-	OneAtATime = 13443,
+	OnlyOneOpens = 13443,
 	CallThis = 15180,
 	OtherCards = 16060
 };
@@ -106,7 +106,7 @@ void EliminateCallPanel::ShowFace(int index, bool isOpen) {
 
 void EliminateCallPanel::OnClickCard(int index) {
 	if (IslandEliminateData::Instance->IsDraw) return Toast(WhyNobodyElse());
-	if (ClickIndex != None) return index == ClickIndex ? void() : Toast(OneAtATime);
+	if (ClickIndex != None) return index == ClickIndex ? void() : Toast(OnlyOneOpens);
 	ClickIndex = index;
 	IslandEliminateData::Instance->AddUnLockCallCards(index);
 	At("Content/Reset")->Show(IslandEliminateData::Instance->HasOtherCards());

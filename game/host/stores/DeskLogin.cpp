@@ -16,6 +16,7 @@ namespace {
 
 using Request = DeskHost::Request;
 
+enum { AppleDeclined = 16420 };
 constexpr const char *Token = "desk"; ///< no store checks it
 
 Global<bool> isLoggedInAtTencent;
@@ -60,8 +61,7 @@ void LogIn(const Request &call) {
 
 void LogInAtApple(const Request &call) {
 	std::string identity = IdentityFor(call);
-	identity.empty() ? call.Answer("AppleSignInFail", Word(Words::LoginFailed))
-	                 : call.Answer("AppleSignedIn", identity);
+	identity.empty() ? call.Answer("AppleSignInFail", Word(AppleDeclined)) : call.Answer("AppleSignedIn", identity);
 }
 
 void LogInAtTencent(const Request &call) {

@@ -120,7 +120,7 @@ void LogOutPanel::Deleted() {
 	FileSaveData::SaveFile();
 	for (const char *panel : {"StartUIPanel", "SelectAreaPanel", "UserInfoPanel", "AccountInformationPanel"})
 		LoadPanel::ClosePanel(panel);
-	Stores::IsDesk() ? LoginWays::Begin() : LoadPanel::AddPanel("ServicesEntrancePanel");
+	Stores::HasOwnAccounts() ? LoadPanel::AddPanel("ServicesEntrancePanel") : LoginWays::Begin();
 	LoadPanel::ClosePanel(node);
 	Toast(IsDeleted);
 }

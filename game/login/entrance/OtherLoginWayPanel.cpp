@@ -1,5 +1,6 @@
 #include "game/login/entrance/OtherLoginWayPanel.h"
 
+#include "engine/base/Texts.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/login/Asking.h"
@@ -38,7 +39,8 @@ void OutsideLogin::OnLogin() {
 
 void OutsideLogin::SetFailMsg(const std::string &msg) {
 	isWaiting = false;
-	InitLoginFailMsg(Asking::ReasonOf(msg));
+	bool isCode = msg.empty() || ReadInt(msg);
+	InitLoginFailMsg(isCode ? Asking::ReasonOf(msg) : msg);
 }
 
 // WeChat

@@ -169,6 +169,19 @@ TEST(DeskAccount, IsANewOneAfterItsDeletion) {
 	EXPECT_NE(FileSaveData::UserID(), "");
 }
 
+/// A password or WeChat would lead to an account that no later start of this build logs in.
+TEST(StoreAccount, GivesWayToANewOneOfTheSameStore) {
+	Device device("MI");
+	device.LogIn();
+	std::string before = FileSaveData::UserID();
+	device.DoAll({"tap StartUIPanel/StartUI/FunctionBtn/AccountInfo", "tap UserInfoPanel/LogOutBtn",
+	              "tap LogOutPanel/ClickBox", "tap LogOutPanel/TrueBtn", "tap LogOutPanel/TrueBtn", "later 25h",
+	              "wait 1", "tap LogOutPanel/TrueBtn", "until SelectAreaPanel", "gone ServicesEntrancePanel", "wait 1",
+	              "tap SelectAreaPanel/Button", "until StartUIPanel"});
+	EXPECT_NE(FileSaveData::UserID(), before);
+	EXPECT_NE(FileSaveData::UserID(), "");
+}
+
 TEST(AccountSheet, OffersWhatTheLoginHas) {
 	for (const char *channel : {"MI", "360"}) {
 		SCOPED_TRACE(channel);

@@ -848,7 +848,7 @@ TEST(Login, WithAppleAndTencentAndASilentWeChat) {
 		device.Do("tap ShowHintInfoPanel/Button");
 		device.Do("host AppleSignIn refuse");
 		device.Do("tap ServicesEntrancePanel/AppleID");
-		device.Do("see AppleIDLoginWayPanel/LoginFailUI");
+		device.Do("see AppleIDLoginWayPanel/LoginFailUI/Reason Apple没有确认你的身份");
 		device.Do("tap AppleIDLoginWayPanel/LoginFailUI/True");
 		device.Do("tap AppleIDLoginWayPanel/LoginWay/WX");
 		device.Do("tap SelectAreaPanel/Button");

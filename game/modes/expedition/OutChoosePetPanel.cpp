@@ -125,8 +125,9 @@ Vec3 OutChoosePetPanel::GetGuidePosition(int) const { return PositionOf(At("Go")
 void OutChoosePetPanel::InitTopHint() {
 	std::string needs =
 	    IsExpedition() ? Format(Word(HeroNeedsFood), 2 * FoodOfEntry()) : Format(Word(PetsEat), FoodOfOuting());
+	bool isMet = IsExpedition() && float(Hero::GetHeroFood()) >= 2 * FoodOfEntry();
 	SetText("T1", Format("{0}{1}{2}    {3}", PropModule::GetPropName(Biscuit.type, Biscuit.id), Word(Words::Colon),
-	                     BackpackModule::GetPropNum(Biscuit), InRed(needs)));
+	                     BackpackModule::GetPropNum(Biscuit), isMet ? needs : InRed(needs)));
 	SetText("Weight", IsExpedition() ? WeightOf(OutMapSystem::Instance->outBackpack) : "");
 }
 

@@ -199,6 +199,8 @@ void OutMapMainPanel::ShowPets() {
 	constexpr size_t Most = 3;
 	const auto &pets = OutMapSystem::Instance->outBackpack.petList;
 	for (size_t i = 0; i < std::min(Most, pets.size()); i++) AddPet(*pets[i], [pet = pets[i]] { OpenPets(pet); });
+	if (OutMapSystem::Instance->playerData.MapID != MapIds::WinterMap) return;
+	for (size_t i = pets.size(); i < Most; i++) AddPet(Pet(), {}); // a fight leaves out the empty places
 }
 
 /// The days of the visit, not those of his diary.

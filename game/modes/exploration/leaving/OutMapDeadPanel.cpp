@@ -1,5 +1,6 @@
 #include "game/modes/exploration/leaving/OutMapDeadPanel.h"
 
+#include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/Punctuation.h"
@@ -45,7 +46,8 @@ enum : int {
 	LostThings = 2999,
 	LostThem = 3004,
 	GetPotions = 624,
-	GoToShop = 625
+	GoToShop = 625,
+	CostsHpAtHome = 16320
 };
 
 static OutMapPlayerData &Visit() { return OutMapSystem::Instance->playerData; }
@@ -94,7 +96,8 @@ void OutMapDeadPanel::ShowVisit() {
 
 void OutMapDeadPanel::SetBtn() {
 	bool isUnharmed = ShowWays(UsePotion);
-	SetText("NormalResurgence/Hint", Format(Word(CostsHp), Price()));
+	bool hasOwnRules = Util::ArrayContain(Util::noCommonEffectModuleAdditionMapList, Visit().MapID);
+	SetText("NormalResurgence/Hint", Format(Word(hasOwnRules ? CostsHpAtHome : CostsHp), Price()));
 	std::string cure = LostHp() > 0 ? Word(LossOfHp) + AsText(LostHp()) + Punctuation::Comma() + Word(ForEver) : "";
 	SetText("PunishmentDesc", isUnharmed                           ? Word(LosesNothing)
 	                          : Visit().MapID == MapIds::WinterMap ? cure

@@ -92,8 +92,10 @@ void DeadPanel::ShowDeath() { ShowHero(Format(Word(195), PlayerData::Me->timeUpd
 void DeadPanel::ShowReason() {
 	std::vector<std::string> reasons;
 	for (auto &[id, buff] : hero->BuffDic)
-		if (auto *row = CSV::role_attribute_buff::Find(ToInt(id)); row && row->is_disp() == 1)
-			reasons.push_back(DescFormat::GetDesc(row->attri_buff_name()));
+		if (auto *row = CSV::role_attribute_buff::Find(ToInt(id)); row && row->is_disp() == 1) {
+			std::string name = DescFormat::GetDesc(row->attri_buff_name());
+			reasons.push_back(reasons.empty() ? name : ToLower(name));
+		}
 	if (!hero->DeadInfo.Reason.empty()) reasons.push_back(hero->DeadInfo.Reason);
 	std::string text = Format(Word(201), Join(reasons, Punctuation::Also()));
 

@@ -67,6 +67,7 @@ void SettlePanel::ShowView(const char *name, int title, int saying, int verdict,
 	view->Find<Text>("Center/T1")->text = level.empty() ? "" : Word(verdict);
 	view->Find<Text>("Center/T2")->text = Word(heading);
 	view->Find<Text>("Center/Lv")->text = level;
+	view->At("Center/Lv")->Show(!level.empty());   // or the verdict would stand beside the middle
 	view->At("Center/Line")->Show(!level.empty()); // there is nothing above it
 }
 

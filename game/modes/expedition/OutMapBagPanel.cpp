@@ -116,9 +116,15 @@ void OutMapBagPanel::InitEquip() {
 	HeroViews::ShowWorn(At("Left/EquipList"), HasPiece);
 	auto pet = PetData::GetFightPet(OperationPlace::NewMap);
 	PlayerData::GetHero()->pet = pet && pet->ID != 0 ? *pet : Pet();
+	if (!pet || pet->ID == 0) { // nobody is chosen out here: the first who has come along stands for all
+		const auto &pets = Carried().petList;
+		auto first = std::ranges::find_if(pets, [](const auto &one) { return one->ID != 0 && one->Hp > 0; });
+		if (first != pets.end()) pet = *first;
+	}
 	NodeRef place = At(Format("Left/EquipList/{0}", PetPlace));
 	HeroViews::ShowPet(place, pet, false);
-	place->At("Image")->Show(pet && pet->ID != 0); // no plus: nobody is chosen out here
+	place->Find<Text>("Durability")->text = ""; // nor does anybody eat
+	place->At("Image")->Show(pet && pet->ID != 0);
 }
 
 void OutMapBagPanel::OnClickPet() {

@@ -18,6 +18,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/Attributes.h"
 #include "game/world/places/ProgressInfo.h"
 #include "game/world/places/workdesk/MeltingFurnacePanel.h"
@@ -45,7 +46,10 @@ void AnvilPanel::FirstFrame() {
 	Init();
 }
 
-void AnvilPanel::ShowCount() { SetText("Button/Make/Hint", Word(1012) + AsText(Furnace().CanMakeEquipNum)); }
+void AnvilPanel::ShowCount() {
+	SetText("Button/Make/Hint", Word(1012) + AsText(Furnace().CanMakeEquipNum));
+	ShowAsReady(At("Button/Make"), Furnace().CanMakeEquipNum > 0);
+}
 
 void AnvilPanel::Init() {
 	SetText("Title", Word(1009));

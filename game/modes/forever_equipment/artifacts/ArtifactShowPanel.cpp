@@ -66,10 +66,10 @@ std::string GetAllAddDesc() {
 	}
 	std::vector<std::string> lines;
 	for (auto [receiver, sum] : {std::pair{ForYou, &Show::GetHeroAddAttrib}, {ForCompanions, &Show::GetPetAddAttrib}}) {
-		std::string text;
+		std::vector<std::string> totals;
 		for (int id : attributes)
-			if (float total = sum(id); total != 0) text += GetAttribNumDesc(id, total) + "     ";
-		if (!text.empty()) lines.push_back(Word(receiver) + DescFormat::GetDesc("## ") + text);
+			if (float total = sum(id); total != 0) totals.push_back(GetAttribNumDesc(id, total));
+		if (!totals.empty()) lines.push_back(Word(receiver) + DescFormat::GetDesc("## ") + Join(totals, "     "));
 	}
 	return Join(lines, "\n");
 }

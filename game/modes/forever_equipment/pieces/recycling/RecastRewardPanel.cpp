@@ -19,11 +19,11 @@ void RecastRewardPanel::Created() {
 }
 
 void RecastRewardPanel::Init(Records<ForeverEquipInfo> foreverEquipInfos, PieceGrowth::ForevrEquipEventType type) {
-	enum { NewPieces = 1894, Materials = 1896, Recast = 1897, Reduced, RecastText, ReducedText };
+	enum { Received = 1894, Materials = 1896, Recast = 1897, Reduced, RecastText, ReducedText };
 	bool isRecast = type == PieceGrowth::装备重铸;
 	SetText("Title", Word(isRecast ? Recast : Reduced));
 	SetText("T1", Word(isRecast ? RecastText : ReducedText));
-	SetText("Gains/Title/Text", Word(isRecast ? NewPieces : Materials));
+	SetText("Gains/Title/Text", Word(isRecast ? Received : Materials));
 	auto gains = isRecast ? ForeverEquipment::Recast(foreverEquipInfos) : ForeverEquipment::Reduce(foreverEquipInfos);
 	ShowGains(*node, gains, isRecast ? Records<ForeverEquipInfo>() : foreverEquipInfos);
 }

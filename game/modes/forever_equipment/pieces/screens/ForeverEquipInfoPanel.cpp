@@ -10,6 +10,7 @@
 #include "game/modes/forever_equipment/pieces/screens/ForeverEquipListPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
 #include "game/world/guide/GuideRange.h"
@@ -57,6 +58,9 @@ void ForeverEquipInfoPanel::Init() {
 	PieceViews::ShowTop(*node, piece);
 	bool isGrade = PieceGrowth::GetEventType(piece) == PieceGrowth::装备升阶;
 	SetText("LvUpBtn/Text", Word(isGrade ? Words::Breakthrough : LevelUp));
+	bool canHaveStars = piece.AddStar < ForeverEquipment::MostStars;
+	ShowAsReady(At("AddStarBtn"), canHaveStars);
+	ShowAsReady(At("LvUpBtn"), canHaveStars || PieceViews::GrowthHint(piece).empty());
 	SetText(std::string(Content) + "/StaticDesc", DescFormat::GetDesc(row->desc()));
 
 	PieceViews::Totals totals;

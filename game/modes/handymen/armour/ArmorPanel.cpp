@@ -57,6 +57,7 @@ void ArmorPanel::Created() {
 
 void ArmorPanel::Init() {
 	enum { Score = 2044, Armour = 2140 };
+	constexpr float AboveName = 9;
 	SetText("Title/Text", Word(Armour) + " · " + ArmorModule::GetName());
 	SetText("Score", Word(Score) + AsText(ArmorModule::GetArmorScoring(FormIndex)));
 	Find<Image>("Suit")->sprite = SuitPicture("Armor_");
@@ -70,6 +71,7 @@ void ArmorPanel::Init() {
 		int level = GameInfoData::Me->armorSystem->EquipBoxLvList[place - 1];
 		cell->Find<Text>("Durability")->text = level > 0 ? "+" + AsText(level) : "";
 		cell->Find<Text>("Text")->text = row ? "" : ArmorModule::GetArmorPairDesc(place);
+		cell->At("Image")->SetLocalPos({0, row ? 0.0f : AboveName, 0});
 	}
 	ShowTab();
 }

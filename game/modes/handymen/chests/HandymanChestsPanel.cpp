@@ -43,6 +43,12 @@ void HandymanChestsPanel::Created() {
 	Uncovered::screens->Add(*this, [this] { InitExchangeSystem(); });
 }
 
+void HandymanChestsPanel::Init(const Chest &chest) {
+	ClickTag = chest.type();
+	ClickPropID = chest.id();
+	InitExchangeSystem();
+}
+
 void HandymanChestsPanel::InitExchangeSystem() {
 	ShowTabs();
 	InitLeft();

@@ -11,6 +11,8 @@ class box_def;
 class HandymanChestsPanel : public Dialog<HandymanChestsPanel, ShopView> {
 public:
 	void Created() override;
+	/// Shows that one first.
+	void Init(const CSV::box_def &chest);
 
 private:
 	void ShowTabs();

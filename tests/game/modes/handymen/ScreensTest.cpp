@@ -140,6 +140,11 @@ TEST_F(HelpersScreens, MoreHandsAreOfferedWhileThereAreAny) {
 	LoadPanel::AddPanel("HandymanDelegatePanel");
 	Do("tap HandymanDelegatePanel/List/Viewport/Content/1001/Icon");
 	Do("tap GetHandymanHelpPanel/Ret");
+	// Nobody is left for hire, but one may be in a barrel.
+	Do("tap HandymanDelegatePanel/List/Viewport/Content/1001/Icon");
+	Do("tap GetHandymanHelpPanel/HandymanShop");
+	Do("see [HandymanChestsPanel/List/Viewport/Content/704005/Name]");
+	Do("tap HandymanChestsPanel/Ret");
 	HandyManModule::Delegate(*Take(Hawser), scene);
 	Do("tap HandymanDelegatePanel/List/Viewport/Content/1001/Icon");
 	Do("gone GetHandymanHelpPanel");

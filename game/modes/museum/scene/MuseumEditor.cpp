@@ -4,6 +4,7 @@
 #include "engine/ui/Input.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/scene/MuseumMapMove.h"
+#include "game/modes/museum/scene/MuseumPlacePanel.h"
 #include "game/ui/Toast.h"
 
 #include <algorithm>
@@ -140,17 +141,17 @@ void MuseumEditor::SetModelCell(Coordinate cell) {
 	PlaceModelButtons();
 }
 
-/// Beside the model, but not under the bars of the upper edge nor beyond the right one.
+/// Beside the model, but not under the bars of the upper and the lower edge nor beyond the right one.
 void MuseumEditor::PlaceModelButtons() {
 	constexpr float Bars = 150;
-	constexpr Vec2 Reach{80, 62}; ///< to the right and upwards
+	constexpr Vec2 Reach{80, 62}; ///< to the right and upwards; downwards it is the same
 	Vec2 place = MuseumMapData::GetCoordinateLeftDownPosition(modelCell) +
 	             Vec2{Box * float(chosen->size_x), Box * float(chosen->size_y) / 2};
 	modelButtons->SetLocalPos(place);
-	Vec2 corner = Canvas::FromScreen(Canvas::ToScreen(modelButtons->WorldPos())) + Reach;
-	Vec2 hidden = corner - Canvas::Size() / 2 + Vec2{0, Bars};
-	modelButtons->SetLocalPos(place -
-	                          Vec2{std::max(hidden.x, 0.0f) / node->scale.x, std::max(hidden.y, 0.0f) / node->scale.y});
+	Vec2 middle = Canvas::FromScreen(Canvas::ToScreen(modelButtons->WorldPos())), edge = Canvas::Size() / 2;
+	float lowest = (MuseumPlacePanel::Me ? MuseumPlacePanel::Me->Height() : 0) + Reach.y - edge.y;
+	Vec2 seen{std::min(middle.x, edge.x - Reach.x), std::min(std::max(middle.y, lowest), edge.y - Bars - Reach.y)};
+	modelButtons->SetLocalPos(place + Vec2{(seen.x - middle.x) / node->scale.x, (seen.y - middle.y) / node->scale.y});
 }
 
 void MuseumEditor::OnClickModelTrue() {

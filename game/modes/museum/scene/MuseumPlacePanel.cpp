@@ -1,6 +1,7 @@
 #include "game/modes/museum/scene/MuseumPlacePanel.h"
 
 #include "engine/base/Texts.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
 #include "game/app/Words.h"
 #include "game/items/PropModule.h"
@@ -62,6 +63,12 @@ void MuseumPlacePanel::Created() {
 void MuseumPlacePanel::FirstFrame() {
 	MuseumEditor::Me->changed.Add(*this, [this] { Refresh(); });
 	Refresh();
+}
+
+float MuseumPlacePanel::Height() const {
+	NodeRef highest = At("True");
+	if (!highest->Shown()) return 0;
+	return Canvas::FromScreen(Canvas::ToScreen(highest->WorldPos())).y + (highest->Size().y + Canvas::Size().y) / 2;
 }
 
 void MuseumPlacePanel::OnCloseBtn() { ShowList(false); }

@@ -13,6 +13,8 @@ public:
 	void Created() override;
 	void FirstFrame() override;
 	bool IsListOpen() const { return At("BuildList")->Shown(); }
+	/// How far it covers the map from the lower edge up, while the player edits.
+	float Height() const;
 	/// Folds the list away.
 	void OnCloseBtn();
 

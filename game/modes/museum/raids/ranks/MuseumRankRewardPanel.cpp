@@ -31,7 +31,9 @@ void MuseumRankRewardPanel::ShowPage(size_t page) {
 	auto *row = CSV::rank_list_def::Get(MuseumRanks::RowOf(reward.rankType));
 	SetText("RankInfo/Name", row ? DescFormat::GetDesc(row->name()) : "");
 	SetText("RankInfo/Rank", Word(Words::MyPlaceIs) + AsText(reward.rank));
-	SetText("RankInfo/Grades", Word(Words::ScoreIs) + AsText(reward.score));
+	// Points are what raids bring. A collection has its own score, which the list names.
+	std::string score = row ? DescFormat::GetDesc(row->rank_desc()) + Word(Words::Colon) : Word(Words::ScoreIs);
+	SetText("RankInfo/Grades", score + AsText(reward.score));
 	Find<RewardList>("Material")->Show(reward.propInfos);
 }
 }

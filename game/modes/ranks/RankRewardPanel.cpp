@@ -17,14 +17,19 @@
 COMPONENT_NAME(RankRewardPanel)
 
 namespace {
-enum : int { PlaceNow = 1337, Received = 1338, Storeys = 1783, PlaceThen = 15461 };
+enum : int { PlaceNow = 1337, Received = 1338, PlaceThen = 15461 };
+}
+
+static const CSV::rank_list_def *RowOf(int list) {
+	auto &rows = CSV::rank_list_def::ms_table;
+	auto row = std::ranges::find(rows, list, &CSV::rank_list_def::rank_list_id);
+	return row == rows.end() ? nullptr : &*row;
 }
 
 /// It comes over any screen, and several lists pay on the same morning.
 static std::string NameOf(int list) {
-	auto &rows = CSV::rank_list_def::ms_table;
-	auto row = std::ranges::find(rows, list, &CSV::rank_list_def::rank_list_id);
-	return row == rows.end() ? "" : DescFormat::GetDesc(row->name());
+	auto *row = RowOf(list);
+	return row ? DescFormat::GetDesc(row->name()) : "";
 }
 
 /// Rewards wait for him, so an older one is not the last week's, which the list shows as well.
@@ -46,9 +51,11 @@ void RankRewardPanel::Init(int listID, const Json &info, const Records<PropInfo>
 	SetText("Title", Word(Received));
 	SetText("RankInfo/Title", WhenItWas(list, info["matchID"].Int()));
 	SetText("RankInfo/Rank", Word(Words::MyPlaceIs) + info["rank"].AsText());
-	SetText("RankInfo/Grades", list == RankLists::WheelBattle
-	                               ? Word(Storeys) + Word(Words::Colon) + WheelStages::NameOf(score)
-	                               : Word(Words::ScoreIs) + AsText(score));
+	auto *row = RowOf(list);
+	SetText("RankInfo/Grades",
+	        row && list == RankLists::WheelBattle
+	            ? DescFormat::GetDesc(row->rank_desc()) + Word(Words::Colon) + WheelStages::NameOf(score)
+	            : Word(Words::ScoreIs) + AsText(score));
 	SetText("Material/Title", Word(Words::Reward));
 	SetText("Button/Text", Word(Words::Confirm));
 	Find<RewardList>("Material/List")->Show(items);

@@ -1,6 +1,7 @@
 #include "game/modes/worldboss/PointsStoreView.h"
 
 #include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
@@ -87,4 +88,5 @@ void PointsStoreView::Refresh() {
 	count->Set(count->CountInRange());
 	Find<CostList>("Detail/Material")->Show(PointsStore::Price(*chosen, count->Count()));
 	SetText("Detail/Limit", LimitText());
+	Find<Image>("Detail/Exchange")->Show(PointsStore::Left(*chosen) == 0 ? "Theme/DisabledButton" : "Theme/MainButton");
 }

@@ -81,5 +81,6 @@ void PictureEraser::Erase(PicturePoint point) {
 	record.progress = "100";
 	record.points.clear();
 	record.done = true;
+	Reset(); // what is left of it goes by itself
 	Finished();
 }

@@ -17,7 +17,14 @@ namespace {
 
 constexpr float RepairSeconds = 5;
 constexpr int Stages = 3;
-enum : int { Repaired = 307, StageDone = 309, BridgeDone = 310, RepairIt = 312, SomethingMissing = 610 };
+enum : int {
+	Repaired = 307,
+	StageDone = 309,
+	BridgeDone = 310,
+	RepairIt = 312,
+	SomethingMissing = 610,
+	LeadsTo = 16540
+};
 
 } // namespace
 
@@ -34,7 +41,8 @@ void BridgePanel::Init() {
 	bool isFinished = ConsoleRiddle::IsBridgeFinished();
 	SetText("Lv", Word(Repaired) + Format("{0}/{1}", level, Stages));
 	SetPicture("Top/Icon", LoadSprite::GetMapElement("Bridge_" + AsText(std::clamp(level, 0, Stages))));
-	if (auto *row = CSV::bridge_def::Find(1)) SetDesc("Top/Desc", isFinished ? "" : row->bridge_desc()); // of the gap
+	if (auto *row = CSV::bridge_def::Find(1)) SetDesc("Top/Desc", row->bridge_desc()); // of the gap
+	if (isFinished) SetWord("Top/Desc", LeadsTo);
 	SetText("FinishDesc", IsFinshRepair ? Word(isFinished ? BridgeDone : StageDone) : "");
 	At("Material")->Show(!IsFinshRepair);
 	At("Button")->Show(true);

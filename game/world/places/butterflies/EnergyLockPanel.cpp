@@ -10,7 +10,7 @@
 COMPONENT_NAME(EnergyLockPanel)
 
 namespace {
-enum : int { PutIn = 213, Needs = 264, IsClosed = 270, SnapsShut = 566 };
+enum : int { PutIn = 213, Needs = 264, IsClosed = 270, SnapsShut = 566, IsQuiet = 16541 };
 }
 
 void EnergyLockPanel::Created() {
@@ -26,6 +26,7 @@ void EnergyLockPanel::Init(int PointID) {
 		    Format(Word(Needs), PropModule::GetPropName(cost.type, cost.id)) + AsText(cost.Owned()) + "/1";
 		SetText("Num", isLocked ? "" : cost.IsMet() ? line : InRed(line));
 	}
+	if (isLocked) SetWord("Desc", IsQuiet);
 	SetText("LockHint", isLocked ? Word(IsClosed) : "");
 	SetPicture("Icon", LoadSprite::GetMapElement(isLocked ? "LockClosed" : "LockOpen"));
 	LabelButton("Button", Places::OfLock(lock), isLocked ? Words::Confirm : PutIn);

@@ -1,6 +1,7 @@
 #include "game/world/places/butterflies/TrackerPanel.h"
 
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/app/text/IslandTime.h"
 #include "game/items/readers/Reading.h"
 #include "game/ui/Toast.h"
@@ -38,12 +39,14 @@ void TrackerPanel::Frame() {
 void TrackerPanel::Init() {
 	ShowPage(Progress().IsViewTrackerResult ? 2 : 1);
 	LabelButton("Button", Places::Tracker, Words::Confirm);
-	if (!Progress().IsViewTrackerResult) InitState_1();
+	if (!Progress().IsViewTrackerResult) return InitState_1();
+	SetPicture("Icon", LoadSprite::GetMapElement("TrackerReady"));
 }
 
 void TrackerPanel::InitState_1() {
 	int64_t left = ButterflyRiddle::TrackingLeft();
 	bool isIn = Progress().IsPutInTracker, isReady = isIn && left < 1, waits = isIn && !isReady;
+	SetPicture("Icon", LoadSprite::GetMapElement(isReady ? "TrackerReady" : "Tracker")); // by its lamp
 	At("1/Material")->Show(!isIn);
 	SetText("1/Hint", isReady ? Word(IsReady) : "");
 	SetText("1/Time",

@@ -2,7 +2,6 @@
 
 #include "engine/base/Texts.h"
 #include "engine/net/Network.h"
-#include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/home/buildings/SkinInfo.h"
@@ -18,8 +17,6 @@
 #include "game/world/places/crypt/HangUpModule.h"
 #include "game/world/places/crypt/HangUpPanel.h"
 #include "game/world/worldmap/ResourceMapInfo.h"
-#include "tables/cave_content_def.h"
-#include "tables/monster_def.h"
 #include "tables/pet_def.h"
 
 COMPONENT_NAME(MonsterCryptPanel)
@@ -28,8 +25,6 @@ SCREEN(MonsterCryptPanel, .places = {{"DeadPanel", "OpenEnergyDetectionPanel"}})
 namespace {
 
 constexpr int StoreysInBand = 10;
-constexpr int FirstPetPicture = 11000;
-constexpr int PetsFacingLeft[] = {11012, 11013, 11014, 11015, 11017, 11018};
 enum : int {
 	NeedsNetwork = 843,
 	Offline1 = 844,
@@ -99,12 +94,7 @@ void MonsterCryptPanel::ShowFighters() {
 	auto pet = PetData::GetFightPet();
 	auto *kind = pet ? CSV::pet_def::Find(pet->ID) : nullptr;
 	At("Pet")->Show(kind);
-	if (kind) {
-		bool facesRight = kind->res_id() >= FirstPetPicture && !Util::ArrayContain(PetsFacingLeft, kind->res_id());
-		SetPicture("Pet", LoadSprite::GetUnitPicture(kind->res_id()));
-		At("Pet")->scale.x = facesRight ? 1 : -1;
-	}
-	auto *storey = HangUpModule::Storey();
-	if (auto *guardian = storey ? CSV::monster_def::Find(storey->monster_id()) : nullptr)
-		At("MonsterInfo/Icon")->scale.x = guardian->res_id() >= FirstPetPicture ? -1 : 1;
+	if (!kind) return;
+	SetPicture("Pet", LoadSprite::GetUnitPicture(kind->res_id()));
+	At("Pet")->scale.x = -1; // creatures are drawn facing left
 }

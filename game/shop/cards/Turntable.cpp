@@ -37,6 +37,12 @@ int IssueAfter(int stage) {
 	return RowOf(stage + 1) ? stage + 1 : roulette_def::ms_table.begin()->per_issue_id();
 }
 
+/// How many have begun before a second of the game's calendar.
+int IssuesUntil(double seconds) {
+	DateTime date = DateTime::From(seconds - IssueBegins * 3600);
+	return date.year * 12 + date.month;
+}
+
 /// The issues take turns, so after a long absence the one on the wheel may bear the number of the present one.
 bool HaveIssuesGoneRound(int sinceDay) {
 	auto monthOf = [](DateTime date) { return date.year * 12 + date.month; };
@@ -82,14 +88,10 @@ void MonthCardManager::CheckLuckyDrawIsUpdate() {
 	if (IsNeedReset || *StageID == 0 || TimeFormat::GetNowSecondsTime() == 0) return;
 	DateTime now = TimeFormat::GetDateTime();
 	int today = TimeFormat::GetNowDay();
-	if (now.day == 1) {
-		if (now.hour < IssueBegins) return;
-		bool isOfLastMonth = *stageNamedAt < double(DateTime{now.year, now.month, 1, IssueBegins}.Seconds());
-		if (isOfLastMonth) {
-			StageID = IssueAfter(StageID);
-			stageNamedAt = TimeFormat::GetNowSecondsTime();
-		}
-	}
+	if (now.day == 1 && now.hour < IssueBegins) return;
+	int begun = IssuesUntil(TimeFormat::GetNowSecondsTime()) - IssuesUntil(*stageNamedAt);
+	if (begun > 0) stageNamedAt = TimeFormat::GetNowSecondsTime();
+	for (; begun > 0; begun--) StageID = IssueAfter(StageID);
 	if (HaveIssuesGoneRound(UpdateLuckyDrawDay)) OldStageID = UpdateStageID = 0;
 	if (*StageID == OldStageID && (!RowOf(StageID) || StageTabID == *StageID)) return;
 	UpdateLuckyDrawDay = today;

@@ -285,6 +285,16 @@ TEST_F(MonthCard, TheWheelMovesOnByItselfWhenTheServiceIsSilent) {
 	EXPECT_EQ(Card().StageTabID, 2);
 }
 
+/// The service is not asked under the eyes of who may take the card's gift.
+TEST_F(MonthCard, TheWheelMovesOnWhenTheFirstOfAMonthWasSleptThrough) {
+	StartAgain(Until({2026, 4, 30, 20}));
+	HasWheelReset();
+	Show("DayAndWeekTaskPanel");
+	Later(3 * Day);
+	EXPECT_TRUE(HasWheelReset());
+	EXPECT_EQ(Card().StageTabID, 2);
+}
+
 /// In April the last issue is followed by the first, in May that by the second.
 TEST_F(MonthCard, ANewIssueBringsThePrizesBackForNothing) {
 	for (auto [month, next] : {std::pair{4, 1}, {5, 2}}) {

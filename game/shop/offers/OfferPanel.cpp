@@ -154,9 +154,9 @@ void OfferPanel::FillPage(NodeRef page, Pack pack, bool isFront) {
 	auto *cover = hasCovers && pack->flag != Entered ? OfferCard::CoverOf(*pack) : nullptr;
 	page->At("Cover")->Show(cover != nullptr);
 	page->At("Detail")->Show(cover == nullptr);
-	page->At("Shade")->Show(!isFront);
 
 	NodeRef card = page->At(cover ? "Cover" : "Detail");
+	card->At("Shade")->Show(!isFront);
 	if (cover)
 		OfferCard::ShowCover(card, *pack, *cover);
 	else

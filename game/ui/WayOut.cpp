@@ -84,7 +84,7 @@ bool HasAny(const NodeRef &screen, const ButtonNames &names) {
 }
 
 NodeRef WayOutOf(const NodeRef &screen) {
-	static const ButtonNames Close = {"Ret", "RetBtn", "Close", "Back"}, No = {"False", "FalseBtn", "Cancel"},
+	static const ButtonNames Close = {"Ret", "RetBtn", "Close", "Back"}, No = {"False", "FalseBtn", "Cancel", "Away"},
 	                         Yes = {"True", "TrueBtn"};
 	auto buttons = ButtonsInReach(screen);
 	if (NodeRef button = TopOf(buttons, Close)) return button;

@@ -6,6 +6,7 @@
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/world/entry/OfflinePanel.h"
 #include "game/world/mainscreen/PlayTipsPanel.h"
+#include "game/world/places/prompts/SpecialFightHintPanel.h"
 #include "tests/game/ui/Playing.h"
 
 #include <functional>
@@ -31,6 +32,8 @@ TEST_F(BackKey, ClosesWhatLiesOnTopAndNothingElse) {
 		double after = 1.5; ///< seconds; some can't be left at once
 	} Screens[] = {
 	    {"SmallHintPanel", [] { SmallHintPanel::Me->Init_2("?", "?", "yes", "no", [] { FAIL() << "that is a no"; }); }},
+	    {"SpecialFightHintPanel",
+	     [] { SpecialFightHintPanel::Me->Init("?", "?", "fight", "leave", [] { FAIL() << "he would rather not"; }); }},
 	    {"ShowHintInfoPanel", [] { ShowHintInfoPanel::Me->Init("?", "!", false); }},
 	    {"PlayTipsPanel", [] { PlayTipsPanel::Me->Init("?", "!"); }},
 	    {"QuitPanel"},

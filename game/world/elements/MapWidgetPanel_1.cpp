@@ -2,6 +2,7 @@
 
 #include "game/app/media/ColorUtil.h"
 #include "game/app/text/DescFormat.h"
+#include "game/items/rewards/GainToast.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/ui/Screen.h"
 #include "game/world/scenes/MapWidgetNature.h"
@@ -54,5 +55,6 @@ void MapWidgetPanel_1::ShowGain(const MapElementModule::Gain &gain) {
 	SetText("End/Desc", desc);
 	SetText("End/Result", result);
 	Find<RewardList>("End/Rewards")->Show(gain.items);
+	GainToast::Forget(); // it would lie on the title
 	SetText("Button/Text", DescFormat::GetDesc(row->button_end()));
 }

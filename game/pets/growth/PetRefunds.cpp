@@ -2,12 +2,10 @@
 
 #include "engine/base/Texts.h"
 #include "game/items/DropModule.h"
-#include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/forever_equipment/ArtifactModule.h"
 #include "game/pets/growth/awakening/AwakenPlans.h"
 #include "game/pets/house/parting/PetParting.h"
-#include "game/ui/GameHintPanel.h"
 #include "game/units/PetData.h"
 #include "tables/pet_def.h"
 #include "tables/pet_strengthen2_def.h"
@@ -106,21 +104,16 @@ void PetRefunds::GetPetResetAwakenReward(const Pet &pet, Numbers &RewardType, Nu
 	}
 }
 
-static void Tell(int type, int id, int num) {
-	GameHintPanel::InitSuspension(Format("{0}*{1}", PropModule::GetPropName(type, id), num));
-}
-
 void PetRefunds::Pet_Free_Reset_RewardDrop(const Numbers &RewardType, const Numbers &RewardID, const Numbers &RewardNum,
                                            const Records<Pet> &RewardPets, DropPropWay way) {
-	constexpr int HeroAttribute = 203, PetType = 103;
 	for (size_t i = 0; i < RewardNum.size(); i++) {
 		if (RewardNum[i] < 1) continue;
 		DropModule::AddDropProp(RewardType[i], RewardID[i], RewardNum[i], way);
-		if (RewardType[i] != HeroAttribute) Tell(RewardType[i], RewardID[i], RewardNum[i]);
+		if (RewardType[i] != PropType::HeroAttribute) DropModule::ShowHint(RewardType[i], RewardID[i], RewardNum[i]);
 	}
 	for (const auto &pet : RewardPets) {
 		PetData::TakeIn(pet);
-		Tell(PetType, pet->ID, 1);
+		DropModule::ShowHint(PropType::Pet, pet->ID, 1); // several of a kind are added up
 	}
 }
 

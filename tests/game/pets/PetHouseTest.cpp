@@ -129,6 +129,7 @@ TEST_F(PetHouse, AResetGivesBackWhatWasSpent) {
 	Tap(Reset + "True");
 	EXPECT_EQ(pet->awakenLv, 0);
 	EXPECT_EQ(House().size(), 5u) << "one, one, and one that had been awakened with another";
+	EXPECT_TRUE(Told("小野猪*4"));
 	EXPECT_EQ(Held(BeastStone), 6);
 	EXPECT_EQ(Read(Reset + "Pets/Null"), Word(2388));
 }

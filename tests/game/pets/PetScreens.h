@@ -71,11 +71,13 @@ protected:
 		}
 		Game::Pass(0.5);
 	}
-	/// Whether that text of the word table floats over the screens.
-	static bool Told(int word) {
-		return std::ranges::any_of(Canvas::Node()->At("GameHintPanel/SuspensionList")->All<Text>(),
-		                           [&](auto &toast) { return toast->node->Visible() && toast->text == Word(word); });
+	/// Whether a text with that part floats over the screens.
+	static bool Told(std::string_view part) {
+		return std::ranges::any_of(Canvas::Node()->At("GameHintPanel/SuspensionList")->All<Text>(), [&](auto &toast) {
+			return toast->node->Visible() && toast->text.find(part) != std::string::npos;
+		});
 	}
+	static bool Told(int word) { return Told(Word(word)); }
 	static bool Shown(const std::string &path) {
 		NodeRef node = Canvas::Node()->Child(path);
 		return node && node->Visible();

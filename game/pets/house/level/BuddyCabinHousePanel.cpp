@@ -1,7 +1,6 @@
 #include "game/pets/house/level/BuddyCabinHousePanel.h"
 
 #include "engine/base/Texts.h"
-#include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/items/costs/CostLine.h"
 #include "game/pets/house/PetHouseLevel.h"
@@ -10,6 +9,7 @@
 #include "game/pets/house/level/PetHouseWorks.h"
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
+#include "game/ui/widgets/Tabs.h"
 
 COMPONENT_NAME(BuddyCabinHousePanel)
 
@@ -32,7 +32,7 @@ void BuddyCabinHousePanel::Init() {
 	SetText("NextFactor", costs ? Word(NextFactorIs) + AsText(PetHouseWorks::AssistFactor(level + 1)) : "");
 	Find<CostList>("Costs")->Show(costs.value_or(Costs()));
 	SetText("Max", costs ? "" : Word(Words::AtHighestLevel));
-	Find<Image>("LvUp")->Show(costs ? "Theme/MainButton" : "Theme/DisabledButton");
+	ShowAsReady(At("LvUp"), costs.has_value());
 	Find<AssistSlots>("Assist")->Show();
 }
 

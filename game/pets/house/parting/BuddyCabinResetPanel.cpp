@@ -32,9 +32,15 @@ enum : int {
 	AboutLevels = 2436,
 	AboutAwakenings = 2437,
 	LevelReset = 8560,
+	AwakeningComesBack = 16480,
 };
 
 std::string Title(PetReset::Kind kind) { return Word(kind == PetReset::Level ? LevelReset : AwakeningReset); }
+
+/// What the diamonds are paid for.
+std::string Effect(PetReset::Kind kind) {
+	return kind == PetReset::Level ? Word(AllComesBack) + "\n" + Word(StartsAfresh) : Word(AwakeningComesBack);
+}
 
 /// For the game service and for reports.
 std::string Purpose(PetReset::Kind kind) { return kind == PetReset::Level ? "重置伙伴强化等级" : "重置伙伴觉醒等级"; }
@@ -121,12 +127,11 @@ void BuddyCabinResetPanel::OnClickTrueBtn() {
 	if (!HasDiamonds()) return;
 	auto question = Open<SmallHintPanel>();
 	if (!question) return;
-	question->Init(
-	    Title(reset.kind),
-	    Join({Word(Total) + AsText(price) + Word(Words::DiamondsUnit), Word(AllComesBack), Word(StartsAfresh)}, "\n"),
-	    [self = Ref(this)] {
-		    if (self) self->PayAndReset();
-	    });
+	question->Init(Title(reset.kind),
+	               Word(Total) + AsText(price) + Word(Words::DiamondsUnit) + "\n" + Effect(reset.kind),
+	               [self = Ref(this)] {
+		               if (self) self->PayAndReset();
+	               });
 	question->ShowDiamonds();
 }
 

@@ -9,6 +9,7 @@
 #include "game/items/info/PropInfoMain.h"
 #include "game/ui/Screen.h"
 #include "game/ui/widgets/CountControl.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/elements/MapElementModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/part_respond_event_def.h"
@@ -78,6 +79,7 @@ void MysteriousOldManPanel::InitMaterial() {
 	int given = NumFormat::Count(int64_t(times) * SpecialTab->reward_auxiliary_num());
 	SetText("Num", Word(Words::Count) + Word(Words::Colon) + AsText(given));
 	Find<CostList>("Materials")->Show(Rules().Materials(times));
+	ShowAsReady(At("Exchange"), times > 0);
 }
 
 void MysteriousOldManPanel::OnClickEx() {

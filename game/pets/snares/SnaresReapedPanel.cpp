@@ -16,6 +16,7 @@
 #include "game/pets/widgets/PetPortrait.h"
 #include "game/pets/widgets/PetTexts.h"
 #include "game/ui/Toast.h"
+#include "tables/pet_def.h"
 
 COMPONENT_NAME(SnaresReapedPanel)
 
@@ -74,6 +75,10 @@ void SnaresReapedPanel::ShowSuccess() {
 	int petID = snares->PetList.at(0)->ID;
 	SetText("Frame/Title", Word(Words::Caught));
 	Find<PetPortrait>("Frame/Success/Pet")->ShowSpecies(petID);
+	if (auto *species = CSV::pet_def::Find(petID)) {
+		constexpr float HalfAStar = 13, HalfTheWord = 62; // with the gap between them
+		At("Frame/Success/Stars")->offset.x = -HalfTheWord - HalfAStar * float(species->star_level());
+	}
 	SetText("Frame/Success/Hint", Format(Word(ComesAlong), PetTexts::Name(petID)));
 	auto extras = PetSnares::SnaresExtraDrop(*snares);
 	Find<RewardList>("Frame/Success/Drops")->Show(extras);

@@ -105,10 +105,9 @@ static void AddGrownPets(int id, int num) {
 static void AddTornPage(int id) {
 	std::vector<int> &pages = PlayerData::Me->VolumeIDList;
 	if (Util::ArrayContain(pages, id)) return;
-	if (LoadPanel::PanelIsActive("MainPanel")) {
-		if (auto panel = Open<DebrisInfoPanel>()) panel->Init(id, {});
-	}
 	pages.push_back(id);
+	if (!LoadPanel::PanelIsActive("MainPanel")) return;
+	if (auto panel = Open<DebrisInfoPanel>()) panel->Init(id, {});
 }
 
 static void AddPoints(int id, int num) {

@@ -1,3 +1,4 @@
+#include "game/items/DropModule.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/save/GameInfoData.h"
@@ -303,7 +304,9 @@ TEST_F(Elements, APictureStaysWhileItsStoryIsToldAndAPageIsNotedOnce) {
 		Do("tap DebrisInfoPanel");
 	}
 	EXPECT_EQ(closed, 2);
-	EXPECT_THAT(PlayerData::Me->VolumeIDList, testing::ElementsAre(1));
+	DropModule::AddDropProp(PropType::TornPage, 2, 1, DropPropWay::其他);
+	EXPECT_TRUE(IsOpen("DebrisInfoPanel"));
+	EXPECT_THAT(PlayerData::Me->VolumeIDList, testing::ElementsAre(1, 2));
 }
 
 } // namespace

@@ -49,11 +49,16 @@ void StartGameRewardPanel::Init(int type) {
 	auto text = [](std::string_view desc) { return DescFormat::GetDesc(desc); };
 	isInvitation = type == 0;
 	isWaiting = isInvitation && !System().IsStartFromGameCenter;
+	bool isDue = isInvitation && !isWaiting && !IsTaken(); // he has come from there, and only has to go on
 	SetText("Title", text(row->title()[type]));
-	SetText("Desc", isInvitation ? text(row->desc2()) + "\n" + InRed(text(row->desc3()))
-	                             : text(row->desc4()) + "\n" + text(row->desc2()));
+	SetText("Desc", isDue          ? Word(CameFromCentre)
+	                : isInvitation ? text(row->desc2()) + "\n" + InRed(text(row->desc3()))
+	                               : text(row->desc4()) + "\n" + text(row->desc2()));
 	SetText("Desc2", isInvitation ? text(row->desc1()) : "");
-	SetText("True/Text", Word(!isInvitation ? Words::Claim : IsTaken() ? Words::Claimed : Words::GoThere));
+	SetText("True/Text", Word(!isInvitation ? Words::Claim
+	                          : IsTaken()   ? Words::Claimed
+	                          : isDue       ? Words::OK
+	                                        : Words::GoThere));
 	SetText("Reward/Hint", isInvitation && IsTaken() ? Word(MoreTomorrow) : "");
 	ShowRewards();
 	if (NodeRef guide = LoadPanel::GetPanelTrans("GuidePanel")) node->SetOrder(guide->Order());

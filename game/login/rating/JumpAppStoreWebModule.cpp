@@ -5,8 +5,11 @@
 #include "game/app/Util.h"
 #include "game/host/Host.h"
 #include "game/host/Stores.h"
+#include "game/ui/Toast.h"
 
 namespace {
+
+constexpr int NoStorePage = 6112; // a text
 
 struct StoreApp {
 	std::string_view channel;
@@ -36,7 +39,8 @@ bool GoToOwnStore(const std::string &page) {
 
 void JumpAppStoreWebModule::JumpAppStoreOrWeb() {
 	std::string page = Stores::Is({"OPPO"}) ? "" : BuildSettings::Get("StorePageAddress");
-	if (GoToOwnStore(page) || page.empty()) return;
+	if (GoToOwnStore(page)) return;
+	if (page.empty()) return Toast(NoStorePage);
 	GoToAppStore("", "", page + (page.find('?') == page.npos ? "?" : "&") + "action=write-review");
 }
 

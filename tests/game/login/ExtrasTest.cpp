@@ -28,6 +28,9 @@ TEST(StartGameReward, IsClaimedOnceADayAfterAVisitToTheGameCentre) {
 	device.LogIn();
 	device.Do("tap StartGameRewardPanel/True");
 	device.Do("see ShowHintInfoPanel 游戏中心");
+	// From then on nothing sends him there again.
+	device.DoAll({"back", "tap StartUIPanel/StartUI/StartGameRewardBtn", "see StartGameRewardPanel/Desc 继续游戏",
+	              "tap StartGameRewardPanel/True", "gone StartGameRewardPanel"});
 	device.Continue();
 	auto biscuits = [] { return BackpackModule::GetPropNum(100, 10); };
 	auto before = biscuits();

@@ -68,7 +68,7 @@ void ChapterSceneListPanel::Created() {
 }
 
 void ChapterSceneListPanel::Init(int ClickChapter) {
-	constexpr float FrameEdges = 72, EntryHeight = 146;
+	constexpr float FrameEdges = 68, EntryHeight = 148, HintHeight = 86;
 	constexpr int InSight = 3; // entries that are seen without scrolling
 	if (auto *chapter = CSV::instance_chapter_def::Get(ClickChapter))
 		SetText("Title", DescFormat::GetDesc(chapter->chapter_name()));
@@ -81,8 +81,13 @@ void ChapterSceneListPanel::Init(int ClickChapter) {
 		CloneItem(*scenes[listed++]);
 	}
 	bool hasMore = listed < scenes.size() || HasHiddenScene(ClickChapter);
-	if (listed > 0 && hasMore && !IsPassed(scenes[listed - 1]->id())) CloneHintItem(*scenes[listed - 1]);
-	At("SceneList")->Parent()->size.y = FrameEdges + EntryHeight * std::min(float(content->Count()), InSight + 0.55f);
+	float height = EntryHeight * float(listed);
+	if (listed > 0 && hasMore && !IsPassed(scenes[listed - 1]->id())) {
+		CloneHintItem(*scenes[listed - 1]);
+		height += HintHeight;
+	}
+	if (height > EntryHeight * InSight + HintHeight) height = EntryHeight * (InSight + 0.53f); // between two lines
+	At("SceneList")->Parent()->size.y = FrameEdges + height;
 	if (here >= InSight) Run(ScrollTo(1 - float(here) / float(content->Count() - 1)));
 }
 

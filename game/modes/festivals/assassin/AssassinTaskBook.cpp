@@ -218,7 +218,7 @@ void AssassinTaskBook::OnClickResetTask() {
 	auto reset = [self = Ref(this)](bool paid) {
 		if (!paid) return;
 		Book().ClaimDone(true);
-		Book().ResetTask();
+		Book().BringOthers();
 		Report("宝典任务重置", "*");
 		if (self) self->Refresh();
 	};

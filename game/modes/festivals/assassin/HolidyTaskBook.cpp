@@ -18,6 +18,7 @@
 #include "tables/upgrade_rewards_def.h"
 
 #include <algorithm>
+#include <set>
 #include <utility>
 
 Global<Signal<int>> IslandAssassin::HolidyTaskBook::levelChanged;
@@ -88,6 +89,17 @@ void HolidyTaskBook::ResetTask() {
 			weekly.push_back(&row);
 	AddTask(weekly, 1);
 	DrawDailyTasks();
+}
+
+void HolidyTaskBook::BringOthers() {
+	constexpr int MostTries = 100; // the tables may have no others
+	auto ids = [this] {
+		std::set<int> all;
+		for (auto &task : tasks) all.insert(task->TaskID);
+		return all;
+	};
+	std::set<int> before = ids();
+	for (int tries = 0; tries < MostTries && ids() == before; tries++) ResetTask();
 }
 
 void HolidyTaskBook::ClaimDone(bool isAll) {

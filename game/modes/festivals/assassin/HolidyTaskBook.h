@@ -38,6 +38,8 @@ public:
 
 	/// Draws all tasks anew.
 	void ResetTask();
+	/// Draws until at least one is another than before.
+	void BringOthers();
 	/// The same once a week; each day only the daily ones.
 	void ResetTaskByTime();
 	bool HaveTaskFinish() const;

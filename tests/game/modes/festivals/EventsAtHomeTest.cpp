@@ -196,6 +196,22 @@ TEST_F(EventsAtHome, AnOpenTaskListFollowsTheBonusOfANewDay) {
 	EXPECT_EQ(reward(), plain);
 }
 
+TEST_F(EventsAtHome, TasksThatArePaidForAreOthers) {
+	auto &book = Assassin::Instance->holidyTaskBook;
+	auto ids = [&] {
+		std::set<int> all;
+		for (auto &task : book.tasks) all.insert(task->TaskID);
+		return all;
+	};
+	book.AddExp(0);
+	for (int purchase = 0; purchase < 100; purchase++) {
+		std::set<int> before = ids();
+		book.BringOthers();
+		ASSERT_NE(ids(), before) << purchase;
+		ASSERT_EQ(book.tasks.size(), 5u);
+	}
+}
+
 TEST_F(EventsAtHome, ExperienceBeyondTheLastLevelBecomesGold) {
 	constexpr int Experience = 601;
 	auto &book = Assassin::Instance->holidyTaskBook;

@@ -63,7 +63,7 @@ void BuildingPanel::InitTop() {
 	SetText("Top/Text", isAtTop ? DescFormat::GetDesc(Device().device_desc()) : "");
 	SetText("Top/Button/Text", Word(isAtTop ? TopLevel : ThisBuild->IsBuild ? Words::Upgrade : Build));
 	ShowAsTab(At("Top/Button"), !isAtTop && !ThisBuild->IsBuild);
-	if (isAtTop) Find<Image>("Top/Button")->Show("Theme/DisabledButton");
+	ShowAsReady(At("Top/Button"), !isAtTop);
 	At("Top/Button")->Show(!IsWorking() && !IsBusy());
 	SetText("NoBuild/Hint", Word(IsWorking() ? IsGoingUp : BuildItFirst));
 	At("Top/Matrial")->Show(!isAtTop && !IsWorking() && !IsBusy());

@@ -255,12 +255,9 @@ bool BagPage::AblePutInWarehouse() const {
 }
 
 void BagPage::SetBatchButtons() {
-	auto show = [&](const char *button, const char *picture) {
-		At("Content/BG/1/Right/3")->Find<Image>(button)->sprite = LoadSprite::GetCommen(picture);
-	};
 	ShowAsTab(At("Content/BG/1/Right/3/LotSize"), IsOpenLotSzie);
-	show("Sale", LotSizePropList.empty() ? "Btn_3" : "Btn_1");
-	show("PutInWarehouse", AblePutInWarehouse() ? "Btn_1" : "Btn_3");
+	ShowAsReady(At("Content/BG/1/Right/3/Sale"), !LotSizePropList.empty());
+	ShowAsReady(At("Content/BG/1/Right/3/PutInWarehouse"), AblePutInWarehouse());
 	At("Content/BG/1/Right/3/LotSizeBox")->Show(IsOpenLotSzie);
 }
 

@@ -11,6 +11,7 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/hero/RoleChange.h"
 #include "tables/role_def.h"
@@ -64,7 +65,7 @@ void RolesPage::InitRoleRight() {
 	for (auto &[place, text] : texts) right->Find<Text>(place)->text = text;
 	right->Find<Image>("Icon")->sprite = LoadSprite::GetRoleBody(ClickIndex);
 	bool isPresent = ClickIndex == PlayerData::GetHero()->ID;
-	right->Find<Image>("Use")->sprite = LoadSprite::GetCommen(isPresent ? "Btn_3" : "Btn_2");
+	ShowAsReady(right->At("Use"), !isPresent);
 }
 
 void RolesPage::OnClickRoleItem(int role) {

@@ -1,7 +1,6 @@
 #include "game/modes/ranks/TryPurchase.h"
 
 #include "engine/base/Texts.h"
-#include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/items/Items.h"
 #include "game/items/costs/CostLine.h"
@@ -12,6 +11,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/clock/UpdateChains.h"
 
 namespace {
@@ -46,7 +46,7 @@ void TryPurchase::Frame() {
 	SetText("Times", Format("{0}{1}/{2}", Word(TriesLeft), offer.left, offer.most));
 	Find<CostList>("Material")->Show(PriceOf(offer.materials, offer.diamonds));
 	bool isOnSale = !offer.closed && offer.left < offer.most;
-	Find<Image>("Button")->Show(isOnSale ? "Theme/MainButton" : "Theme/DisabledButton");
+	ShowAsReady(At("Button"), isOnSale);
 }
 
 void TryPurchase::OnClickTrueBtn() {

@@ -1,7 +1,6 @@
 #include "game/modes/wheelbattle/WheelBattleChallengePanel.h"
 
 #include "engine/base/Texts.h"
-#include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/items/rewards/DropPreview.h"
 #include "game/items/rewards/RewardList.h"
@@ -20,6 +19,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SystemHelpHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/wheel_battle_def.h"
 
@@ -101,7 +101,7 @@ void WheelBattleChallengePanel::ShowStage() {
 	auto *stage = battle.IsCleared() ? nullptr : WheelStages::GetTab(battle.currentLayer, battle.currentLevel);
 	SetText("Content/Right/Title", Word(stage ? NextFight : AllBeaten));
 	SetText("Content/Right/LevelName", stage ? WheelStages::NameOf(*stage) : Word(SeeYouNextWeek));
-	Find<Image>("Content/Right/Challenge")->Show(stage ? "Theme/MainButton" : "Theme/DisabledButton");
+	ShowAsReady(At("Content/Right/Challenge"), stage);
 	Find<RewardList>("Content/Right/Rewards")
 	    ->Show(stage ? DropPreview(stage->drop_id(), stage->drop_coefficient()) : Records<PropInfo>());
 }

@@ -19,6 +19,7 @@
 #include "game/net/requests/LoadingPanel.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/Boss_of_World.h"
 #include "tables/Boss_of_World_def.h"
@@ -140,8 +141,7 @@ void BossOfWorldPanel::Frame() {
 		SetText("Right/ResidualsTimes",
 		        Format("{0}{1}/{2}", Word(Words::TriesLeft), boss.IsKnown ? AsText(boss.HaveFightTimes) : "–",
 		               row->battle_time_limit()));
-	Find<Image>("Right/Fight")
-	    ->Show(BossOfWorldModule::BossOfWorldIsOpen() ? "Theme/MainButton" : "Theme/DisabledButton");
+	ShowAsReady(At("Right/Fight"), BossOfWorldModule::BossOfWorldIsOpen());
 }
 
 /// If not, the service is asked once more, which tells the player what is wrong.

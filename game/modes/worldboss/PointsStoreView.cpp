@@ -1,7 +1,6 @@
 #include "game/modes/worldboss/PointsStoreView.h"
 
 #include "engine/base/Texts.h"
-#include "engine/ui/Image.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
@@ -13,6 +12,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/widgets/CountControl.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/Boss_of_World_mall.h"
 
@@ -88,5 +88,5 @@ void PointsStoreView::Refresh() {
 	count->Set(count->CountInRange());
 	Find<CostList>("Detail/Material")->Show(PointsStore::Price(*chosen, count->Count()));
 	SetText("Detail/Limit", LimitText());
-	Find<Image>("Detail/Exchange")->Show(PointsStore::Left(*chosen) == 0 ? "Theme/DisabledButton" : "Theme/MainButton");
+	ShowAsReady(At("Detail/Exchange"), PointsStore::Left(*chosen) != 0);
 }

@@ -13,6 +13,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
@@ -74,7 +75,7 @@ void TalentSkillPanel::CloneItem(int SkillID) {
 	bool isTooMuch = !isLearnt && PlayerData::GetHero()->TalentPoint < skill->skill_study_point();
 	row->Find<Text>("Button/Use")->text = isTooMuch ? InRed(price) : price;
 	row->Find<Text>("Button/Text")->text = Word(isLearnt ? 209 : 208);
-	row->Find<Image>("Button")->sprite = LoadSprite::GetCommen(isLearnt ? "Btn_3" : "Btn_1");
+	ShowAsReady(row->At("Button"), !isLearnt);
 	row->Find<Button>("Button")->click.Add([this, row] { OnClickStudy(row); });
 	row->At("Finish")->Show(isLearnt);
 }

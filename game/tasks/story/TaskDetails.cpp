@@ -1,16 +1,15 @@
 #include "game/tasks/story/TaskDetails.h"
 
 #include "engine/base/Texts.h"
-#include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
-#include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/HeroInfo.h"
 #include "tables/maintask_def.h"
 #include "tables/sidetask_list.h"
@@ -111,10 +110,8 @@ void TaskDetails::Show(MainTaskInfo &task, OpenPanelType openedFrom) {
 /// It stands out while there is something to accept or to hand in.
 void TaskDetails::SetButton(const MainTaskInfo &task) {
 	bool isWaiting = task.TaskState == Waits || CanHandIn(task);
-	auto caption = Find<Text>("True/Text");
-	caption->text = Word(Caption(task, openPanelType));
-	caption->color = isWaiting ? Color() : Color::Hex(0x3B2A1A);
-	Find<Image>("True")->sprite = LoadSprite::GetCommen(isWaiting ? "Btn_2" : "Btn_1");
+	SetText("True/Text", Word(Caption(task, openPanelType)));
+	ShowAsMain(At("True"), isWaiting);
 }
 
 void TaskDetails::ShowRewards(const MainTaskInfo &task) {

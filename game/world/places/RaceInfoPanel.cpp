@@ -12,6 +12,7 @@
 #include "game/shop/mall/GoToShopPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/Monster.h"
 #include "game/units/RaceInfo.h"
 #include "game/world/places/Places.h"
@@ -53,7 +54,7 @@ void RaceInfoPanel::Init(const std::shared_ptr<RaceInfo> &race) {
 	SetText("Drop", Word(Words::MayYield) + DescFormat::GetDesc(species->drop_desc()));
 	SetText("FoodChain", FoodChain(*species));
 	At("Hint")->Show(species->renew() > 0); // others do not come back by themselves
-	SetPicture("ReLive", LoadSprite::GetCommen(race->Num < 1 ? "RaceBtn_1" : "RaceBtn_2"));
+	ShowAsReady(At("ReLive"), race->Num < 1);
 }
 
 /// A herd that has come back, which it also does by itself, has another record.

@@ -13,6 +13,7 @@
 #include "game/items/info/PropInfoPanel.h"
 #include "game/save/GameInfoData.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/MonsterInfo.h"
 #include "game/units/RaceInfo.h"
@@ -71,7 +72,7 @@ void EventScreen::SetBtn(const Captions &captions, bool isLost) {
 	At("FightState")->Show(isBusy);
 	At("Ret")->Show(isDone);
 	At("AutomaticBattle")->Show(isDone && run.IsOfHerd());
-	Find<Image>("AutomaticBattle")->Show(run.HasMoreInTeam() ? "Theme/SecondButton" : "Theme/DisabledButton");
+	ShowAsReady(At("AutomaticBattle"), run.HasMoreInTeam());
 	At("Fight")->Show(isDone && run.IsOfHerd() && run.HasMoreInTeam());
 }
 

@@ -21,6 +21,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
 #include "game/ui/widgets/CountControl.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/Attributes.h"
 #include "game/world/clock/UpdateChains.h"
 #include "game/world/elements/MapElementModule.h"
@@ -209,7 +210,7 @@ void CraftingPanel::InitMakeMaterial(const Recipe &recipe) {
 	Uncovered::Keep(Find<Text>("Center/Right/Times"),
 	                [id = recipe->id(), place = place] { return TimesText(id, place); });
 	bool isLeft = recipe.IsWithinLimit(1);
-	Find<Image>("Center/Right/Button")->sprite = LoadSprite::GetCommen(isLeft ? "Btn_2" : "Btn_3");
+	ShowAsReady(At("Center/Right/Button"), isLeft);
 	SetText("Center/Right/Button/Text", Word(isLeft ? Make : LimitReached));
 }
 

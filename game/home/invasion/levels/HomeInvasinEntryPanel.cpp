@@ -24,6 +24,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Uncovered.h"
 #include "game/ui/widgets/NowScrollItemTips.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/MapIds.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/clock/UpdateChains.h"
@@ -128,7 +129,7 @@ void HomeInvasinEntryPanel::InitRight() {
 void HomeInvasinEntryPanel::InitLvInfo() {
 	for (const char *list : {"Right/Lv", "Right/Activity"}) Find<LevelList>(list)->Mark(ClickLvID);
 	SetText("Left/Desc", InvasionTexts::LevelDesc(ClickLvID));
-	Find<Image>("Right/TrueBtn")->Show(CanStart() ? "Theme/MainButton" : "Theme/DisabledButton");
+	ShowAsReady(At("Right/TrueBtn"), CanStart());
 	InitDrop();
 }
 

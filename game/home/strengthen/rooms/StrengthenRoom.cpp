@@ -1,7 +1,6 @@
 #include "game/home/strengthen/rooms/StrengthenRoom.h"
 
 #include "engine/base/Texts.h"
-#include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/home/AttributeNames.h"
 #include "game/home/strengthen/Fodder.h"
@@ -12,6 +11,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 
 #include <cmath>
 
@@ -117,7 +117,7 @@ void StrengthenRoom::ShowMaterials(const Strengthening &subject) {
 	SetText("Right/MaterialTitle", Word(step == Step::Advance ? GradeMaterials : LevelMaterials));
 	SetText("Right/Uplifted/Text", Word(step == Step::Advance ? Words::Breakthrough : Strengthen));
 	SetText("Right/Max", step == Step::None ? Word(AtTop) : "");
-	Find<Image>("Right/Uplifted")->Show(step == Step::None ? "Theme/DisabledButton" : "Theme/MainButton");
+	ShowAsReady(At("Right/Uplifted"), step != Step::None);
 
 	Costs costs = subject.StepCosts();
 	Find<CostList>("Right/Material")->Show(costs);

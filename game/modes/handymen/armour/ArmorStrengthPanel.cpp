@@ -13,6 +13,7 @@
 #include "game/save/GameInfoData.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/science_city_project.h"
 
 COMPONENT_NAME(ArmorStrengthPanel)
@@ -64,5 +65,5 @@ void ArmorStrengthPanel::Init() {
 	                  : Format("{0}{1}%", Word(Words::ChanceIs), ArmorModule::GetStrengthPara(ClickPartIndex)));
 	At("Right/Needs")->Show(!isAtLimit);
 	Find<CostList>("Right/Materials")->Show(isAtLimit ? Costs() : StrengthenCost(level + 1));
-	Find<Image>("Right/True")->Show(isAtLimit ? "Theme/DisabledButton" : "Theme/MainButton");
+	ShowAsReady(At("Right/True"), !isAtLimit);
 }

@@ -14,6 +14,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/MapIds.h"
 #include "game/world/WorldRecords.h"
 #include "tables/box_def.h"
@@ -103,7 +104,7 @@ void HandymanChestsPanel::InitShopRight() {
 	SetText("Right/OpenOne/Text", Format(Word(OpenSome), 1));
 	SetText("Right/OpenMax/Text", Format(Word(OpenSome), most));
 	At("Right/OpenMax")->Show(most > 1 && isWorthIt);
-	Find<Image>("Right/OpenOne")->sprite = LoadSprite::GetCommen(isWorthIt ? "Btn_2" : "Btn_3");
+	ShowAsReady(At("Right/OpenOne"), isWorthIt);
 }
 
 void HandymanChestsPanel::ShowContents(const Chest &chest) {

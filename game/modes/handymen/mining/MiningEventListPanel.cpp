@@ -19,6 +19,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/armour_attribute_def.h"
 #include "tables/tar_pits_event.h"
 
@@ -113,7 +114,7 @@ void MiningEventListPanel::InitRight() {
 	bool gathers = !isFinished && Events::IsGathering(ClickEventID);
 	bool isReady = gathers && Events::GetEvent4NeedTime(ClickEventID) <= 0;
 	At("Right/True")->Show(!gathers || isReady);
-	Find<Image>("Right/True")->Show(isFinished ? "Theme/DisabledButton" : "Theme/MainButton");
+	ShowAsReady(At("Right/True"), !isFinished);
 	At("Right/True/RedPoint")->Show(isReady);
 	SetText("Right/True/Text", Word(isFinished               ? Words::Done
 	                                : isReady                ? Words::Claim

@@ -10,6 +10,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/partner_def.h"
 
 COMPONENT_NAME(HandymanStudyPanel)
@@ -47,7 +48,7 @@ void HandymanStudyPanel::Show() {
 	Find<CostLine>("Material")->Show(HandymanRoster::Manual);
 	int left = HandyManModule::StudyTimesLeft(*ThisHandyman);
 	SetText("Times", Word(TimesLeft) + AsText(left));
-	Find<Image>("True")->Show(left > 0 ? "Theme/MainButton" : "Theme/DisabledButton");
+	ShowAsReady(At("True"), left > 0);
 }
 
 void HandymanStudyPanel::OnClickTrueBtn() {

@@ -16,6 +16,7 @@
 #include "game/shop/mall/SmallShopPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/MonsterInfo.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/monster_def.h"
@@ -77,7 +78,7 @@ void HandymanBigBossPanel::Frame() {
 	SetText("Buy/Challenges", challenges);
 	SetText("Buy/Price", DiamondCount::OutOf(Price));
 	bool canFight = BackpackModule::GetPropNum(Ticket) > 0 && Handymen().BigBoss->Hp > 0;
-	Find<Image>("Fight")->Show(canFight ? "Theme/MainButton" : "Theme/DisabledButton");
+	ShowAsReady(At("Fight"), canFight);
 }
 
 void HandymanBigBossPanel::OnClickFigthBtn() {

@@ -13,6 +13,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 
 namespace IslandsPlunder {
 
@@ -84,7 +85,7 @@ void IslandsPlunderCandidatePanel::Refresh() {
 
 void IslandsPlunderCandidatePanel::Frame() {
 	if (!island) return;
-	Find<Image>("Candidate")->Show(island->TakesCandidates() ? "Theme/MainButton" : "Theme/DisabledButton");
+	ShowAsReady(At("Candidate"), island->TakesCandidates());
 	if (!island->IsHeld()) LoadPanel::ClosePanel(node);
 }
 

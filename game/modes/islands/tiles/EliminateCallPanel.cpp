@@ -10,6 +10,7 @@
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/tweens/SizeChanges.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/island_triple_pet_def.h"
 
@@ -65,8 +66,7 @@ void EliminateCallPanel::Frame() {
 	bool isAnybodyLeft = IslandEliminateData::Instance->IsAnybodyLeft();
 	SetText("Content/Time", isAnybodyLeft ? Word(NewCardsIn) + IslandEliminateData::ResetCallTime() : "");
 	bool isDone = IslandEliminateData::Instance->IsDraw; // for today, as a tap tells
-	Find<Image>("Content/Buy")->Show(isDone ? "Theme/DisabledButton" : "Theme/MainButton");
-	Find<Image>("Content/Reset")->Show(isDone ? "Theme/DisabledButton" : "Theme/SecondButton");
+	for (const char *button : {"Content/Buy", "Content/Reset"}) ShowAsReady(At(button), !isDone);
 }
 
 Vec3 EliminateCallPanel::GetGuidePosition(int GuideID) const {

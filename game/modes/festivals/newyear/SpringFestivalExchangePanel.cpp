@@ -12,6 +12,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/holiday_mall.h"
 
@@ -110,6 +111,7 @@ void SpringFestivalExchangePanel::InitRight() {
 	count->SetRange(1, MostAtOnce());
 	count->Set(count->CountInRange());
 	PutPrice(At("Detail"), Order(count->Count()));
+	ShowAsReady(At("Detail/Exchange"), left != 0);
 }
 
 void SpringFestivalExchangePanel::OnClickExchange() {

@@ -5,6 +5,7 @@
 #include "game/app/text/NumFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/DropPropWay.h"
+#include "game/items/ItemLimits.h"
 #include "game/items/PropInfo.h"
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
@@ -28,8 +29,9 @@ using namespace ShopRecords;
 
 void Grants::Item(int type, int id, int count) {
 	if (type == 0) return;
+	bool isRepeat = ItemLimits::IsOwnedForGood(type, id); // he was told that he does not get it twice
 	DropModule::AddDropProp(type, id, count, DropPropWay::商品购买);
-	DropModule::ShowHint(type, id, count);
+	if (!isRepeat) DropModule::ShowHint(type, id, count);
 }
 
 void Grants::Parts(const Goods &goods, int) {

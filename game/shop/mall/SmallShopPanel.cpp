@@ -132,7 +132,8 @@ void SmallShopPanel::InitShop1() {
 	auto shown = std::ranges::find(listed, ClickShopID, &Goods::id);
 	if (shown == listed.end()) return;
 	FillCard("Single", *shown);
-	PutBefore(At("Single"), shown->priceType, shown->hasDiscount ? ToInt(shown->before) : 0);
+	bool isCheaper = shown->hasDiscount && !Stock::Of(*shown).IsOut();
+	PutBefore(At("Single"), shown->priceType, isCheaper ? ToInt(shown->before) : 0);
 	SetText("Single/Page", Format("{0}/{1}", shown - listed.begin() + 1, listed.size()));
 	At("Single/Left")->Show(shown != listed.begin());
 	At("Single/Right")->Show(shown + 1 != listed.end());

@@ -50,8 +50,9 @@ Purchase PageOf(int index) {
 	return page;
 }
 
-/// 0 unless the page is cheaper than its goods.
+/// 0 unless the page is on sale and cheaper than its goods.
 int FullPrice(const Purchase &page) {
+	if (Offer().IsPurchased(page.id)) return 0;
 	int64_t sum = 0;
 	for (const Goods &goods : GoodsOn(page.id)) sum += goods.price;
 	return sum > page.price ? NumFormat::Count(sum) : 0;

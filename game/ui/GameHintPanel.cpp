@@ -28,6 +28,44 @@ static constexpr size_t MaxSuspensionNum = 5, MostWaiting = 3;
 static constexpr float SuspensionStartY = 100, SuspensionGap = 50;
 static constexpr float StartX = 600, MarqueeSpeed = 50, CharacterWidth = 20;
 
+/// Of the widest title that is to be seen.
+static float HalfATitle() {
+	float half = 0;
+	for (const NodeRef &panel : LoadPanel::GetCanvasTrans()->Children()) {
+		const Screen &screen = Screen::For(panel->name);
+		if (!panel->Visible() || (screen.stays && !screen.settlesDeath)) continue;
+		for (const Ref<Image> &image : panel->All<Image>())
+			if (image->node->Visible() && image->sprite && image->sprite->name == "Theme/Title")
+				half = std::max(half, image->node->Size().x / 2);
+	}
+	return half;
+}
+
+static bool HasTitle() {
+	return LoadPanel::ExistenceOtherPanel("StartUIPanel") || Screen::AnyOpen(&Screen::settlesDeath);
+}
+
+/// A dialog has its title in the middle of the upper edge and its way out at the right, so toasts keep to the left, and
+/// where that is narrow their letters shrink. The start page has neither. They do so before they are first seen, also
+/// when the dialog has opened after them.
+class ToastPlaces : public Component {
+public:
+	void LateFrame() override {
+		constexpr float Edge = 12, Margins = 52, Widest = 900;
+		auto toasts = node->Children();
+		bool isTitled = !toasts.empty() && HasTitle();
+		float most = isTitled ? std::min(Canvas::Size().x / 2 - HalfATitle() - 2 * Edge - Margins, Widest) : Widest;
+		for (const NodeRef &toast : toasts) {
+			toast->Find<FitSize>("Text")->most = most;
+			float width = std::min(toast->Find<Text>("Text")->PreferredWidth(), most) + Margins; // not laid out yet
+			float left = Edge + (width - Canvas::Size().x) / 2;
+			toast->SetLocalPos({isTitled ? std::min(left, 0.0f) : 0, toast->LocalPos().y});
+		}
+	}
+};
+
+COMPONENT_NAME(ToastPlaces)
+
 void GameHintPanel::Created() {
 	Me = this;
 	SuspensionListTrans = At("SuspensionList");
@@ -103,6 +141,7 @@ void GameHintPanel::CloneSuspension(const std::string &Desc) {
 	toast->Find<SuspensionMove>("")->Init([self = Ref(this)] {
 		if (self) self->SuspensionDestoryCallBack();
 	});
+	SuspensionListTrans->Get<ToastPlaces>()->LateFrame(); // what has been gained is told later in the frame than that
 }
 
 void GameHintPanel::SuspensionDestoryCallBack() {
@@ -142,44 +181,6 @@ void GameHintPanel::UpdateMarquee() {
 	MarqueeDescList.pop_front();
 	Announce(std::move(next));
 }
-
-/// Of the widest title that is to be seen.
-static float HalfATitle() {
-	float half = 0;
-	for (const NodeRef &panel : LoadPanel::GetCanvasTrans()->Children()) {
-		const Screen &screen = Screen::For(panel->name);
-		if (!panel->Visible() || (screen.stays && !screen.settlesDeath)) continue;
-		for (const Ref<Image> &image : panel->All<Image>())
-			if (image->node->Visible() && image->sprite && image->sprite->name == "Theme/Title")
-				half = std::max(half, image->node->Size().x / 2);
-	}
-	return half;
-}
-
-static bool HasTitle() {
-	return LoadPanel::ExistenceOtherPanel("StartUIPanel") || Screen::AnyOpen(&Screen::settlesDeath);
-}
-
-/// A dialog has its title in the middle of the upper edge and its way out at the right, so toasts keep to the left, and
-/// where that is narrow their letters shrink. The start page has neither. They do so before they are first seen, also
-/// when the dialog has opened after them.
-class ToastPlaces : public Component {
-public:
-	void LateFrame() override {
-		constexpr float Edge = 12, Margins = 52, Widest = 900;
-		auto toasts = node->Children();
-		bool isTitled = !toasts.empty() && HasTitle();
-		float most = isTitled ? std::min(Canvas::Size().x / 2 - HalfATitle() - 2 * Edge - Margins, Widest) : Widest;
-		for (const NodeRef &toast : toasts) {
-			toast->Find<FitSize>("Text")->most = most;
-			float width = std::min(toast->Find<Text>("Text")->PreferredWidth(), most) + Margins; // not laid out yet
-			float left = Edge + (width - Canvas::Size().x) / 2;
-			toast->SetLocalPos({isTitled ? std::min(left, 0.0f) : 0, toast->LocalPos().y});
-		}
-	}
-};
-
-COMPONENT_NAME(ToastPlaces)
 
 void GameHintPanel::Frame() {
 	ShowNextToast();

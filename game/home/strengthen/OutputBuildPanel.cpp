@@ -8,6 +8,7 @@
 #include "game/home/strengthen/OutPutBuildModule.h"
 #include "game/items/PropModule.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/home_strengthen_function_def.h"
 
 COMPONENT_NAME(OutputBuildPanel)
@@ -48,6 +49,7 @@ void OutputBuildPanel::Frame() {
 	const OutputBuildInfo *build = OutPutBuildModule::Find(buildID);
 	if (!build) return;
 	Find<Image>("Progress/Image")->fill.amount = OutPutBuildModule::Progress(*build);
+	ShowAsReady(At("Get"), !build->PropList.empty());
 	auto products = OutPutBuildModule::Products(*build);
 	for (int i = 0; i < Slots; i++) {
 		NodeRef slot = At(Format("Material/{0}", i));

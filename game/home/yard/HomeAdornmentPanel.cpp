@@ -160,6 +160,8 @@ void HomeAdornmentPanel::Select(int id) {
 void HomeAdornmentPanel::ShowPreview() {
 	SetText("Info/Name", PropModule::GetPropName(ItemType(), ClickID));
 	SetText("Info/Use/Text", Word(IsInUse(ClickID) ? TakeOff : Words::Use));
+	const int *choice = ChoiceFor(ClickID);
+	ShowAsReady(At("Info/Default"), choice && *choice != 0);
 	ShowWay();
 	At("Info/Picture")->Show(ClickTips == Skins);
 	At("Info/Device")->Show(ClickTips == Decorations);

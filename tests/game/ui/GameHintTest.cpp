@@ -126,6 +126,15 @@ TEST_F(GameHintTest, TheTitleOfADialogStaysReadable) {
 	EXPECT_TRUE(toast->Find<Text>("Text")->Fits());
 }
 
+TEST_F(GameHintTest, WhatIsGotWhileADialogIsOpenIsToldBesideItsTitleAtOnce) {
+	Open<SystemHelpHintPanel>()->Init("海滩", "");
+	game.Pass(0.1);
+	GainToast::Tell("椰子", 2);
+	game.Pass(0.01); // one frame
+	NodeRef toast = Canvas::Node()->At("GameHintPanel/SuspensionList")->Children().front();
+	EXPECT_LT(toast->LocalPos().x, -Canvas::Node()->At("SystemHelpHintPanel/Title")->Size().x / 2);
+}
+
 TEST_F(GameHintTest, APauseKeepsToastsForLater) {
 	Toast(1, 1);
 	game.Pass(1);

@@ -9,6 +9,7 @@
 #include "game/items/costs/CostLine.h"
 #include "game/shop/delivery/RightOffer.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/skill_card_def.h"
 
 #include <algorithm>
@@ -60,6 +61,7 @@ void PlayerNurturesPanel::InitLeft() {
 	SetText("Left/CardInfo/Info/Name", DescFormat::GetDesc(card->name()));
 	SetText("Left/CardInfo/Info/Desc", SkillCards::Description(*card));
 	SetText("Left/CardInfo/UnLock/Text", Word(CardStudy::IsLearnt(*card) ? Words::IsUnlocked : Words::Unlock));
+	ShowAsReady(At("Left/CardInfo/UnLock"), !CardStudy::IsLearnt(*card));
 	SetText("Left/CardInfo/Condiction/Desc",
 	        DescFormat::GetDesc(card->study_condition_desc()) +
 	            (CardStudy::IsWithinReach(*card) ? Word(Words::IsMet) : InRed(Word(Words::IsNotMet))));

@@ -98,6 +98,7 @@ Task FightPage::UnLocking() {
 	co_await Until([] { return !LoadPanel::PanelIsActive("FightEventPanel"); });
 	NodeRef list = At("Scroll View/Viewport/Content");
 	NodeRef beaten = list->Child(0), next = list->Child(1);
+	float cover = next ? next->Find<Image>("Lock")->color.a : 0;
 	for (float time = 0; next && time < ShakeTime; time += Clock::Step()) {
 		next->At("Lock/Place/Icon")->angles.z = Angle * std::sin(time * 30);
 		co_await NextFrame();
@@ -107,7 +108,7 @@ Task FightPage::UnLocking() {
 		beaten->scale = {1 - part, 1 - part, 1};
 		if (next) {
 			next->At("Lock/Place/Icon")->SetLocalPos({0, -Height * part * part});
-			next->Find<Image>("Lock")->color.a = 1 - part;
+			next->Find<Image>("Lock")->color.a = cover * (1 - part);
 		}
 		co_await NextFrame();
 	}

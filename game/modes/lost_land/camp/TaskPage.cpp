@@ -5,6 +5,7 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/items/rewards/LookRewardPanel.h"
 #include "game/modes/lost_land/LostLandModule.h"
@@ -39,7 +40,9 @@ void TaskPage::AddTask(const CSV::lostland_searching &task, int number) {
 	                                                                   task.term_paras2(), task.term_paras3()));
 	bool isDone = WorldRecords::Has(Land().FinishTaskList, task.id());
 	bool isTaken = WorldRecords::Has(Land().GetRewardTaskList, task.id());
-	std::string count = task.term_paras3() >= 1 && !isDone ? Format(" ({0}/{1})", progress, task.term_paras3()) : "";
+	std::string count = task.term_paras3() >= 1 && !isDone
+	                        ? Punctuation::Bracketed(Format("{0}/{1}", progress, task.term_paras3()))
+	                        : "";
 	row->name = AsText(task.id());
 	row->Find<Image>("")->sprite = LoadSprite::GetLostLandRes(isDone ? "TaskBG_2" : "TaskBG_1");
 	row->Find<Text>("ID")->text = AsText(number);

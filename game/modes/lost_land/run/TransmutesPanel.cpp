@@ -62,6 +62,7 @@ static int UnitsFor(int64_t room, float worth) {
 }
 
 void FoodTransmutesPanel::Init(const Supplies &all, std::function<void(int food, int units)> callback) {
+	enum : int { NoFood = 16720 };
 	supplies = all;
 	packed = std::move(callback);
 	std::vector<Cost> foods = Supplies::Foods();
@@ -72,7 +73,9 @@ void FoodTransmutesPanel::Init(const Supplies &all, std::function<void(int food,
 		tile->Find<Text>("Num")->text = AsText(food.count - supplies.FoodDic[food.id]);
 		tile->Find<Button>("")->click.Set([this, food] { Choose(food); });
 	}
-	if (!foods.empty()) Choose(foods[0]);
+	if (!foods.empty()) return Choose(foods[0]);
+	SetText("Null", Word(NoFood));
+	for (const char *part : {"Slot", "Icon", "Count", "True"}) At(part)->Show(false);
 }
 
 void FoodTransmutesPanel::Choose(const Cost &food) {

@@ -291,3 +291,14 @@ TEST_F(LostLandRun, WhatTheDialogShowsIsPacked) {
 	Do("tap FoodTransmutesPanel/True");
 	EXPECT_EQ(stew, 1);
 }
+
+TEST_F(LostLandRun, WithoutFoodThereIsNothingToCount) {
+	PlayerData::GetbackpackInfo()->PropList = {PropModule::CreatProp(1, Timber, 500)};
+	land().MapID = 1;
+	land().ResourceValue = 0;
+	Open<FoodTransmutesPanel>()->Init({}, {});
+	Do("see FoodTransmutesPanel/Null " + Word(16720));
+	for (const char *part : {"Icon", "Count", "True"}) Do(std::string("gone FoodTransmutesPanel/") + part);
+	Do("tap FoodTransmutesPanel/False");
+	Do("gone FoodTransmutesPanel");
+}

@@ -52,10 +52,8 @@ void RankRewardPanel::Init(int listID, const Json &info, const Records<PropInfo>
 	SetText("RankInfo/Title", WhenItWas(list, info["matchID"].Int()));
 	SetText("RankInfo/Rank", Word(Words::MyPlaceIs) + info["rank"].AsText());
 	auto *row = RowOf(list);
-	SetText("RankInfo/Grades",
-	        row && list == RankLists::WheelBattle
-	            ? DescFormat::GetDesc(row->rank_desc()) + Word(Words::Colon) + WheelStages::NameOf(score)
-	            : Word(Words::ScoreIs) + AsText(score));
+	std::string name = row ? DescFormat::GetDesc(row->rank_desc()) + Word(Words::Colon) : Word(Words::ScoreIs);
+	SetText("RankInfo/Grades", name + (list == RankLists::WheelBattle ? WheelStages::NameOf(score) : AsText(score)));
 	SetText("Material/Title", Word(Words::Reward));
 	SetText("Button/Text", Word(Words::Confirm));
 	Find<RewardList>("Material/List")->Show(items);

@@ -13,7 +13,9 @@ namespace Puzzle {
 class TorchStones : public Panel {
 protected:
 	static constexpr int Stones = 5;
-	Vec2 torchPlace{0, 1}; ///< where a torch stands, from the middle of its stone; it may be dropped as far from there
+	/// What a torch is dropped at, from the middle of its stone: one above its foot. It may be as far from there, so
+	/// that a drop on the stone itself counts too.
+	Vec2 torchPlace{0, 0.5f};
 
 	void Begin();
 	virtual const Sprite *Look(int stone, bool isLit) const;

@@ -8,6 +8,7 @@
 #include "game/save/PlayerData.h"
 #include "game/ui/Toast.h"
 #include "game/ui/tweens/Move.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/riddles/pages/DustCleanUp.h"
 #include "tables/puzzle_action.h"
@@ -51,6 +52,7 @@ void CleanPage::Frame() {
 	if (!nature) return;
 	Find<Image>("Slider/Image")->fill.amount = float(Progress().ScrapePara);
 	SetText("Num", Fixed(Progress().ScrapePara * 100, 0) + "%");
+	ShowAsReady(At("Knock"), Progress().ScrapePara < 1);
 }
 
 void CleanPage::ShowHint() {

@@ -170,15 +170,15 @@ TEST_F(CollectionPuzzles, TorchesGoOnTheStonesInTheOrderInWhichTheyLitUp) {
 					order.push_back(stone);
 		return order;
 	};
-	auto set = [&](int torch, int stone) {
-		Do(Format("drag Puzzle_Torches/Torches/{0} Puzzle_Torches/Stones/{1}/Place", torch, stone));
+	auto set = [&](int torch, int stone, const char *place = "") {
+		Do(Format("drag Puzzle_Torches/Torches/{0} Puzzle_Torches/Stones/{1}{2}", torch, stone, place));
 	};
 	Open<Puzzle_Torches>()->Init([&] { finished++; });
 	auto order = watch("Start");
 	ASSERT_EQ(order.size(), 5u);
 	Do("drag Puzzle_Torches/Torches/0 Puzzle_Torches/Torches/4");
-	set(0, order[0]);
-	set(1, order[0]);
+	set(0, order[0], "/Place");
+	set(1, order[0], "/Place");
 	for (int torch = 0; int stone : watch("Fail")) set(torch++, stone);
 	EXPECT_EQ(finished, 1);
 	EXPECT_FALSE(IsOpen("Puzzle_Torches"));

@@ -11,6 +11,7 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/costs/Costs.h"
+#include "game/items/info/AttribRows.h"
 #include "game/items/info/CountDialog.h"
 #include "game/items/info/PropInfoMain.h"
 #include "game/items/info/PropInfoTop.h"
@@ -37,6 +38,7 @@
 #include "tables/item_type_def.h"
 #include "tables/pet_add_attribute.h"
 #include "tables/pet_def.h"
+#include "tables/role_attribute_def.h"
 
 #include <algorithm>
 #include <ranges>
@@ -290,6 +292,23 @@ void PropInfoPanel::UseProp() {
 		});
 }
 
+/// What food and medicine do: what they restore, and what food changes for good.
+static std::string EffectsOf(int type, int id, int count) {
+	constexpr int ForGood = 16760;
+	std::string effects(Trim(PropModule::GetPropEffectDesc(type, id, count)));
+	auto *food = type == PropType::Food ? CSV::food_def::Find(id) : nullptr;
+	if (!food || food->time() > 0) return effects;
+	for (int i = 0; i < food->change_attribute_id().size(); i++) {
+		int changed = food->change_attribute_id()[i];
+		auto *attribute = CSV::role_attribute_def::Find(changed);
+		float change = float(count) * float(food->change_attribute_value()[i]);
+		if (!attribute) continue;
+		effects += "  " + Format(Word(ForGood),
+		                         DescFormat::GetDesc(attribute->attribute_name()) + AttributeGain(changed, change));
+	}
+	return effects;
+}
+
 void PropInfoPanel::InitLotSizeUseUI() {
 	CountDialog::Question question{.title = Word(105), .owned = shown.num, .single = shown.num == 1};
 	// Somebody who lacks less than one of it gives may still have that one.
@@ -299,7 +318,7 @@ void PropInfoPanel::InitLotSizeUseUI() {
 		constexpr int NotNeeded = 6602;
 		if (count < 1 || !isNeeded) return Word(NotNeeded);
 		bool isFed = type == PropType::Food || type == PropType::Medicine;
-		return isFed ? PropModule::GetPropEffectDesc(type, id, count) : PropModule::GetPropName(type, id);
+		return isFed ? EffectsOf(type, id, count) : PropModule::GetPropName(type, id);
 	};
 	question.confirm = [this](int count) { Use(count); };
 	LotSizeUseUI->Open(std::move(question));

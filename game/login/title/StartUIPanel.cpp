@@ -16,6 +16,7 @@
 #include "game/items/DropModule.h"
 #include "game/login/Asking.h"
 #include "game/login/SystemPanel.h"
+#include "game/login/accounts/AreaData.h"
 #include "game/login/accounts/LogOutPanel.h"
 #include "game/login/areas/SelectAreaBase.h"
 #include "game/login/channels/Channels.h"
@@ -211,18 +212,22 @@ void StartUIPanel::WelcomeAccount() {
 }
 
 void StartUIPanel::TellOfKeptSaves() {
-	enum { KeptIn = 5022, KeptForTheirPlayer = 11421 }; // texts
+	enum { KeptIn = 5022, KeptForTheirPlayer = 11421, KeptForTheirArea = 16800 }; // texts
 	std::string places = KeptSaves::TakeUntold();
 	if (places.empty()) return;
-	auto isAnothers = [](const std::string &place) {
+	auto textFor = [](const std::string &place) -> int {
 		Json device = Restoring::DeviceFileIn(place);
 		std::string owner = device["userID"].AsText();
 		// A deleted account leaves no name with which he could log in.
 		bool canLogIn = !device["GSystem"]["userInformation"]["OldLoginID"].AsText().empty();
-		return canLogIn && !owner.empty() && owner != FileSaveData::UserID();
+		if (!canLogIn || owner.empty() || owner == FileSaveData::UserID()) return KeptIn;
+		auto isOwner = [&](const auto &area) { return AsText(area.second) == owner; };
+		return std::ranges::any_of(AreaData::Instance->areaDic, isOwner) ? KeptForTheirArea : KeptForTheirPlayer;
 	};
-	bool comeBack = std::ranges::all_of(Split(places, "\n"), isAnothers);
-	Asking::TellThen(Format(Word(comeBack ? KeptForTheirPlayer : KeptIn), places), {});
+	auto lines = Split(places, "\n");
+	int text = textFor(lines.front());
+	if (std::ranges::any_of(lines, [&](const std::string &place) { return textFor(place) != text; })) text = KeptIn;
+	Asking::TellThen(Format(Word(text), places), {});
 }
 
 void StartUIPanel::UpdateCumulative() {

@@ -277,6 +277,25 @@ TEST(Login, TellsWhereTheGamesWentAlsoAfterAKill) {
 	device.Do("gone SmallHintPanel");
 }
 
+TEST(Login, ToAnotherAreaTellsHowTheGamesComeBack) {
+	Device device("TARVIK");
+	device.LogIn();
+	SaveGame(0, 5);
+	auto choose = [&](int area) {
+		device.Kill();
+		device.Start();
+		device.DoAll(
+		    {"tap OtherLoginWayPanel/LoginWay/WX", "until SelectAreaPanel/Button", "tap SelectAreaPanel/Tags/2"});
+		device.Do(Format("tap [SelectAreaPanel/Scroll View/Viewport/Content/{0}]", area));
+		device.DoAll({"tap SelectAreaPanel/Button", "until StartUIPanel"});
+	};
+	choose(0);
+	device.Do("see SmallHintPanel 再选那个区时");
+	EXPECT_EQ(LoadGame(0), -1);
+	choose(1);
+	EXPECT_EQ(LoadGame(0), 5);
+}
+
 TEST(Login, AReportOfAssetsCanBeTriedAgainAndAddsNoDiamonds) {
 	Device device;
 	Online::LogIn(device.game, 40);

@@ -4,6 +4,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 
 COMPONENT_NAME(MaterialChooser)
 
@@ -25,6 +26,7 @@ void MaterialChooser::Ask(Question next) {
 	for (const Material &material : question.materials)
 		if (material.AsCost().Owned() >= 1) AddEntry(material);
 	At("Null")->Show(!switchItem);
+	ShowAsReady(At("True"), bool(switchItem));
 }
 
 void MaterialChooser::AddEntry(const Material &material) {

@@ -269,9 +269,10 @@ TextLayout LayOut(std::string_view text, const TextStyle &style, Vec2 box) {
 			layout.visible++;
 			if (!IsBlank(letter.code) && letter.code != 0xA0) letters[kept++] = letter;
 		}
-		if (style.underline && line.width > 0)
-			layout.underlines.push_back(
-			    {left, baseline - line.size * 0.16f, x - gap - left, std::max(1.0f, line.size * 0.06f)});
+		if (style.underline && line.width > 0) {
+			float width = gap > 0 ? x - gap - left : line.width;
+			layout.underlines.push_back({left, baseline - line.size * 0.16f, width, std::max(1.0f, line.size * 0.06f)});
+		}
 		y -= height;
 	}
 	letters.resize(kept);

@@ -57,7 +57,10 @@ enum : int {
 	AllRest = 2462,
 	BreakThrough = 3210,
 	Assist = 6622,
-	LeavesLineUps = 13261
+	NobodyAlong = 8533,
+	LeavesLineUps = 13261,
+	AllStayAtHome = 16860,
+	AllAreBusy = 16861
 };
 
 /// Whether a pet in that line-up is listed for an entry.
@@ -158,14 +161,21 @@ void BuddyCabinListPanel::InitLeft() {
 	PetOrder::ForList(pets);
 	Records<Pet> listed;
 	std::ranges::copy_if(pets, std::back_inserter(listed), [&](const auto &pet) { return IsListed(*pet); });
-	constexpr int NobodyAlong = 8533;
-	grid->Show(listed, IsOneOf({新副本}) ? Word(NobodyAlong) : PetTexts::WhyNone(PetWords::NoneMatches));
+	grid->Show(listed, WhyNone());
 
 	if (Util::ArrayContain(listed, gotoPet)) {
 		chosen = std::move(gotoPet);
 		grid->Reveal(chosen);
 	}
 	if (!Util::ArrayContain(listed, chosen)) chosen = listed.empty() || gotoPet ? nullptr : First(listed);
+}
+
+std::string BuddyCabinListPanel::WhyNone() const {
+	if (IsOneOf({新副本})) return Word(NobodyAlong);
+	bool allStayAtHome =
+	    IsOneOf({伙伴上阵, 伙伴助阵}) &&
+	    std::ranges::all_of(PlayerData::GetPetHouse(), [](const auto &pet) { return PetDuty::StaysAtHome(*pet); });
+	return PetTexts::WhyNone(allStayAtHome ? AllStayAtHome : AllAreBusy);
 }
 
 /// For a place it begins with who stands there, else with somebody free: another would lose his own place by the same

@@ -43,6 +43,8 @@ private:
 	PetProjectionType Fighting() const;
 	bool IsListed(const Pet &pet) const;
 	void InitLeft();
+	/// For an empty list.
+	std::string WhyNone() const;
 	std::shared_ptr<Pet> First(const Records<Pet> &listed) const;
 	void SetBtn();
 	void SetDutyLabels();

@@ -132,6 +132,11 @@ TEST(TextLayout, CutsSpreadsAndMeasures) {
 	auto cut = LayOut("国国国国国国", style, {28, 40});
 	EXPECT_EQ(cut.lines, 2);
 	EXPECT_EQ(cut.visible, 4);
+
+	style.cutBottom = false, style.underline = true;
+	auto link = LayOut("aaaa aaaa", style, {MeasureWidth("aaaa a", style), 40});
+	ASSERT_EQ(link.underlines.size(), 2u);
+	EXPECT_FLOAT_EQ(link.underlines[0].w, MeasureWidth("aaaa", style)) << "not the blank behind it";
 }
 
 } // namespace

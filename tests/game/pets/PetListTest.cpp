@@ -237,6 +237,16 @@ TEST_F(PetList, TellsWhereAllCompanionsAre) {
 	EXPECT_EQ(Read(Pets + "/Null"), Word(AllAreStored));
 }
 
+TEST_F(PetList, TellsWhyNobodyCanTakeAPlace) {
+	constexpr int AllStayAtHome = 16860, AllAreBusy = 16861;
+	Add(Crab);
+	OpenList(Entry::伙伴上阵);
+	EXPECT_EQ(Read(Pets + "/Null"), Word(AllStayAtHome));
+	AddIn(Boar, {2});
+	OpenList(Entry::伙伴上阵);
+	EXPECT_EQ(Read(Pets + "/Null"), Word(AllAreBusy));
+}
+
 TEST_F(PetList, FeedsNoMoreThanFits) {
 	auto pet = Add(Boar);
 	OpenList();

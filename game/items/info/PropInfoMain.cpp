@@ -143,13 +143,14 @@ static std::string LastOneText(const PropSubject &subject) {
 }
 
 static std::string ItemText(const PropSubject &subject) {
+	constexpr int LastingGearFrom = 16841;
 	std::string text = PropModule::GetPropDesc(subject.type, subject.id);
 	if (subject.type == PropType::Snare) {
 		if (auto *snare = CSV::pet_catch_def::Find(subject.id)) text += SnareText(*snare);
 	} else if (std::string effect = ItemDetails::EffectOf(subject.type, subject.id); !effect.empty()) {
 		text += Note(Word(113) + Word(Words::Colon) + effect);
 	} else if (subject.type == PropType::ForeverEquipment) {
-		text += LastingGearText(subject);
+		text += "\n" + Word(LastingGearFrom) + LastingGearText(subject);
 	} else if (std::string inside = ItemDetails::InsideOf(subject.type, subject.id); !inside.empty()) {
 		text += Note(inside);
 	} else if (subject.type == PropType::ArcaneWeapon) {

@@ -194,6 +194,7 @@ void ArtifactPanel::InitRight() {
 		At("Right/Star/" + AsText(star) + "/Image")->Show(star <= stars);
 	}
 	SetText("Right/LvUp/Text", StepName());
+	ShowAsReady(At("Right/LvUp"), ArtifactModule::NextStep(*row) != ArtifactModule::达到上限);
 
 	auto compare = [this](std::string now, std::string next, std::string nowDesc, std::string nextDesc) {
 		SetText("Right/NowLv/Lv", std::move(now));

@@ -225,6 +225,7 @@ void ArtifactShowPanel::InitAddInfoUI() {
 	if (!Box()) return;
 	bool isComplete = IsComplete(*Box());
 	At("AddInfoUI")->Show(true);
+	At("AddInfoUI/T1")->Show(!isComplete); // it speaks of the next star
 	SetText("AddInfoUI/InfoDesc", isComplete ? Word(AllStars) : Bonuses(*Box(), true));
 	SetText("AddInfoUI/TrueBtn/Text", Word(isComplete ? Words::Confirm : Upgrade));
 }

@@ -44,7 +44,8 @@ void DebrisCollectPropListPanel::Init(int Type, std::function<void(int id)> call
 			if (!PropInfoPanel::Me) PropInfoPanel::Show(type, id, 1);
 		});
 	}
-	SetText("Null", At(List)->Count() ? "" : Word(Words::None));
+	constexpr int NoShardLeft = 16840;
+	SetText("Null", At(List)->Count() ? "" : Word(NoShardLeft));
 	SetPropClickBG();
 }
 

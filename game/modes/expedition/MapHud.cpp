@@ -175,6 +175,11 @@ NodeRef MapHud::AddTask(const MainTaskInfo &task, bool isSide) {
 	if (!task.Row()) return {};
 	NodeRef item = PanelUtil::CloneObj(At("LeftUp/TaskList/Item"), At("LeftUp/TaskList/Scroll View/Viewport/Content"));
 	item->At("Side")->Show(isSide);
+	if (!isSide) { // without that mark the name begins above the text
+		constexpr float Mark = 22;
+		item->At("Name")->size.x += Mark;
+		item->At("Name")->offset.x -= Mark / 2;
+	}
 	item->At("RedPoint")->Show(task.TaskState == MainTaskInfo::Done);
 	item->Find<Text>("Name")->text = DescFormat::GetDesc(task.Row()->task_name());
 	auto [what, progress] = TaskDetails::InOneLine(task);

@@ -75,9 +75,10 @@ void Scroll::LateFrame() {
 
 bool Scroll::RunsFast() const { return pace > TooFast; }
 
+/// Only for lists: what also moves sideways has sliders of its own, or none.
 void Scroll::ShowBar() {
 	NodeRef bar = node->Child("Bar"), content = Content();
-	if (!bar || !content || !upright) return;
+	if (!bar || !content || !upright || sideways) return;
 	float all = Scaled(*content).y, seen = content->Parent()->Size().y, from = Moved().y;
 	bar->Show(all > seen + 1);
 	NodeRef handle = bar->Child("Handle");

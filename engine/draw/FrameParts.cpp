@@ -38,6 +38,14 @@ Rect Filled(Rect box, const Fill &fill) {
 	return box;
 }
 
+Rect FilledFrame(Rect box, const Fill &fill, const Edges &border) {
+	Rect filled = Filled(box, fill);
+	float w = std::max(filled.w, std::min(box.w, border.left + border.right));
+	float h = std::max(filled.h, std::min(box.h, border.top + border.bottom));
+	bool fromFarEnd = fill.origin == 1;
+	return {fromFarEnd ? filled.x + filled.w - w : filled.x, fromFarEnd ? filled.y + filled.h - h : filled.y, w, h};
+}
+
 Rect Covered(const Sprite &sprite, Rect box) {
 	const Edges &out = sprite.outside;
 	Vec2 size = sprite.Size();

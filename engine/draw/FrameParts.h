@@ -18,6 +18,9 @@ Rect Covered(const Sprite &sprite, Rect box);
 /// The part of the box that is covered; all of it for a fill that goes round.
 Rect Filled(Rect box, const Fill &fill);
 
+/// The box of a frame that fills a part of another. It has room for both ends, so it may reach beyond that part.
+Rect FilledFrame(Rect box, const Fill &fill, const Edges &border);
+
 /// How a picture fills a box: in one piece, or in up to nine so that its borders keep their size. What reaches
 /// outside lies around the box. Only what falls into `shown` is told, where one is given. `level` says how many
 /// times the picture was halved.

@@ -276,9 +276,11 @@ void Painter::Stretched(const Sprite &sprite, Texture &texture, const Matrix &pl
 	}
 	Vec2 pixels{float(std::max(1, texture.Width() >> level)), float(std::max(1, texture.Height() >> level))};
 	Rect filled = Filled(box, fill);
-	// A frame stays whole when only a part of it is filled: the end of a bar is as round as its beginning.
-	bool cut = fill.way != Fill::Way::All && !framed;
-	for (const FramePart &part : FrameParts(sprite, framed ? filled : box, cut ? &filled : nullptr, level))
+	// A frame stays whole when only a part of it is filled: the end of a bar is as round as its beginning. What is
+	// shorter than both ends is cut off, since a squeezed one would stand out of the bar.
+	if (framed) box = FilledFrame(box, fill, sprite.border);
+	bool cut = fill.way != Fill::Way::All && (!framed || box.w > filled.w || box.h > filled.h);
+	for (const FramePart &part : FrameParts(sprite, box, cut ? &filled : nullptr, level))
 		Piece(uploaded, part, pixels, place, tint, framed);
 }
 

@@ -89,6 +89,19 @@ TEST_F(PainterTest, APartlyFilledFrameStaysWhole) {
 	EXPECT_EQ(picture->Get(20, 0), Clear);
 }
 
+TEST_F(PainterTest, AFrameTooShortForItsEndsIsCutOff) {
+	Sprite frame = Framed();
+	for (int fromRight : {0, 1}) {
+		auto picture = Draw({40, 6}, [&](Painter &painter) {
+			painter.Picture(frame, {}, {0, 0, 40, 6}, {}, {Fill::Way::Horizontal, 1 / 40.0f, fromRight});
+		});
+		int end = fromRight ? 39 : 0, beside = fromRight ? 38 : 1;
+		EXPECT_EQ(picture->Get(end, 0), Red);
+		EXPECT_EQ(picture->Get(end, 3), Blue);
+		EXPECT_EQ(picture->Get(beside, 0), Clear);
+	}
+}
+
 TEST_F(PainterTest, ClipsNest) {
 	auto picture = Draw({20, 20}, [](Painter &painter) {
 		painter.Clip({0, 0, 10, 10});

@@ -152,6 +152,7 @@ std::string TaskBookPage::ProgressText(const MainTaskInfo &task) {
 
 /// What can be handed in first, then what runs, and what is done last.
 void TaskBookPage::InitTaskList() {
+	LoadPanel::ClosePanel("TaskProgressHintPanel"); // whoever reads the list needs no notes about it afterwards
 	DeleteNoUsePanel::DeleteChild(At(Tasks), "");
 	for (int state : {MainTaskInfo::Done, MainTaskInfo::Runs, MainTaskInfo::HandedIn})
 		for (auto &[key, task] : Book().ThisTaskDic)

@@ -270,6 +270,9 @@ TEST_F(DayAndWeekTaskPanelTest, ProgressWaitsUntilNothingElseIsOpen) {
 	EXPECT_EQ(visible(), 0);
 	game.Pass(5);
 	EXPECT_EQ(visible(), 1) << "it has gone";
+
+	Open();
+	EXPECT_FALSE(IsOpen("TaskProgressHintPanel")) << "the list tells it";
 }
 
 TEST_F(DayAndWeekTaskPanelTest, LooksRight) {

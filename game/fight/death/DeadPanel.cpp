@@ -235,10 +235,10 @@ void DeadPanel::DeleteGame() {
 	TimeSchedule::Me->StopTimeRun();
 	TimeSchedule::Me->StopCoroutines();
 	MainApp::Me->GameReopen();
-	Open<SelectPeoplePanel>();
 	LoadPanel::CloseAll(&Screen::isMap);
 	for (auto *panel : {"StartUIPanel", "MainPanel", "DeadPanel", "TaskProgressHintPanel", "PropInfoPanel"})
 		LoadPanel::ClosePanel(panel);
+	Open<SelectPeoplePanel>(); // while he lies dead, it would come to lie above all that it opens
 	PlayerData::Clear();
 	ServicesDataMethod::ZipFileToUp(); // or he would live on on other devices
 	if (!AudioPanel::Me) return;

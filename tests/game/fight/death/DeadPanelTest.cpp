@@ -244,6 +244,9 @@ TEST_F(DeadPanelTest, AFarewellEndsTheGameForGood) {
 	EXPECT_FALSE(IsOpen("MainPanel"));
 	game.Pass(5);
 	EXPECT_FALSE(Files::Exists(folder));
+	LoadPanel::AddPanel("PracticePaymentPanel");
+	auto order = [](const char *panel) { return LoadPanel::GetPanelTrans(panel)->Order(); };
+	EXPECT_GT(order("PracticePaymentPanel"), order("SelectPeoplePanel")) << "or no role could be paid for";
 }
 
 } // namespace

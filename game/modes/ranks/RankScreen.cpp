@@ -13,6 +13,7 @@
 #include "game/net/requests/LoadingPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Uncovered.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/rank_list_def.h"
 
@@ -27,6 +28,9 @@ void RankScreen::Created() {
 		if (list == ListID()) Finish();
 	});
 	UpdateChains::dateChanged->Add(*this, [this] { GetRankList(); });
+	Uncovered::screens->Add(*this, [this] { // he waits no longer for an answer that is late
+		if (isLoading) ShowPeriod(showsLast);
+	});
 	OnClick("Content/Ret", [this] { OnClose(); });
 	OnClick("Content/LastWeekRank", [this] { ShowPeriod(!showsLast); });
 	OnClick("Content/RewardInfo", [this] { ShowRewards(); });
@@ -43,13 +47,12 @@ void RankScreen::GetRankList() {
 	bool hasUntold = Ranking::HasUntold(ListID());
 	if (hasUntold) ServicesDataMethod::reportAllScore(); // the list waits for the answer
 	isLoading = hasUntold || !Ranking::IsFresh(Ranking::Of(ListID()), GoodFor());
+	if (isLoading) Open<LoadingPanel>();
 	Init();
-	if (isLoading) {
-		Open<LoadingPanel>();
+	if (isLoading)
 		ServicesDataMethod::GetRankList(ListID());
-	} else if (ClaimsAnyway()) {
+	else if (ClaimsAnyway())
 		ClaimRewards();
-	}
 }
 
 void RankScreen::ClaimRewards() { RankRewards::Claim(ListID()); }
@@ -91,8 +94,9 @@ void RankScreen::ShowPeriod(bool last) {
 	        DescFormat::GetDesc(def->rank_desc()) + Word(Words::Colon) +
 	            (!Ranking::IsKnown(list) ? "–" : ScoreText(AsText(last ? list.LastFightGrades : list.FightGrades))));
 	Find<RankRows>("Content/List")->Show(rows, [this](NodeRef item, const RankRow &row) { ShowRow(item, row); });
+	bool isAwaited = isLoading && LoadPanel::PanelIsActive("LoadingPanel");
 	if (rows.empty() && !Ranking::IsKnown(list))
-		SetText("Content/List/Null", isLoading ? "" : NetServices::HttpRequest::WhyUnknown(false));
+		SetText("Content/List/Null", isAwaited ? "" : NetServices::HttpRequest::WhyUnknown(false));
 }
 
 void RankScreen::OnClose() {

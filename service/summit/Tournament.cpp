@@ -269,7 +269,9 @@ Json Confirm(Call &call) {
 
 Json Beat(Call &) { return Answer(Code::Done); }
 
+/// The fight has been worked out, and now he watches it: thirty rounds take him about eight minutes.
 Json TakeResult(Call &call) {
+	constexpr int64_t LongestShow = 15 * Minute;
 	Cup cup = Current(call.state, Players::AreaOf(call.state, call.user));
 	Entrant *foe = cup.player == call.user ? cup.Foe() : nullptr;
 	const Json &result = call.body["battleData"]["battleResult"];
@@ -278,6 +280,7 @@ Json TakeResult(Call &call) {
 	bool isOfThis = foe && result["surplusHP"].Has(AsText(foe->user)) && (winner == call.user || winner == foe->user);
 	if (isOfThis && cup.phase == Fights && cup.result == Open) {
 		TellResult(call.state, cup, winner == call.user ? Won : Lost);
+		Enter(call.state, cup, Fights, LongestShow);
 		Keep(call.state, cup);
 	}
 	return Answer(Code::Done);

@@ -179,6 +179,9 @@ protected:
 			for (int i = 0; i < 3; i++) Ask(Result, report);
 			EXPECT_TRUE(Hear(2007, 1));
 			EXPECT_EQ(last["battleResult"].Int(), wins ? 1 : 2);
+			Later(8 * Minute);
+			Ask(5007);
+			EXPECT_EQ(heard.back(), 2007) << "he still watches the fight";
 		}
 		for (int i = 0; i < 3; i++) Ask(End);
 		return hasFoe;

@@ -58,12 +58,6 @@ bool LostLandEvents::TakeReward(int index) {
 	return true;
 }
 
-Records<PropInfo> LostLandEvents::Prospects(int drop) {
-	Records<PropInfo> items = DropModule::DropIDToPropList(drop);
-	for (auto &item : items) item->Num = 0;
-	return items;
-}
-
 Costs LostLandEvents::Wanted(const Event &event) {
 	Costs costs;
 	for (int i = 0; i < event.event_paras1().size(); i++)

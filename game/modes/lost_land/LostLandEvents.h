@@ -26,8 +26,6 @@ public:
 	static void Pass(int index);
 	/// Takes the reward of an event whose conditions hold; false, and nothing is given, when they don't.
 	static bool TakeReward(int index);
-	/// All that a row of drop_def may bring, without counts.
-	static Records<PropInfo> Prospects(int drop);
 	/// What a delivery asks for.
 	static Costs Wanted(const CSV::lostland_event_def &event);
 	/// Hands it in for the reward; false, and nothing is taken, when something is missing.

@@ -9,6 +9,7 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
+#include "game/items/rewards/DropPreview.h"
 #include "game/modes/lost_land/LostLandBossPanel.h"
 #include "game/modes/lost_land/LostLandEvents.h"
 #include "game/modes/lost_land/LostLandModule.h"
@@ -375,8 +376,7 @@ void LostLandExplorePanel::OnClickEventBtn(int index) {
 		return LostLandEvents::LostLandBossReward(index);
 	}
 	if (auto panel = Open<LostLandBossPanel>())
-		panel->Init(Truncate(event->event_paras1()[0]), LostLandEvents::Prospects(event->drop_id()),
-		            FightType::迷失之地Boss);
+		panel->Init(Truncate(event->event_paras1()[0]), DropPreview(event->drop_id()), FightType::迷失之地Boss);
 }
 
 // The end

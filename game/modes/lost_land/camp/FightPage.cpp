@@ -9,8 +9,8 @@
 #include "game/fight/encounters/rules/MonsterKind.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
+#include "game/items/rewards/DropPreview.h"
 #include "game/modes/lost_land/LostLandBossPanel.h"
-#include "game/modes/lost_land/LostLandEvents.h"
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/lost_land/run/Land.h"
 #include "game/tasks/TaskbarModule.h"
@@ -57,9 +57,8 @@ void FightPage::InitFightSystem() {
 
 /// What it may leave behind, each thing once.
 static Records<PropInfo> Spoils(const Boss &boss) {
-	Records<PropInfo> items = LostLandEvents::Prospects(boss.drop_id());
-	if (boss.drop_extra_id())
-		for (auto &item : LostLandEvents::Prospects(boss.drop_extra_id())) DropModule::Merge(items, *item);
+	Records<PropInfo> items = DropPreview(boss.drop_id());
+	for (auto &item : DropPreview(boss.drop_extra_id())) DropModule::Merge(items, *item);
 	return items;
 }
 

@@ -7,6 +7,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/items/costs/CostLine.h"
+#include "game/items/costs/ItemList.h"
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/lost_land/run/Land.h"
 #include "game/tasks/TaskbarModule.h"
@@ -56,9 +57,7 @@ void StallPage::InitLeft() {
 		entry->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(good->type(), good->item_id(), -1);
 		entry->Find<Text>("Num")->text = good->item_num() > 1 ? AsText(good->item_num()) : "";
 		entry->Find<Text>("Name")->text = PropModule::GetPropName(good->type(), good->item_id());
-		const Cost price = PriceOf(*good)[0];
-		entry->Find<Text>("Price")->text =
-		    Format("{0}*{1}", PropModule::GetPropName(price.type, price.id), price.count);
+		entry->Find<Text>("Price")->text = Listed(PriceOf(*good));
 		entry->Find<Button>("")->click.Set([this, id] { OnClickPropItem(id); });
 	}
 	bool isThere = WorldRecords::Has(offer, ClickPropID);

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
+#include "game/items/rewards/DropPreview.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/modes/lost_land/LostLandEvents.h"
 #include "game/modes/lost_land/RewardEventCondition.h"
@@ -18,13 +19,12 @@ void LostLandRewaedEventPanel::Created() {
 	OnClick("True", [this] { OnClickGetReward(); });
 }
 
-/// The reward is drawn when it is taken, so nothing is said of its counts.
 void LostLandRewaedEventPanel::Init(int index) {
 	EventIndex = index;
 	auto *event = LostLandEvents::Waiting(index);
 	if (!event) return LoadPanel::ClosePanel(node);
 	SetText("Title", DescFormat::GetDesc(event->name()));
-	Find<RewardList>("Reward")->Show(LostLandEvents::Prospects(event->drop_id()));
+	Find<RewardList>("Reward")->Show(DropPreview(event->drop_id()));
 
 	std::string terms;
 	bool isMet = true;

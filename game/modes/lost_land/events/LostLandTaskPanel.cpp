@@ -1,6 +1,7 @@
 #include "game/modes/lost_land/events/LostLandTaskPanel.h"
 
 #include "game/items/costs/CostLine.h"
+#include "game/items/rewards/DropPreview.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/modes/lost_land/LostLandEvents.h"
 #include "game/ui/Screen.h"
@@ -22,7 +23,7 @@ void LostLandTaskPanel::Init(int index) {
 	SetText("Title", DescFormat::GetDesc(event->name()));
 	SetText("Desc", DescFormat::GetDesc(event->event_desc()));
 	Find<CostList>("Wanted")->Show(LostLandEvents::Wanted(*event));
-	Find<RewardList>("Reward")->Show(LostLandEvents::Prospects(event->drop_id()));
+	Find<RewardList>("Reward")->Show(DropPreview(event->drop_id()));
 }
 
 void LostLandTaskPanel::OnClickTrueBtn() {

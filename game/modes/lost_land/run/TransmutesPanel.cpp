@@ -73,7 +73,11 @@ void FoodTransmutesPanel::Init(const Supplies &all, std::function<void(int food,
 		tile->Find<Text>("Num")->text = AsText(food.count - supplies.FoodDic[food.id]);
 		tile->Find<Button>("")->click.Set([this, food] { Choose(food); });
 	}
-	if (!foods.empty()) return Choose(foods[0]);
+	if (!foods.empty()) {
+		auto next =
+		    std::ranges::find_if(foods, [this](const Cost &food) { return food.count > supplies.FoodDic[food.id]; });
+		return Choose(next == foods.end() ? foods[0] : *next);
+	}
 	SetText("Null", Word(NoFood));
 	for (const char *part : {"Slot", "Icon", "Count", "True"}) At(part)->Show(false);
 }

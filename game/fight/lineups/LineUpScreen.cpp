@@ -11,6 +11,7 @@
 #include "game/fight/engine/NewFightSkillModule.h"
 #include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/engine/NewFightUnitCode.h"
+#include "game/fight/engine/records/ShareLeft.h"
 #include "game/fight/engine/sides/FightGrid.h"
 #include "game/fight/lineups/LineUpSearch.h"
 #include "game/fight/lineups/UnitHandle.h"
@@ -75,7 +76,8 @@ void TellOfHero(UnitCard &card, const std::string &suffix, std::optional<double>
 	float attack = Hero::GetHeroAtt(true);
 	card.ShowValues({{DescFormat::GetDesc(role->role_name()) + suffix, attack, Hero::GetHeroDefend(true),
 	                  role->group_attack_vision(),
-	                  Truncate(healthLeft ? Hero::GetHeroAttrib(Attributes::Hp, true) * *healthLeft : hero.Hp)}});
+	                  healthLeft ? HpOfShare(*healthLeft, Truncate(Hero::GetHeroAttrib(Attributes::Hp, true)))
+	                             : Truncate(hero.Hp)}});
 	card.ShowSkills(hero.StrengthenLv, {role->group_skill_set()}, attack);
 }
 
@@ -83,7 +85,7 @@ void TellOfPet(UnitCard &card, const LineUp::Member &pet, const std::string &suf
 	float attack = PetData::GetPetAtt(*pet, true);
 	card.ShowValues({{UnitLooks::Name(LookOf(pet)) + suffix, attack, PetData::GetPetDefend(*pet, true),
 	                  PetData::GetPetGroupAttackVision(*pet),
-	                  Truncate(PetData::GetBaseAttrib(*pet, Attributes::Hp, true) * healthLeft)}});
+	                  HpOfShare(healthLeft, Truncate(PetData::GetBaseAttrib(*pet, Attributes::Hp, true)))}});
 	card.ShowSkills(pet->StarStrengthenLV, PetData::GetPetSkillSetID(pet->ID), attack, pet->DisabledSkillIDs);
 }
 

@@ -51,11 +51,10 @@ void PetLineUps::ClearPetUpData(Pet &pet) {
 	pet.otherProjectionDataDic->Clear();
 }
 
-/// Sets the highest hit points, and that part of them. Single precision makes whole what the part has lost in its last
-/// digits: a pet with one hit point left must not be dead.
+/// Sets the highest hit points, and that part of them.
 static void SetHp(Pet &unit, double part) {
 	unit.MaxHp = Truncate(PetData::GetBaseAttrib(unit, Attributes::Hp, true));
-	unit.Hp = Truncate(float(part * unit.MaxHp));
+	unit.Hp = HpOfShare(part, unit.MaxHp);
 }
 
 std::shared_ptr<Pet> PetLineUps::UnitAt(const std::string &place, const Pet &pet, double hp) {

@@ -60,6 +60,9 @@ TEST_F(PetLineUpsTest, UnitsComeWithWhatTheLastFightLeftThem) {
 	first->ProjectionHpDataDic["51"] = "0.25";
 	PetData::GetNewFightPetProjection(units, 外出布阵);
 	EXPECT_EQ(Units(units), "7 at 1_1 with 75 of 300");
+	first->ProjectionHpDataDic["51"] = "0.00333"; // one of 300, as it is recorded
+	PetData::GetNewFightPetProjection(units, 外出布阵);
+	EXPECT_EQ(Units(units), "7 at 1_1 with 1 of 300");
 
 	PetData::NewFightPetValueChange(航海日志, 5, "4_0");
 	PetData::NewFightPetValueChange(航海日志, "0_1", "1_1");

@@ -4,6 +4,7 @@
 #include "game/config/GamePara.h"
 #include "game/fight/engine/TalismanModule.h"
 #include "game/fight/engine/records/NewFightTypeSystem.h"
+#include "game/fight/engine/records/ShareLeft.h"
 #include "game/fight/engine/rounds/ThisFight.h"
 #include "game/fight/engine/sides/FightAttributes.h"
 #include "game/fight/engine/sides/FightGrid.h"
@@ -127,7 +128,7 @@ void PlayerSide::InitHeroUnit_2(NewFightData &fightData, bool isFullHP, NewFight
 	for (FightUnit &unit : AsTheyAre(fightData, isFullHP, type)) {
 		if (type == NewFightType::车轮战 && unit.UnitType == UnitTypes::Hero) {
 			const std::string *left = PlayerData::GetHero()->ProjectionHpDataDic.Find(KeyOf(PetProjectionType::车轮战));
-			unit.Hp = left ? Truncate(ToFloat(*left) * float(unit.MaxHp)) : unit.MaxHp;
+			unit.Hp = left ? HpOfShare(ToFloat(*left), unit.MaxHp) : unit.MaxHp;
 		}
 		Put(fightData.HeroSquareDic, std::move(unit));
 	}

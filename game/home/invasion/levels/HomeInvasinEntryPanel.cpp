@@ -37,7 +37,7 @@ COMPONENT_NAME(HomeInvasinEntryPanel)
 
 namespace {
 
-enum { WonIs = 1788, PlaceIs, MoreWithStars = 1821 };
+enum { Defend = 1778, WonIs = 1788, PlaceIs, MoreWithStars = 1821 };
 constexpr const char *Pager = "Left/Scroll View", *Pages = "Left/Scroll View/Viewport/Content";
 
 /// In percent.
@@ -129,7 +129,9 @@ void HomeInvasinEntryPanel::InitRight() {
 void HomeInvasinEntryPanel::InitLvInfo() {
 	for (const char *list : {"Right/Lv", "Right/Activity"}) Find<LevelList>(list)->Mark(ClickLvID);
 	SetText("Left/Desc", InvasionTexts::LevelDesc(ClickLvID));
-	ShowAsReady(At("Right/TrueBtn"), CanStart());
+	bool isLocked = !HomeInvasionModule::IsMapOpen(ClickMapID);
+	SetText("Right/TrueBtn/Text", Word(isLocked ? Words::Unlock : int(Defend)));
+	ShowAsReady(At("Right/TrueBtn"), isLocked || CanStart());
 	InitDrop();
 }
 

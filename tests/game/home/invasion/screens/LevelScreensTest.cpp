@@ -86,6 +86,7 @@ TEST_F(LevelScreens, TheSecondMapOpensAfterTheLastLevelOfTheFirst) {
 	OpenEntry();
 	TurnPage();
 	EXPECT_THAT(Entries(Ordinary), ElementsAre("201"));
+	EXPECT_EQ(Read("HomeInvasinEntryPanel/Right/TrueBtn/Text"), Word(Words::Unlock));
 	Tap("HomeInvasinEntryPanel/Right/TrueBtn");
 	EXPECT_EQ(Invasion().MapID, 1001);
 	Tap("InvasionUnLockPanel/Ret");

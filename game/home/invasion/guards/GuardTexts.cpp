@@ -5,12 +5,14 @@
 #include "game/app/text/DescFormat.h"
 #include "game/home/invasion/map/InvasionTexts.h"
 #include "game/home/invasion/rules/HomeGuards.h"
+#include "game/home/invasion/rules/InvasionRecords.h"
 #include "game/pets/lineups/PetDuty.h"
 #include "game/pets/widgets/PetTexts.h"
 #include "game/save/PlayerData.h"
 #include "game/save/Records.h"
 #include "game/units/Pet.h"
 #include "game/units/PetData.h"
+#include "tables/animal_attack_map.h"
 #include "tables/pet_def.h"
 
 #include <algorithm>
@@ -47,8 +49,11 @@ std::string Defence(Pet &pet) {
 std::string Attribute(Pet &pet, int id) { return InvasionTexts::AttributeLine(id, PetDuty::Shown(pet, id)); }
 
 std::string WhyNone(bool isAnyFree) {
-	enum { NoneIsFree = 12260, NoneGuards = 14680 };
+	enum { NoneIsFree = 12260, NoneGuards = 14680, GuardElsewhere = 17120 };
 	if (isAnyFree) return PetTexts::WhyNone(PetWords::NoneMatches);
+	for (const auto &pet : InvasionRecords::Invasion().PlacePetList)
+		if (auto *map = CSV::animal_attack_map::Find(pet->MapID); map && map != InvasionRecords::CurrentMap())
+			return Format(Word(GuardElsewhere), DescFormat::GetDesc(map->map_name()));
 	auto guards = [](const auto &pet) { return HomeGuards::RoleOf(*pet) > HomeGuards::Fighter; };
 	return PetTexts::WhyNone(std::ranges::any_of(PlayerData::GetPetHouse(), guards) ? NoneIsFree : NoneGuards);
 }

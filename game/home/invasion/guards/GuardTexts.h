@@ -14,7 +14,8 @@ std::string AttackKind(const Pet &pet);
 std::string Attack(Pet &pet);
 std::string Defence(Pet &pet);
 std::string Attribute(Pet &pet, int id);
-/// Why no guard is listed: those of another kind are free, none is, or no companion of the player is one.
+/// Why no guard is listed: those of another kind are free, some guard another place, none is free, or no companion of
+/// the player is one.
 std::string WhyNone(bool isAnyFree);
 
 } // namespace GuardTexts

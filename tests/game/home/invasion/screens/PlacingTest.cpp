@@ -1,6 +1,8 @@
 #include "engine/ui/Image.h"
+#include "game/app/text/DescFormat.h"
 #include "game/ui/Screen.h"
 #include "game/world/clock/TimeSchedule.h"
+#include "tables/animal_attack_map.h"
 #include "tests/game/home/invasion/screens/AtTheGate.h"
 #include "tests/game/net/Online.h"
 
@@ -42,6 +44,17 @@ TEST_F(Placing, WhatThereIsNoneOfSaysWhereItComesFrom) {
 	OpenTab(Gates);
 	ExpectToast(Entry(SideList(), BetterGate) + "/Image", Word(MadeInTheWorkshop));
 	EXPECT_FALSE(Widget(SideButton("Cancel"))->Shown()) << "nothing is being placed";
+}
+
+TEST_F(Placing, GuardsAtAnotherPlaceAreMissedWithItsName) {
+	constexpr int OrePath = 1002;
+	int here = std::exchange(Invasion().MapID, OrePath);
+	for (const auto &pet : PlayerData::GetPetHouse()) HomeGuards::Deploy(*pet, 26, 14);
+	Invasion().MapID = here;
+	PetData::GetHomePetProjection();
+	OpenTab(Pets);
+	EXPECT_THAT(Read(SideList() + "/Null"),
+	            testing::HasSubstr(DescFormat::GetDesc(CSV::animal_attack_map::Get(OrePath)->map_name())));
 }
 
 TEST_F(Placing, ATowersModelIsDraggedAndRedWhereItCannotStand) {

@@ -56,7 +56,11 @@ void DailyBuffSelectPanel::InitBuffContent() {
 		card->Show(i < int(buffIDList.size()));
 		if (i >= int(buffIDList.size())) continue;
 		ShowBuff(card, buffIDList[i], [this, i] { OnClickBuffItem(i); });
-		card->Find<Text>("Price")->text = PriceOr(Free, buffIDList[i]);
+		Uncovered::Keep(card->Find<Text>("Price"), [buff = buffIDList[i]] {
+			auto *row = CSV::Daily_buff_def::Get(buff);
+			bool takesDiamonds = row && CurrencyTypeEnum(row->price_type()) == CurrencyTypeEnum::diamond;
+			return takesDiamonds ? DiamondCount::Price(row->price()) : PriceOr(Free, buff);
+		});
 	}
 	ShowButton();
 }

@@ -141,15 +141,18 @@ void MuseumEditor::SetModelCell(Coordinate cell) {
 	PlaceModelButtons();
 }
 
-/// Beside the model, but not under the bars of the upper and the lower edge nor beyond the right one.
+/// Beside the model, but not under the bars of the upper and the lower edge nor beyond the right one. They leave the
+/// screen with it, or they would float over other ground.
 void MuseumEditor::PlaceModelButtons() {
-	constexpr float Bars = 150;
+	constexpr float Bars = 150, Row = 64; ///< the row of buttons above the list, beside which the map is seen
 	constexpr Vec2 Reach{80, 62}; ///< to the right and upwards; downwards it is the same
-	Vec2 place = MuseumMapData::GetCoordinateLeftDownPosition(modelCell) +
-	             Vec2{Box * float(chosen->size_x), Box * float(chosen->size_y) / 2};
+	Vec2 size{Box * float(chosen->size_x), Box * float(chosen->size_y)};
+	Vec2 place = MuseumMapData::GetCoordinateLeftDownPosition(modelCell) + Vec2{size.x, size.y / 2};
 	modelButtons->SetLocalPos(place);
 	Vec2 middle = Canvas::FromScreen(Canvas::ToScreen(modelButtons->WorldPos())), edge = Canvas::Size() / 2;
-	float lowest = (MuseumPlacePanel::Me ? MuseumPlacePanel::Me->Height() : 0) + Reach.y - edge.y;
+	float covered = MuseumPlacePanel::Me ? MuseumPlacePanel::Me->Height() : 0, lowest = covered + Reach.y - edge.y;
+	float left = middle.x - size.x * node->scale.x, half = size.y / 2 * node->scale.y;
+	if (left > edge.x || middle.y - half > edge.y || middle.y + half < covered - Row - edge.y) return;
 	Vec2 seen{std::min(middle.x, edge.x - Reach.x), std::min(std::max(middle.y, lowest), edge.y - Bars - Reach.y)};
 	modelButtons->SetLocalPos(place + Vec2{(seen.x - middle.x) / node->scale.x, (seen.y - middle.y) / node->scale.y});
 }

@@ -78,6 +78,12 @@ TEST_F(MuseumEditing, AtTheScreensEdgeItsButtonsStayInReach) {
 	PutUp(Rug, Format("{0} {1}", edge.x, edge.y));
 }
 
+TEST_F(MuseumEditing, ItsButtonsLeaveTheScreenWithIt) {
+	Editor().BeginPlacing(PlaceType::Decoration, Bench);
+	Do("bring MuseumPanel/Image/Areas/2/Button");
+	Do("gone MuseumPanel/Image/ModelTrue/True");
+}
+
 TEST_F(MuseumEditing, AThingIsDraggedOutOfTheList) {
 	Do("tap MuseumPanel/PlacePanel/Image");
 	std::string list = "MuseumPanel/PlacePanel/BuildList/List/Scroll View/Viewport/Content/";

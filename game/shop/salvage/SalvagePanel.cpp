@@ -246,9 +246,10 @@ Task SalvagePanel::ExtractResult(SalvageDraw::Result result) {
 	SetText("Result/Desc", "");
 	Empty("Result/List");
 	UpdateCount();
-	int index = 0;
+	std::vector<NodeRef> cells; // each in its place from the beginning
 	for (const SalvageDrop &drop : result.drops) {
-		NodeRef cell = AddEntry("Result/List", index++);
+		NodeRef cell = cells.emplace_back(AddEntry("Result/List", int(cells.size())));
+		cell->scale = {};
 		PutItem(cell, drop.type, drop.id, drop.num);
 		Put(cell, "Name", PropModule::GetPropName(drop.type, drop.id));
 		Put(cell, "Slot",
@@ -256,6 +257,9 @@ Task SalvagePanel::ExtractResult(SalvageDraw::Result result) {
 		                          : drop.group == SalvageDraw::Good ? "BlueBox"
 		                                                            : "WhileBox"));
 		cell->At("Click")->Show(drop.group == SalvageDraw::Boosted);
+	}
+	for (const NodeRef &cell : cells) {
+		cell->scale = {1, 1, 1};
 		co_await RealSeconds(CellTime);
 	}
 	std::string repeats = result.pointsForRepeats

@@ -6,6 +6,7 @@
 #include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
+#include "game/fight/engine/records/ShareLeft.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/map/InvasionTexts.h"
 #include "game/home/invasion/rules/HomeGuards.h"
@@ -100,7 +101,7 @@ void PetsPage::ClonePetItem(int PetType, int PetIndex, Pet &pet) {
 	item->Find<Text>("Type")->text = Word(Words::RoleIs) + PetData::GetPetTypeDesc(pet.ID);
 	pet.Hp = std::max(pet.Hp, 0);
 	pet.MaxHp = Truncate(PetData::GetBaseAttrib(pet, Attributes::Hp, true));
-	int left = Truncate(float(PetData::HpLeft(pet, PetProjectionType::外出布阵) * pet.MaxHp)), all = pet.MaxHp;
+	int left = HpOfShare(PetData::HpLeft(pet, PetProjectionType::外出布阵), pet.MaxHp), all = pet.MaxHp;
 	if (PetType == DefendsHome) { // keeps its wounds until it is healed, not only until the hero is home
 		left = Defenders()[PetIndex]->Hp;
 		all = Defenders()[PetIndex]->MaxHp;

@@ -1,6 +1,5 @@
 #include "game/modes/museum/raids/attack/FightRound.h"
 
-#include "engine/base/Texts.h"
 #include "game/fight/engine/records/ShareLeft.h"
 #include "game/modes/museum/raids/records/MuseumCombatProcess.h"
 
@@ -36,8 +35,7 @@ void FightRound::ReadHPData(NewFightData &fight, bool players) const {
 		const std::vector<float> *left = (players ? myHPDic : monsterHPDic).Find(column);
 		for (size_t i = 0; left && i < std::min(units.size(), left->size()); i++) {
 			auto &unit = *units[i];
-			float share = (*left)[i];
-			unit.Hp = share > 0 ? std::max(1, Truncate(share * float(unit.MaxHp))) : 0; // whoever lives goes on living
+			unit.Hp = HpOfShare((*left)[i], unit.MaxHp);
 			unit.Damage = float(unit.MaxHp - unit.Hp);
 		}
 	}

@@ -145,7 +145,7 @@ void MuseumEditor::SetModelCell(Coordinate cell) {
 /// screen with it, or they would float over other ground.
 void MuseumEditor::PlaceModelButtons() {
 	constexpr float Bars = 150, Row = 64; ///< the row of buttons above the list, beside which the map is seen
-	constexpr Vec2 Reach{80, 62}; ///< to the right and upwards; downwards it is the same
+	constexpr Vec2 Reach{80, 62};         ///< to the right and upwards; downwards it is the same
 	Vec2 size{Box * float(chosen->size_x), Box * float(chosen->size_y)};
 	Vec2 place = MuseumMapData::GetCoordinateLeftDownPosition(modelCell) + Vec2{size.x, size.y / 2};
 	modelButtons->SetLocalPos(place);

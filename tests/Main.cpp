@@ -1,3 +1,4 @@
+#include "engine/Engine.h"
 #include "engine/files/Paths.h"
 #include "tests/SideBySide.h"
 #include "tests/TempFolder.h"
@@ -8,6 +9,7 @@ static int RunTests() {
 	// Nothing that a test saves reaches the user's own data.
 	TempFolder data;
 	Paths::SetData(data.path);
+	Engine::End(); // the suite before may have left a clock that shows the real date
 	return RUN_ALL_TESTS();
 }
 

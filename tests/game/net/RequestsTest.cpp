@@ -84,7 +84,6 @@ TEST_F(NetRequests, BodiesHaveTheirMembersInOrder) {
 	    {Rows::CDKExchange, {"ab-12"}, Login + ",cdk:AB-12,token:1234567"},
 	    {Rows::getNewFixedRecommend, {}, Login + ",recommendType:0,recommendID:0,flag:0,platform:110"},
 	};
-	Clock::SetDate(1772413200); // a busy machine needs more frames to start
 	RequstToken token(1234567);
 	for (const auto &[row, arguments, body] : cases)
 		EXPECT_EQ(Opened(row.Body(arguments, &token).value()), "{" + body + "}") << row.path;

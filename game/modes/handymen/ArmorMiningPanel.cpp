@@ -47,8 +47,8 @@ enum {
 	Ready,
 	Bottom = 2142,
 	NoEvents = 2162,
-	LiesAhead = 2164,
-	RightHere = 2766,
+	InTheWay = 2164,
+	NotDealtWith = 2766,
 	Dot = 7452
 };
 
@@ -67,7 +67,7 @@ void ArmorMiningPanel::Created() {
 	OnClick("Bag", [] { Open<ArmorMiningBagPanel>(); });
 	OnClick("Start", [this] {
 		if (auto text = Pits::StartDrilling(); !text.empty()) Toast(text);
-		Init();
+		ShowGauges();
 	});
 	OnClick("Look", [this] { OnClickLookBtn(); });
 	OnClick("Armour", [] { Open<ArmorPanel>(); });
@@ -124,7 +124,7 @@ void ArmorMiningPanel::Init() {
 	ShowGauges();
 	auto open = Pits::GetMiningEventList();
 	if (std::ranges::find(open, Pits::GetUnLockLayerEventID()) != open.end())
-		Toast(Format(Word(RightHere), Pits::GetLayerEventName()));
+		Toast(Format(Word(NotDealtWith), Pits::GetLayerEventName()));
 }
 
 /// The city below lets the suit work on, too, and an event can break it.
@@ -159,7 +159,7 @@ void ArmorMiningPanel::InitState() {
 	                 : Mining().depth >= Pits::GetMaxDepth() ? Word(Bottom)
 	                 : Mining().Oil < 1                      ? Word(OutOfOil)
 	                 : Pits::IsCanIntoNextLayer()            ? Word(Ready)
-	                                                         : Format(Word(LiesAhead), Pits::GetLayerEventName()));
+	                                                         : Format(Word(InTheWay), Pits::GetLayerEventName()));
 }
 
 /// A suit at rest: broken, out of oil, or as it should be.

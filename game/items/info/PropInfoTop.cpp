@@ -49,7 +49,10 @@ static void ShowEquip(NodeRef top, const PropSubject &subject, const CSV::equipm
 	const PropInfo *piece = subject.Piece();
 	top->Find<Text>("1")->text = Word(101) + Word(Words::Colon);
 	top->Find<Text>("2")->text = Word(102) + Word(Words::Colon) + AsText(equipment.equip_quality());
-	top->Find<Text>("3")->text = Word(103) + Word(Words::Colon) + PropModule::GetEquipTypeDesc(subject.id);
+	constexpr int UsedOnMap = 17280; // javelins and their like are never worn
+	bool isWorn = equipment.map_attack() == 0;
+	top->Find<Text>("3")->text =
+	    isWorn ? Word(103) + Word(Words::Colon) + PropModule::GetEquipTypeDesc(subject.id) : Word(UsedOnMap);
 	top->Find<Text>("Text")->text = AsText(piece ? piece->Durable : PropModule::GetEquipAbrasion(subject.id));
 	ShowStars(top, equipment.equip_star());
 }

@@ -217,13 +217,11 @@ void OutMapEventSettlePanel::TakeWhatFits() {
 
 void OutMapEventSettlePanel::OnClickTrueBtn() {
 	TakeWhatFits();
-	Records<PropInfo> precious;
-	std::ranges::copy_if(Lying(), std::back_inserter(precious),
-	                     [](const auto &item) { return ItemProtection::IsPrecious(item->Type, item->ID); });
-	if (precious.empty()) return LeaveRest();
+	auto isPrecious = [](const auto &item) { return ItemProtection::IsPrecious(item->Type, item->ID); };
+	if (std::ranges::none_of(Lying(), isPrecious)) return LeaveRest();
 	if (auto question = Open<SmallHintPanel>())
 		question->Init_2(
-		    Word(LeaveThese), Format(Word(NoRoomFor), Named(precious)), Word(LeaveThem), Word(MakeRoom),
+		    Word(LeaveThese), Format(Word(NoRoomFor), Named(Lying())), Word(LeaveThem), Word(MakeRoom),
 		    [self = Ref(this)] {
 			    if (self) self->LeaveRest();
 		    },

@@ -109,18 +109,18 @@ void OutMapMainPanel::ShowButtons() {
 		At(part)->SetLocalPos(At(part)->LocalPos() + Vec3{218, -82});
 }
 
-/// The tasks lie where the lava has no bars. In a low window they lie beside them: there the hero would stand behind
-/// his tasks, at the entrance of the woods.
+/// The tasks lie where the lava has no bars. In a low window, such as a screen of 16:9, they lie beside them: at an
+/// entrance the hero or what he finds there would be behind his tasks.
 void OutMapMainPanel::PlaceCorners() {
 	MapHud::PlaceCorners();
-	constexpr float LowWindow = 640;
+	constexpr float LowWindow = 680;
 	bool isLow = Canvas::Size().y < LowWindow;
 	Vec2 aside = MapID() == MapIds::LavaMap ? Vec2{0, 80} : isLow ? Vec2{301, 138} : Vec2();
 	auto move = [this](const char *part, Vec2 way) { At(part)->SetLocalPos(At(part)->LocalPos() + Vec3(way)); };
 	if (Vec2 way = aside - std::exchange(tasksAside, aside); way != Vec2())
 		for (const char *part : {"LeftUp/TaskBG", "LeftUp/Title", "LeftUp/TaskArrow", "LeftUp/TaskList"})
 			move(part, way);
-	float middle = isLow ? 60 : 0;
+	float middle = isLow ? 130 : 0; // between the tasks and the clock
 	if (float way = middle - std::exchange(middleAside, middle); way != 0) move("CenterUp", {way, 0});
 }
 
@@ -141,7 +141,9 @@ void OutMapMainPanel::Refresh() {
 	bool takesDown = isWild || hasBuilt || BuildPlacement::Me->IsRecoveryMode;
 	At("RightDown/FunctionBtn/Recovery")->Show(takesDown);
 	At("RightDown/FunctionBtn/Pet")->Show(!isWild && !(hasKitchen && takesDown));
-	At("LeftDown/PetArrow")->Show(isWild || !OutMapSystem::Instance->outBackpack.petList.empty());
+	bool hasCompany = std::ranges::any_of(OutMapSystem::Instance->outBackpack.petList,
+	                                      [](const auto &pet) { return pet->ID > 0; }); // some places may be empty
+	At("LeftDown/PetArrow")->Show(isWild || hasCompany);
 	At("CenterUp")->Show(MapID() == MapIds::AutumnMap && PlayerData::GetWorldInfo()->TimeInterval == 0);
 }
 

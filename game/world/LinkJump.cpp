@@ -1,5 +1,7 @@
 #include "game/world/LinkJump.h"
 
+#include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
 #include "game/fight/campaign/NewFightTowerPanel.h"
 #include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/home/buildings/BuildGenerate.h"
@@ -20,6 +22,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
+#include "tables/device_def.h"
 
 namespace {
 
@@ -46,9 +49,19 @@ enum Link {
 	FestivalDraw = 20204,
 };
 
+/// As the yard calls a building that does not stand yet.
+std::string NameOfSite(int buildingType) {
+	for (const CSV::device_def &device : CSV::device_def::ms_table)
+		if (device.device_type() == buildingType) return DescFormat::GetDesc(device.device_name());
+	return "";
+}
+
 template<class Workshop> void OpenWorkshop(int link) {
-	constexpr int LinkOfNoBuilding = 10;
-	if (auto panel = Open<Workshop>()) panel->Init(BuildGenerate::GetFunctionBuildByType(link - LinkOfNoBuilding));
+	constexpr int LinkOfNoBuilding = 10, BuildItFirst = 17300; // the latter is a text
+	int type = link - LinkOfNoBuilding;
+	auto *workshop = BuildGenerate::GetFunctionBuildByType(type);
+	if (!workshop) return Toast(Format(Word(BuildItFirst), NameOfSite(type)));
+	if (auto panel = Open<Workshop>()) panel->Init(workshop);
 }
 
 /// On an expedition he has another one with him.

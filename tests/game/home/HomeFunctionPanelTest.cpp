@@ -176,6 +176,7 @@ TEST_F(HomeTest, AClockSetBackBeginsTheEggsWaitAnew) {
 TEST_F(HomeTest, LinksOpenTheWorkshopsThatStand) {
 	LinkJump::InitJump(15, 0, 0);
 	EXPECT_FALSE(IsOpen("SmithyPanel"));
+	Do("see \"先在家里建造铁匠铺\"");
 	Stand(DeviceType::Smithy, 1004);
 	Stand(DeviceType::Workbench, 1005);
 	LinkJump::InitJump(15, 0, 0);

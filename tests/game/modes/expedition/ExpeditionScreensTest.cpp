@@ -66,6 +66,7 @@ TEST_F(ExpeditionScreens, NothingPreciousStaysBehindUnasked) {
 	                                     [&](int with) { result = with; });
 	Do("tap OutMapEventSettlePanel/Pack/TrueBtn");
 	Do("see SmallHintPanel/Desc 斧");
+	Do("see SmallHintPanel/Desc " + PropModule::GetPropName(PropType::Material, Stone)); // would stay behind, too
 	Do("tap SmallHintPanel/False");
 	EXPECT_EQ(result, 0);
 

@@ -25,6 +25,7 @@ bool SetLanguage::Wish(std::string_view name) {
 
 void SetLanguage::GrantWish() {
 	GameSystem &system = FileSaveData::Me->GSystem;
+	if (!wished && !system.IsSetLanguage) system.language = GetLanguage(); // the title makes it the setting
 	if (!wished || (system.IsSetLanguage && system.language == **wished)) return;
 	system.language = **wished;
 	system.IsSetLanguage = true;
@@ -32,6 +33,7 @@ void SetLanguage::GrantWish() {
 }
 
 void SetLanguage::Change(int language) {
+	*wished = std::nullopt;
 	FileSaveData::Me->GSystem.language = language;
 	Layouts::Forget();
 	if (SetFont::Me) SetFont::Me->SetNowFont();

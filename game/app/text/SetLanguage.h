@@ -14,7 +14,8 @@ public:
 
 	/// The player has named one at the program's start: "zh", "zh-TW" or "en". False for any other.
 	static bool Wish(std::string_view name);
-	/// Makes that the game's setting, once the settings have been read.
+	/// Makes that the game's setting, once the settings have been read. Without it, what comes before the first title
+	/// is in the device's language.
 	static void GrantWish();
 
 	/// The player has chosen another one. It holds at once, and every panel that opens from now on comes in it.

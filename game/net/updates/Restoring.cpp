@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
+#include "game/app/text/SetLanguage.h"
 #include "game/fight/death/Inheritance.h"
 #include "game/login/areas/SelectAreaBase.h"
 #include "game/modes/worldboss/BossOfWorld.h"
@@ -66,6 +67,8 @@ void ReadRestoredFiles() {
 		system.IsOpenSound = running.IsOpenSound;
 		system.MusicVolume = running.MusicVolume;
 		system.SoundVolume = running.SoundVolume;
+	} else {
+		SetLanguage::GrantWish();
 	}
 	for (const UnsettledRequest &request : running.UnsettledRequests)
 		if (!std::ranges::count(system.UnsettledRequests, request)) system.UnsettledRequests.push_back(request);

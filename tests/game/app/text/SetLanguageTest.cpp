@@ -1,5 +1,8 @@
 #include "game/app/text/SetLanguage.h"
 
+#include "game/save/FileSaveData.h"
+#include "tests/Game.h"
+
 #include <cstdlib>
 #include <gtest/gtest.h>
 
@@ -12,6 +15,18 @@ TEST(SetLanguageTest, TheFirstStartSpeaksTheDevicesLanguage) {
 	for (auto [locale, language] : Cases) {
 		setenv("LC_ALL", locale, 1);
 		EXPECT_EQ(SetLanguage::GetLanguage(), language) << locale;
+	}
+	setenv("LC_ALL", "C", 1);
+}
+
+TEST(SetLanguageTest, ADeviceThatHasNoneYetSpeaksItsOwnBeforeTheTitle) {
+	Game game;
+	setenv("LC_ALL", "en_GB.UTF-8", 1);
+	for (bool isSet : {true, false}) {
+		System().language = 1;
+		System().IsSetLanguage = isSet;
+		SetLanguage::GrantWish();
+		EXPECT_EQ(System().language, isSet ? 1 : 2);
 	}
 	setenv("LC_ALL", "C", 1);
 }

@@ -192,7 +192,7 @@ TEST(AccountSheet, OffersWhatTheLoginHas) {
 		              "tap UserInfoPanel/LogOutBtn"});
 		EXPECT_EQ(device.IsOpen("LogOutPanel"), hasAccount);
 		if (hasAccount) continue;
-		device.DoAll({"tap UserInfoPanel/EmailBtn", "see GameHintPanel 这个版本不用账号"});
+		device.DoAll({"tap UserInfoPanel/EmailBtn", "see GameHintPanel 这个版本没有游戏账号"});
 		NetServices::HttpRequest::TellOffline();
 		device.Do("see GameHintPanel 这个版本没有联网功能");
 	}

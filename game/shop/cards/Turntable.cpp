@@ -85,13 +85,14 @@ void MonthCardManager::CheckStageID() {
 }
 
 void MonthCardManager::CheckLuckyDrawIsUpdate() {
-	if (IsNeedReset || *StageID == 0 || TimeFormat::GetNowSecondsTime() == 0) return;
+	if (*StageID == 0 || TimeFormat::GetNowSecondsTime() == 0) return;
 	DateTime now = TimeFormat::GetDateTime();
 	int today = TimeFormat::GetNowDay();
 	if (now.day == 1 && now.hour < IssueBegins) return;
 	int begun = IssuesUntil(TimeFormat::GetNowSecondsTime()) - IssuesUntil(*stageNamedAt);
 	if (begun > 0) stageNamedAt = TimeFormat::GetNowSecondsTime();
 	for (; begun > 0; begun--) StageID = IssueAfter(StageID);
+	if (IsNeedReset && *StageID == OldStageID) return;
 	if (HaveIssuesGoneRound(UpdateLuckyDrawDay)) OldStageID = UpdateStageID = 0;
 	if (*StageID == OldStageID && (!RowOf(StageID) || StageTabID == *StageID)) return;
 	UpdateLuckyDrawDay = today;

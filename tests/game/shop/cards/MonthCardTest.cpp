@@ -295,6 +295,14 @@ TEST_F(MonthCard, TheWheelMovesOnWhenTheFirstOfAMonthWasSleptThrough) {
 	EXPECT_EQ(Card().StageTabID, 2);
 }
 
+TEST_F(MonthCard, AFirstLookAtTheWheelShowsThisMonthsPrizes) {
+	StartAgain(Until({2026, 4, 30, 20}));
+	Card().Init(); // as the card's own page does
+	Later(3 * Day);
+	HasWheelReset();
+	EXPECT_EQ(Card().StageTabID, 2);
+}
+
 /// In April the last issue is followed by the first, in May that by the second.
 TEST_F(MonthCard, ANewIssueBringsThePrizesBackForNothing) {
 	for (auto [month, next] : {std::pair{4, 1}, {5, 2}}) {

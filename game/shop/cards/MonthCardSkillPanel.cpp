@@ -11,6 +11,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/LongHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/group_skill_passivity_def.h"
 
 COMPONENT_NAME(MonthCardSkillPanel)
@@ -105,6 +106,7 @@ void MonthCardSkillPanel::InitButton() {
 	SetText("Action/Text", Word(!IsUnlocked(chosenSkill) ? Words::Unlock
 	                            : IsFitted(chosenSkill)  ? Words::TakeOff
 	                                                     : Fit));
+	ShowAsReady(At("Action"), IsUnlocked(chosenSkill) || UnlocksLeft() > 0);
 }
 
 void MonthCardSkillPanel::OnClickAction() {

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/Countdown.h"
 #include "game/app/text/NumFormat.h"
@@ -19,6 +20,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/currency_exchange_def.h"
 
@@ -115,7 +117,9 @@ void CurrencyExchangePanel::Frame() {
 	SetText("Limit", left);
 	SetText("Result", PropModule::GetPropName(row->material_type(), row->material_id()) + " " + Word(Words::Times) +
 	                      AsText(AmountFor(*row, count->Count())));
-	SetText("Price", Word(Total) + AsText(count->Count())); // its icon follows
+	std::string price = AsText(count->Count());
+	SetText("Price", Word(Total) + (Funds(*row) < count->Count() ? InRed(price) : price)); // its icon follows
+	ShowAsReady(At("True"), GetMaxNum() > 0);
 	SetText("Gold/Text", AsText(BackpackModule::GetPropNum(Items::Gold)));
 	SetText("Diamonds/Text", DiamondCount::Text());
 }

@@ -180,7 +180,8 @@ Line Measure(const std::vector<TextLayout::Letter> &letters, size_t begin, size_
 	return line;
 }
 
-/// No word or Chinese character ends a paragraph alone: of "…你的午" and "饭。" become "…你的" and "午饭。"
+/// No word or Chinese character ends a paragraph alone: of "…你的午" and "饭。" become "…你的" and "午饭。" The last
+/// thing of a list may, for a part of the name before it would look worse: "Timber*5, Crab" and "pot*2, Sailcloth*2".
 void KeepCompany(const std::vector<TextLayout::Letter> &letters, std::vector<Line> &lines, float normalSize) {
 	for (size_t i = 1; i < lines.size(); i++) {
 		Line &before = lines[i - 1], &last = lines[i];
@@ -188,7 +189,10 @@ void KeepCompany(const std::vector<TextLayout::Letter> &letters, std::vector<Lin
 		bool isAlone = IsWord(letters[last.begin]) || !IsBlank(letters[last.begin - 1].code);
 		for (size_t k = last.begin + 1; k < last.end; k++)
 			isAlone = isAlone && !MayBreakBetween(letters[k - 1], letters[k]);
-		if (!isAlone) continue;
+		auto counted = [](const TextLayout::Letter &letter) { return letter.code == '*'; };
+		bool isListed = last.begin > 1 && letters[last.begin - 2].code == ',' &&
+		                std::any_of(letters.begin() + last.begin, letters.begin() + last.end, counted);
+		if (!isAlone || isListed) continue;
 		size_t begin = last.begin - 1;
 		while (begin > before.begin && !MayBreakBetween(letters[begin - 1], letters[begin])) begin--;
 		Line shorter = Measure(letters, before.begin, begin, false, normalSize);

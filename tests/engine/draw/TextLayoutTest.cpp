@@ -59,8 +59,9 @@ TEST(TextLayout, BreaksLinesWhereChineseAllowsIt) {
 	    {"夜里林子里有狼。", 6, {"夜里林子里", "有狼。"}},   // no character alone in the last line
 	    {"夜里林", 2, {"夜里", "林"}},                       // unless another would be
 	    {"grey wolves in the wood", 9.5f, {"greywolvesin", "thewood"}},
-	    {"夜里林（子里）", 4, {"夜里林", "（子里）"}},     // no bracket at the end
-	    {"他说Keldmoor好", 5, {"他说", "Keldmoor", "好"}}, // a word stays whole
+	    {"Timber*5, Crab pot*2, Rope*2", 12, {"Timber*5,Crabpot*2,", "Rope*2"}}, // a name stays whole
+	    {"夜里林（子里）", 4, {"夜里林", "（子里）"}},                           // no bracket at the end
+	    {"他说Keldmoor好", 5, {"他说", "Keldmoor", "好"}},                       // a word stays whole
 	    {"等待1,240秒", 4, {"等待", "1,240秒"}},
 	    {"Counterclockwise", 4, {"Counter", "clockwis", "e"}}, // longer than a line
 	    {"a b\xC2\xA0"

@@ -95,9 +95,10 @@ bool HomeTestPanel::Tells(int plot, bool isTold, HintPlotType type) {
 	return true;
 }
 
+/// A game that was killed over the reward has seen it, and goes on to the next stage at once.
 void HomeTestPanel::NextStage() {
 	Egg() = {.StateID = Egg().StateID + 1, .IsResetData = Egg().IsResetData};
-	OnClose();
+	hasRewarded ? OnClose() : Init();
 	TaskbarModule::UpdateTaskbarState_Type221();
 	TalkingDataMoudle::GameMonitorByKeyValuePair("家园试炼", "阶段", AsText(Egg().StateID));
 }
@@ -190,7 +191,7 @@ void HomeTestPanel::InitReward() {
 		awards.push_back(PropModule::CreatProp(type, id, count));
 	DropModule::AddDropProp(home_Test->award_type(), home_Test->award_id(), home_Test->award_num(), 1, false,
 	                        DropPropWay::其他);
-	Egg().IsGetReward = true;
+	Egg().IsGetReward = hasRewarded = true;
 	InvasionRecords::SaveSoon();
 	ShowView("Reward");
 	Find<RewardList>("Reward/List")->Show(awards);

@@ -33,5 +33,5 @@ private:
 	void InitReward();
 
 	const CSV::home_test *home_Test = nullptr;
-	bool isWaiting = false;
+	bool isWaiting = false, hasRewarded = false;
 };

@@ -48,7 +48,7 @@ void CornerGroups::ShowUpLeft(bool on) {
 
 void CornerGroups::ShowAll(bool on) {
 	ShowUpLeft(on);
-	for (const char *group : {"UpRight", "RightDown", "Retracted"}) At(group)->Show(on);
+	for (const char *group : {"UpRight", "RightDown", "Retracted", "Contractility_1"}) At(group)->Show(on);
 	At("Retracted")->angles.z = 0;
 	At("chilun")->Show(false);
 }

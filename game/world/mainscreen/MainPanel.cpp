@@ -154,7 +154,7 @@ void MainPanel::ShowCorners(bool on) {
 	IsHide = !on;
 	corners->ShowAll(on);
 	invasion->SetHomeInvasionBtn(IsHide);
-	if (IsHide) strip->InitTakeInState(0);
+	IsHide ? strip->Hide() : strip->ShowUnlocked();
 }
 
 Vec3 MainPanel::GetGuidePosition(int GuideID) const {

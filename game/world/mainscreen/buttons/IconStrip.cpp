@@ -64,6 +64,11 @@ void IconStrip::ShowUnlocked() {
 	Strip()->Show(any);
 }
 
+void IconStrip::Hide() {
+	InitTakeInState(0);
+	Strip()->Show(false);
+}
+
 // Fingers
 
 void IconStrip::OnClickMarks() {

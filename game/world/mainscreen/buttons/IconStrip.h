@@ -15,6 +15,8 @@ public:
 	/// Moves it to a stop; 0 folds it.
 	void InitTakeInState(int State);
 	void ShowUnlocked();
+	/// Folds it as well: nothing of it can be tapped while the world stands.
+	void Hide();
 	/// On a low screen the lists above the lower row reach as high as the strip is when it is all the way out.
 	void MakeRoom() {
 		if (TakeIn > 1) InitTakeInState(1);

@@ -61,10 +61,11 @@ TEST_F(MainScreenButtons, TheStripIsDrawnOutWithArrowAndFinger) {
 	Do("wait 1");
 	EXPECT_EQ(place(), stops[2]);
 
+	const auto groups = {"RightDown", "IconsIncluded", "Contractility_1"};
 	MainPanel::Me->Hide();
-	EXPECT_FALSE(Widget("RightDown")->Shown());
+	for (const char *group : groups) EXPECT_FALSE(Widget(group)->Shown()) << group;
 	MainPanel::Me->Show();
-	EXPECT_TRUE(Widget("RightDown")->Shown());
+	for (const char *group : groups) EXPECT_TRUE(Widget(group)->Shown()) << group;
 	EXPECT_FALSE(Widget("HomeInvasion")->Shown()) << "the hero is not on the home's map";
 	EXPECT_EQ(place(), folded);
 }

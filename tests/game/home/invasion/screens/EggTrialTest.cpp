@@ -104,6 +104,7 @@ TEST_F(EggTrial, ItsRewardComesOnceThoughTheGameIsKilledOverIt) {
 	TapEgg();
 	EXPECT_EQ(Egg().StateID, 2);
 	EXPECT_EQ(Owned(), rewarded);
+	Do("see HomeTestPanel/State_1/TrueBtn");
 }
 
 TEST_F(EggTrial, GoesOnHoweverTheRewardIsClosed) {

@@ -36,6 +36,7 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/books/TaskBooks.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/PopupWindowManager.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/units/Hero.h"
@@ -69,7 +70,8 @@ static bool IsBetween(int id, int first, int last) { return id >= first && id <=
 
 // Where each type goes
 
-/// Asks the player once to share his pets, but not right after the first, who has only just arrived.
+/// Asks the player once to share his pets, but not right after the first, who has only just arrived, nor over a
+/// screen that is still showing him the new one.
 static void OfferSharing() {
 	constexpr size_t Few = 3; // kinds
 	ExplorationSchedule &schedule = *PlayerData::Me->explorationSchedule;
@@ -78,7 +80,14 @@ static void OfferSharing() {
 	if (store == "VIVO" || store == "OPPO" || store == "HUAWEI" || !MainPanel::Me || schedule.IsGetShareReward ||
 	    schedule.GuideID <= 30 || LoadPanel::PanelIsActive("NewFightSquarePanel"))
 		return;
-	schedule.IsGetShareReward = bool(Open<SharePetPanel>());
+	PopupWindowManager::Instance->PopupWindow({{
+	    .popup =
+	        [] {
+		        bool &wasAsked = PlayerData::Me->explorationSchedule->IsGetShareReward;
+		        if (!wasAsked) wasAsked = bool(Open<SharePetPanel>());
+	        },
+	    .finished = [] { return !LoadPanel::PanelIsActive("SharePetPanel"); },
+	}});
 }
 
 static void AddPets(int id, int num, DropPropWay way) {

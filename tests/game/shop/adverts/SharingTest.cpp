@@ -123,10 +123,16 @@ TEST_F(Sharing, PagesOpenByTheirTriggersOneAfterTheOther) {
 TEST_F(Sharing, TheThirdCompanionInvitesToTheStorePageWhichPaysWeekly) {
 	PlayerData::Me->explorationSchedule->IsGetShareReward = false;
 	int had = Gold();
-	for (int pet : {10030, 11002, 11001}) {
-		Do("gone SharePetPanel");
-		DropModule::AddDropProp(PropType::Pet, pet, 1, DropPropWay::其他);
-	}
+	for (int pet : {10030, 11002}) DropModule::AddDropProp(PropType::Pet, pet, 1, DropPropWay::其他);
+	game.Pass(1);
+	Do("gone SharePetPanel");
+
+	LoadPanel::AddPanel("QuitPanel");
+	for (int pet : {11001, 11001}) DropModule::AddDropProp(PropType::Pet, pet, 1, DropPropWay::其他);
+	game.Pass(1);
+	EXPECT_FALSE(IsOpen("SharePetPanel")) << "another screen shows him the new ones";
+	LoadPanel::ClosePanel("QuitPanel");
+	game.Pass(0.1);
 	Look("SharePetPanel");
 	Do("tap SharePetPanel/Button");
 	Look("SharePanel");
@@ -138,6 +144,8 @@ TEST_F(Sharing, TheThirdCompanionInvitesToTheStorePageWhichPaysWeekly) {
 		Do("tap ShareRewardPanel/Button");
 		EXPECT_EQ(Gold() - had, paid);
 	}
+	Do("tap SharePanel/Ret");
 	DropModule::AddDropProp(PropType::Pet, 10030, 1, DropPropWay::其他);
+	game.Pass(1);
 	Do("gone SharePetPanel");
 }

@@ -49,13 +49,19 @@ static std::string GoodsOf(const Row &row, int purchases) {
 	return DescFormat::GetDesc(row.name()) + (pieces > 1 ? " " + Word(Words::Times) + AsText(pieces) : "");
 }
 
+/// How many purchases the store has room for. Only weapons take any.
+static int RoomFor(const Row &row) {
+	if (row.shop_type() != PropType::ArcaneWeapon) return NumFormat::Largest;
+	return std::max(ArcaneWeaponWarehouse::Limit - Store().Count(), 0) / std::max(row.shop_num(), 1);
+}
+
 void TotemShopPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Right/Buy", [this] { OnBuy(); });
 	auto count = Find<CountControl>("Right/SetNum");
 	count->SetRange(1, [this] {
 		auto *row = Row::Find(selectID);
-		return row ? std::max(Costs{PriceOf(*row, 1)}.TimesMet(MaxNum(*row)), 1) : 1;
+		return row ? std::max(Costs{PriceOf(*row, 1)}.TimesMet(std::min(MaxNum(*row), RoomFor(*row))), 1) : 1;
 	});
 	count->changed.Add(*this, [this](int) { InitRight(); });
 	for (const Row &row : Row::ms_table)
@@ -114,14 +120,13 @@ void TotemShopPanel::Grant(const Row &row, int count) {
 	Me->InitRight();
 }
 
-/// What is paid for is what was chosen then. Weapons need room for all of them.
+/// What is paid for is what was chosen then.
 void TotemShopPanel::OnBuy() {
 	auto *row = Row::Find(selectID);
 	int count = Find<CountControl>("Right/SetNum")->Count();
 	if (!row || count < 1) return;
 	if (count > MaxNum(*row)) return Toast(Words::BoughtAll);
-	int64_t weapons = row->shop_type() == PropType::ArcaneWeapon ? int64_t(row->shop_num()) * count : 0;
-	if (Store().Count() + weapons > ArcaneWeaponWarehouse::Limit) return Toast(StoreIsFull);
+	if (count > RoomFor(*row)) return Toast(StoreIsFull);
 	Cost price = PriceOf(*row, count);
 	if (price.type == PropType::Diamond) {
 		if (Purchase::CheckDiamonds(price.count))

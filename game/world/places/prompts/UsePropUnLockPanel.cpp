@@ -2,14 +2,15 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/text/Punctuation.h"
 #include "game/items/PropModule.h"
 #include "game/save/GameInfoData.h"
-#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/shop/offers/NoviceBenefitPushPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "tables/novice_benefits_def.h"
 
 COMPONENT_NAME(UsePropUnLockPanel)
@@ -18,10 +19,7 @@ namespace {
 enum : int { Needs = 1681 };
 }
 
-void UsePropUnLockPanel::Created() {
-	ClosesOn({"Ret"});
-	PurchaseDropModule::delivered->Add(*this, [this](int, int) { ShowCost(); });
-}
+void UsePropUnLockPanel::Created() { ClosesOn({"Ret"}); }
 
 void UsePropUnLockPanel::Init(std::string Title, std::string Desc, std::string buttonName, const Sprite *showIcon,
                               const PropInfo &prop, std::function<void()> callback, int NoviceBenefitPushID) {
@@ -41,9 +39,11 @@ void UsePropUnLockPanel::Init(std::string Title, std::string Desc, std::string b
 }
 
 void UsePropUnLockPanel::ShowCost() {
-	std::string line = Word(Needs) + PropModule::GetPropName(cost.type, cost.id) +
-	                   Punctuation::Bracketed(Format("{0}/{1}", cost.Owned(), cost.count));
-	SetText("Content/Consume", cost.IsMet() ? line : "<Color=#ab0e0e>" + line + "</Color>");
+	Uncovered::Keep(Find<Text>("Content/Consume"), [cost = cost] {
+		std::string line = Word(Needs) + PropModule::GetPropName(cost.type, cost.id) +
+		                   Punctuation::Bracketed(Format("{0}/{1}", cost.Owned(), cost.count));
+		return cost.IsMet() ? line : InRed(line);
+	});
 }
 
 void UsePropUnLockPanel::OfferPack(int row) {

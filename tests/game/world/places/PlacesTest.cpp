@@ -577,6 +577,7 @@ TEST_F(AtPlaces, PromptsCallBackOnlyWhenTheyShould) {
 	Open<UsePropUnLockPanel>()->Init("a", "b", "c", nullptr, {.ID = 10000, .Type = 1, .Num = 2}, count, 0);
 	for (int expected : {1, 2}) {
 		Give(10000, 1);
+		Do(Format("until \"{0}/2\" 1", expected)); // what comes meanwhile counts
 		Tap("UsePropUnLockPanel/Content/Button");
 		EXPECT_EQ(calls, expected);
 	}

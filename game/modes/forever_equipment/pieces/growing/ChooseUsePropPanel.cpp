@@ -12,8 +12,9 @@ COMPONENT_NAME(ChooseUsePropPanel)
 static std::string SayNeed(const ForeverEquipInfo &piece, PieceGrowth::Kind kind) {
 	enum { OfQuality = 1891, OfGrade, SameOfGrade };
 	int need = PieceGrowth::Need(piece, kind);
-	if (kind == PieceGrowth::SameStar) return Format(Word(OfQuality), need, PieceValues::GetQualityName(piece.AddStar));
-	return Format(Word(kind == PieceGrowth::SameID ? SameOfGrade : OfGrade), need, piece.Advance);
+	std::string quality = PieceValues::GetQualityName(piece.AddStar);
+	if (kind == PieceGrowth::SameStar) return Format(Word(OfQuality), need, quality);
+	return Format(Word(kind == PieceGrowth::SameID ? SameOfGrade : OfGrade), need, piece.Advance, quality);
 }
 
 void ChooseUsePropPanel::Init(const ForeverEquipInfo &piece, const std::string &title, PieceGrowth::Kind kind,

@@ -76,7 +76,7 @@ void ForeverEquipLvUpPanel::InitMaterial() {
 
 /// Pieces that are used up: the best of the chosen ones stands for all. A tap chooses others.
 void ForeverEquipLvUpPanel::AddPieces(PieceGrowth::Kind kind) {
-	enum { SamePiece = 16200, AnyPiece };
+	enum { SamePiece = 16200, OfGrade };
 	int need = PieceGrowth::Need(*equipInfo, kind), chosen = PieceGrowth::Sum(used[kind]), star = 0;
 	if (!need) return;
 	for (auto &one : used[kind]) star = std::max(star, one.stack->AddStar);
@@ -86,7 +86,7 @@ void ForeverEquipLvUpPanel::AddPieces(PieceGrowth::Kind kind) {
 	item->At("Image")->Show(isSame);
 	item->Find<Image>("Icon")->sprite = isSame ? PieceViews::IconOf(equipInfo->ID, isEnough ? star : 0)
 	                                           : LoadSprite::GetCommen("Null_" + AsText(isEnough ? star + 1 : 0));
-	item->Find<Text>("Name")->text = Word(isSame ? SamePiece : AnyPiece);
+	item->Find<Text>("Name")->text = isSame ? Word(SamePiece) : Format(Word(OfGrade), equipInfo->Advance);
 	item->Find<Text>("Num")->text = HaveAndNeed(chosen, need);
 	item->Find<Button>("Icon")->click.Set([this, kind] { OnClickUse(kind); });
 }

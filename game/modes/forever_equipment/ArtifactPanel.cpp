@@ -279,10 +279,13 @@ void ArtifactPanel::OnClickCommonProp() {
 	constexpr int NoShards = 1182, Enough = 1186, ShardsUsedUp = 15941;
 	auto &row = *Row();
 	int need = ArtifactModule::GetNeedCommonChipsNum(row);
+	std::vector<std::string> fitting;
+	for (auto *other : Listed(1))
+		if (other->color() == row.color()) fitting.push_back(DescFormat::GetDesc(other->name()));
 	StackChooser::Question question{.title = StepName(),
 	                                .hint = Format(Word(ShardsUsedUp), need),
 	                                .need = need,
-	                                .none = Word(NoShards),
+	                                .none = Format(Word(NoShards), Join(fitting, Punctuation::Also())),
 	                                .enough = Enough};
 	for (auto &[key, held] : PlayerData::Me->artifactBag->ArtifactShardsDic) {
 		auto *other = CSV::artifact_def::Find(ToInt(key));

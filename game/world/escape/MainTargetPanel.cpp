@@ -12,6 +12,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/WayOut.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/escape/EscapeClues.h"
 #include "game/world/escape/EscapeInfoPanel.h"
 #include "tables/island_left_auxiliary_def.h"
@@ -100,6 +101,7 @@ void MainTargetPanel::ShowMissing() {
 	                                 ? PropModule::GetPropDesc(row->active_auxiliary_type(), row->active_auxiliary_id())
 	                                 : DescFormat::GetDesc(row->lack_desc())); // where to look for it
 	SetText("TargetInfoUI/PutIn/Text", Word(213));
+	ShowAsReady(At("TargetInfoUI/PutIn"), isOwned);
 	SetText("TargetInfoUI/Button/Text", Word(Words::Confirm));
 	Find<Image>("TargetInfoUI/Icon")->sprite =
 	    isOwned ? LoadSprite::GetMaterialSprite(row->active_auxiliary_type(), row->active_auxiliary_id(), -1)

@@ -104,7 +104,7 @@ void MainPanel::ArrangeGroups() {
 void MainPanel::Frame() {
 	if (size != Canvas::Size()) ArrangeGroups(); // during a pause, too
 	upper->SetSpecialBtnPostion();
-	if (Screen::WorldStands()) return;
+	if (Screen::WorldStands()) return invasion->CountDown();
 	guide->ShowGuide();
 	sunshine->SetUltravioletRayHintText();
 	lists->UpdatePlotState();

@@ -33,6 +33,10 @@ void InvasionState::SetHomeInvasionTrans() {
 		ShowWaiting();
 }
 
+void InvasionState::CountDown() {
+	if (At("UpRight/HomeInvasion")->Shown() && !Invasion().InvasionIsHappen) ShowWaiting();
+}
+
 /// The name's beginning stands apart from the rest.
 void InvasionState::ShowLevel() {
 	auto *level = CSV::animal_attack_level::Find(Invasion().Lv);

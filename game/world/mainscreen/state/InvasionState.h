@@ -8,6 +8,8 @@ class InvasionState : public Panel {
 public:
 	/// Shows the countdown, with a full moon in its corner. Also ends an invasion whose time is over.
 	void SetHomeInvasionTrans();
+	/// The animals come nearer during a pause, too.
+	void CountDown();
 	/// The defenders' buttons are there on the home's map, unless the corners are hidden.
 	void SetHomeInvasionBtn(bool isHide);
 

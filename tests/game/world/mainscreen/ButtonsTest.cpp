@@ -169,6 +169,12 @@ TEST_F(MainScreenButtons, TheHomesMapShowsWhenAnimalsCome) {
 	EXPECT_NEAR(Widget("UpRight/HomeInvasion/Slider")->Get<Image>()->fill.amount, 0.5f, 0.01f);
 	EXPECT_TRUE(Widget("HomeInvasion/Skill")->Visible());
 
+	Do("tap MainPanel/UpRight/Stop"); // which does not stop the animals
+	invasion.InitTime -= 600;
+	game.Pass(0.5);
+	EXPECT_THAT(Read("MainPanel/UpRight/HomeInvasion/Text"), testing::StartsWith("00:49:"));
+	Do("tap PausePanel/Play");
+
 	PlayerData::Me->fullMoon->state = true;
 	game.Pass(0.5);
 	EXPECT_TRUE(Widget("UpRight/FullMoon")->Visible());

@@ -86,10 +86,12 @@ Json FindOpponent(Call &call) {
 		          "ON CONFLICT DO UPDATE SET opponent = excluded.opponent",
 		          {call.user, opponent});
 	}
+	std::vector<Standing> standings = Matches::Standings(call.state, call.user, ThisWeek(call.state));
+	int place = Matches::PlaceOf(opponent, standings);
 	Json user = Json::Object()
 	                .Set("userID", opponent)
-	                .Set("score", Matches::Score(call.state, opponent, ThisWeek(call.state)))
-	                .Set("rank", PlaceOf(call.state, opponent) - 1)
+	                .Set("score", place ? standings[size_t(place) - 1].score : 0)
+	                .Set("rank", place - 1)
 	                .Set("nickName", Players::NameOf(call.state, opponent))
 	                .Set("combat", LineUps::StrengthOf(his));
 	return Answer(Code::Done).Set("data", Json::Object().Set("userInfo", user).Set("data", his));

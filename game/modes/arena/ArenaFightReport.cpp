@@ -2,6 +2,7 @@
 #include "game/modes/arena/ArenaRewards.h"
 #include "game/modes/arena/PVPModule.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/socket/NetworkRequestManager.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/tasks/EventHappenTimes.h"
@@ -20,6 +21,8 @@ static void SendResult(FightSimulation &fight) {
 		ArenaRewards::Grant(answer, result == FightSimulation::Won);
 		PlayerData::Me->eventHappenTimes->PVPTimes++;
 		TaskEvents::UpdateTaskbarState_Type243(result);
+		// The Summit lets in whoever has a place here, and was perhaps told a moment ago that he has none.
+		if (auto &summit = NetServices::NetworkRequestManager::Instance->peakPVPRequest) summit->ClearCache();
 		PurchaseDropModule::SaveNow();
 	};
 	ServicesDataMethod::ReportChallengeResult(body, count);

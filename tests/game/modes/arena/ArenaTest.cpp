@@ -91,6 +91,14 @@ TEST_F(TheArena, AFightTakesATryAndPaysOnceHoweverOftenItIsReported) {
 	EXPECT_EQ(Standing()["integral"], Coins());
 }
 
+TEST_F(TheArena, AnOpponentComesWithThePointsOfHisPlace) {
+	constexpr double Days = 3 * 86400;
+	Later(Days); // nobody has many on a Monday
+	Json user = Meet()["data"]["userInfo"];
+	EXPECT_GE(user["rank"].Int(), 0);
+	EXPECT_GT(user["score"].Int(), 0);
+}
+
 /// Its settlement may never be seen.
 TEST_F(TheArena, WhatAFightBringsComesWithItsAnswer) {
 	ChangedRows bounties(CSV::drop_def::ms_table, R"([{"id": 400101, "item_type": [1], "item_id": [10002],

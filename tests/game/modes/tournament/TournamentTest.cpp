@@ -1,7 +1,9 @@
 #include "engine/scene/Clock.h"
 #include "game/app/text/TimeFormat.h"
+#include "game/fight/engine/FightSimulation.h"
 #include "game/fight/replay/NewFightPanel.h"
 #include "game/items/BackpackModule.h"
+#include "game/modes/arena/PVPModule.h"
 #include "game/modes/tournament/ExternePeakPVPBaseInfo.h"
 #include "game/modes/tournament/PeakPVP.h"
 #include "game/modes/tournament/PeakPVPData.h"
@@ -16,6 +18,7 @@
 #include "game/net/socket/NetworkRequestManager.h"
 #include "game/save/PlayerData.h"
 #include "game/save/TimeSystem.h"
+#include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "game/world/entry/EntryNotices.h"
 #include "tests/game/net/LoggedIn.h"
@@ -114,6 +117,24 @@ TEST_F(Tournament, AnEveningMayPassWhileTheDeviceSleeps) {
 	Do("later 45m");
 	game.Pass(2);
 	EXPECT_EQ(Client().peakPVPBaseInfo.state, State::Between);
+}
+
+TEST_F(Tournament, WhoWasRefusedMayEnterAsSoonAsHeHasWonInTheArena) {
+	GoTo(2, 12);
+	EnterScreen();
+	EXPECT_EQ(Client().myPeakPVPInfo.highestRank, -1);
+	LoadPanel::ClearPanel();
+	PlayerData::GetHero()->ProjectionDataDic["53"] = "2_0";
+	auto data = std::make_shared<NewFightData>(PVPModule::GetFightData(PetProjectionType::PVP挑战));
+	auto opponent =
+	    Online::Await([&](auto done) { ServicesDataMethod::GetOpponent(PVPModule::GetOpponentList(*data), done); });
+	NewFightData his;
+	PVPModule::AnalysisSquareData(NewFightType::野王争霸赛_PVP挑战, his, opponent.value_or(Json()));
+	FightSimulation(data, NewFightType::野王争霸赛_PVP挑战).Run(); // against nobody
+	game.Pass(1);
+	LoadPanel::ClearPanel();
+	EnterScreen();
+	EXPECT_GT(Client().myPeakPVPInfo.highestRank, 0);
 }
 
 TEST_F(Tournament, ARewardIsThePlayersWithTheAnswerAndOnlyOnce) {

@@ -164,10 +164,12 @@ void HomeFunctionPanel::CloneBuildItem(int index, const FunctionBuild &build) {
 	image->NativeSize();
 	item->At("Image/Build")->Show(!build.IsBuild);
 	item->Find<Text>("Image/Name")->text = DescFormat::GetDesc(row->device_name());
-	// Below them their names would lie under the main screen's task.
+	// Below them their names would lie under the main screen's task. What has fallen down is lower.
+	constexpr float AboveRuins = 30;
 	int type = row->device_type();
 	if (type == DeviceType::Apothecary || type == DeviceType::Workbench)
-		item->At("Image/Name")->offset.y += image->node->Size().y;
+		item->At("Image/Name")->offset.y +=
+		    image->node->Size().y - (build.IsBuild && build.Durable < 1 ? AboveRuins : 0);
 	item->Find<Button>("Image")->click.Add([this, id = build.ID] { OnClickFunctionBuild(id); });
 }
 

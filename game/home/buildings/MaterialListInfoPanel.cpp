@@ -7,11 +7,12 @@
 
 COMPONENT_NAME(MaterialListInfoPanel)
 
-/// Where a material comes from is the second line of its description.
+/// Where a material comes from is the second line of its description. It is paler than the names, so that these can be
+/// found at a glance.
 static std::string SourceOf(const Cost &material) {
 	std::string about = PropModule::GetPropDesc(material.type, material.id);
 	size_t end = about.find('\n');
-	return end == about.npos ? "" : about.substr(end);
+	return end == about.npos ? "" : "<color=#7A5C3E>" + about.substr(end) + "</color>";
 }
 
 void MaterialListInfoPanel::Created() {

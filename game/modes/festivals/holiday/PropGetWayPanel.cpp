@@ -5,6 +5,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/world/LinkJump.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/item_type_def.h"
 
 COMPONENT_NAME(PropGetWayPanel)
@@ -12,6 +13,7 @@ SCREEN(PropGetWayPanel, .taps = Screen::Guided)
 
 void PropGetWayPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	UpdateChains::dateChanged->Add(*this, [this] { LoadPanel::ClosePanel(node); }); // its festival may be over
 }
 
 void PropGetWayPanel::Init(int type, int id) {

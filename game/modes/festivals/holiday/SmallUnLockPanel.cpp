@@ -10,6 +10,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/holiday_exchange_def.h"
 #include "tables/holiday_shop_layout_def.h"
 
@@ -18,6 +19,7 @@ SCREEN(SmallUnLockPanel, .taps = Screen::Guided)
 
 void SmallUnLockPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	UpdateChains::dateChanged->Add(*this, [this] { LoadPanel::ClosePanel(node); }); // its festival may be over
 	OnClick("True", [this] { OnClickTrueBtn(); });
 }
 

@@ -5,28 +5,29 @@
 #include "game/ui/GameHintPanel.h"
 
 #include <algorithm>
+#include <utility>
 
-GainToast::Reason::Reason(std::string heading) { Begin(std::move(heading)); }
-GainToast::Reason::~Reason() { Begin(""); }
+GainToast::Reason::Reason(std::string heading) {
+	if (GameHintPanel::Me) before = std::exchange(Instance->reason, std::move(heading));
+}
 
-void GainToast::Begin(std::string heading) {
-	if (GameHintPanel::Me) Instance->groups.push_back({std::move(heading), {}});
+GainToast::Reason::~Reason() {
+	if (GameHintPanel::Me) Instance->reason = std::move(before);
 }
 
 void GainToast::Tell(const std::string &item, int count) {
 	if (!GameHintPanel::Me) return;
-	if (Instance->groups.empty()) Begin("");
-	auto &gains = Instance->groups.back().gains;
-	auto same = std::ranges::find(gains, item, &std::pair<std::string, int>::first);
-	if (same == gains.end())
-		gains.emplace_back(item, count);
+	auto &groups = Instance->groups;
+	auto group = std::ranges::find(groups, Instance->reason, &Group::heading);
+	if (group == groups.end()) group = groups.insert(group, {Instance->reason, {}});
+	auto same = std::ranges::find(group->gains, item, &std::pair<std::string, int>::first);
+	if (same == group->gains.end())
+		group->gains.emplace_back(item, count);
 	else
 		same->second = NumFormat::Sum(same->second, count);
 }
 
-void GainToast::Forget() {
-	for (Group &group : Instance->groups) group.gains.clear();
-}
+void GainToast::Forget() { Instance->groups.clear(); }
 
 void GainToast::LateFrame() {
 	constexpr size_t LineLength = 48; // the reason has room beside it

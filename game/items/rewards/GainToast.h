@@ -24,6 +24,9 @@ public:
 		explicit Reason(std::string heading);
 		Reason(const Reason &) = delete;
 		~Reason();
+
+	private:
+		std::string before; ///< the reason within which this one lives
 	};
 
 private:
@@ -31,7 +34,7 @@ private:
 		std::string heading;
 		std::vector<std::pair<std::string, int>> gains;
 	};
-	static void Begin(std::string heading);
 
+	std::string reason; ///< for what is told now
 	std::vector<Group> groups;
 };

@@ -86,8 +86,16 @@ TEST_F(GameHintTest, WhatComesForAReasonIsToldWithIt) {
 		if (reason != std::string("没有：")) GainToast::Tell("椰子", 2);
 	}
 	GainToast::Tell("椰子", 1);
+	{
+		GainToast::Reason told("上周：");
+		for (int i = 0; i < 3; i++) {
+			GainToast::Reason within("昨天：");
+			GainToast::Tell("椰子", 2);
+		}
+		GainToast::Tell("椰子", 1);
+	}
 	game.Pass(0.02);
-	EXPECT_THAT(Toasts(), ElementsAre(testing::StartsWith("昨天：椰子*2@"), testing::StartsWith("上周：椰子*2@"),
+	EXPECT_THAT(Toasts(), ElementsAre(testing::StartsWith("昨天：椰子*8@"), testing::StartsWith("上周：椰子*3@"),
 	                                  testing::StartsWith("椰子*1@")));
 }
 

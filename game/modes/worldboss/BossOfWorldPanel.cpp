@@ -141,7 +141,8 @@ void BossOfWorldPanel::Frame() {
 		SetText("Right/ResidualsTimes",
 		        Format("{0}{1}/{2}", Word(Words::TriesLeft), boss.IsKnown ? AsText(boss.HaveFightTimes) : "–",
 		               row->battle_time_limit()));
-	ShowAsReady(At("Right/Fight"), BossOfWorldModule::BossOfWorldIsOpen());
+	bool hasTries = !boss.IsKnown || boss.HaveFightTimes > 0;
+	ShowAsReady(At("Right/Fight"), hasTries && BossOfWorldModule::BossOfWorldIsOpen());
 }
 
 /// If not, the service is asked once more, which tells the player what is wrong.

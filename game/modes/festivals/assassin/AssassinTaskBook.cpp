@@ -121,7 +121,10 @@ void AssassinTaskBook::ShowLevels() {
 			entry->At(path + "/Done")->Show(isTaken);
 			bool isDue = isReached && !isTaken && !isLocked;
 			entry->At(path + "/Click")->Show(isDue);
-			std::string state = Word(isTaken ? Words::Claimed : isDue ? Words::Claim : Words::NotYet);
+			std::string state = Word(isTaken     ? Words::Claimed
+			                         : isDue     ? Words::Claim
+			                         : isReached ? Words::Locked
+			                                     : Words::NotYet);
 			Put(entry, path + "/State", isDue ? "<color=#FFDE00>" + state + "</color>" : state);
 			entry->Find<Button>(path)->click.Set([this, lv] { OnClickLevel(lv); });
 		};

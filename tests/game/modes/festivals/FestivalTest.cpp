@@ -11,6 +11,7 @@
 #include "game/modes/festivals/holiday/FestivalTasks.h"
 #include "game/modes/festivals/holiday/FestivalTrade.h"
 #include "game/modes/festivals/holiday/FestivalWheel.h"
+#include "game/modes/festivals/holiday/PropGetWayPanel.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/Goods.h"
 #include "game/shop/delivery/Purchase.h"
@@ -101,13 +102,14 @@ TEST_F(Festivals, AQuestionDoesNotOutlastTheFestivalWhoseGoodsItSells) {
 	auto ask = [] {
 		Open<TimePropExchangePanel>()->Init(PropType::FestivalItem, Riddle, 1);
 		Open<BuyGoodPanel>()->Init(*Purchase::Of(ShopType::HolidayMall, Greeting), {});
+		Open<PropGetWayPanel>()->Init(PropType::FestivalItem, Riddle);
 	};
 	SetCalendar({2026, 5, 31, 23, 59});
 	ask();
 	SetCalendar({2026, 6, 1, 0, 1});
 	(*UpdateChains::dateChanged)();
 	game.Pass(0.1);
-	for (const char *question : {"TimePropExchangePanel", "BuyGoodPanel"})
+	for (const char *question : {"TimePropExchangePanel", "BuyGoodPanel", "PropGetWayPanel"})
 		EXPECT_FALSE(LoadPanel::PanelIsActive(question)) << question;
 }
 

@@ -45,7 +45,8 @@ enum {
 	HandInTasks = 2219,
 	Points = 14820,
 	MoreTasksLater = 15840,
-	AllTasksDone = 15841
+	AllTasksDone = 15841,
+	ActivityIsFull = 17580
 };
 
 constexpr const char *TaskList = "2/Scroll View/Viewport/Content";
@@ -165,9 +166,9 @@ void PassPage::InitCodexReward() {
 		Part(HeaderOf(tier) + "/Lock")->Show(!GamePass::Owns(tier));
 	}
 	Part("1/Reward")->Get<LevelStrip>()->Init(Place());
-	bool isAllClaimed = GamePass::Owns(GamePass::Second) && !GamePass::CanClaim(Place());
-	Write("1/GetReward/Text", Word(isAllClaimed ? AllIsClaimed : ClaimAll));
-	ShowAsReady(Part("1/GetReward"), !isAllClaimed);
+	bool canClaim = GamePass::CanClaim(Place());
+	Write("1/GetReward/Text", Word(GamePass::Owns(GamePass::Second) && !canClaim ? AllIsClaimed : ClaimAll));
+	ShowAsReady(Part("1/GetReward"), canClaim);
 	Part("1/GetReward/RedPoint")->Show(GamePassBook::IsHaveCodexReward());
 	Write("1/BuyExp/Text", Word(GamePass::LevelsLeft() > 0 ? BuyLevels : Words::TopLevel));
 	ShowAsReady(Part("1/BuyExp"), GamePass::LevelsLeft() > 0);
@@ -190,7 +191,7 @@ void PassPage::OnClickGetReward() {
 void PassPage::InitCodexTask() {
 	auto tasks = GamePass::OpenTasks();
 	int level = GamePass::NextLevelWithTasks();
-	Write("2/HintDesc", tasks.empty() ? "" : Word(HandInTasks));
+	Write("2/HintDesc", tasks.empty() ? "" : Word(GamePass::LevelsLeft() > 0 ? HandInTasks : ActivityIsFull));
 	Write("2/Null", !tasks.empty() ? "" : level > 0 ? Format(Word(MoreTasksLater), level) : Word(AllTasksDone));
 	DeleteNoUsePanel::DeleteChild(Part(TaskList), "");
 	for (const GamePass::OpenTask &task : tasks) CloneTask(task);

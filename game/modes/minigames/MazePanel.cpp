@@ -1,5 +1,6 @@
 #include "game/modes/minigames/MazePanel.h"
 
+#include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Scroll.h"
 #include "engine/ui/Slider.h"
@@ -66,7 +67,7 @@ void MazePanel::FillGrid() {
 	if (row->res_id() > 1) {
 		Find<Image>("Content/Image")->sprite = LoadSprite::GetMazeBG(row->res_id());
 		auto around = Find<Image>("Content/Ground");
-		around->sprite = LoadSprite::GetMazeBG(row->res_id());
+		around->sprite = LoadSprite::GetMazeBG(AsText(row->res_id()) + "_Around");
 		around->color = Color::Hex(0x606060);
 	}
 	Find<Image>("Content/BoxItem/WallItem")->sprite = LoadSprite::GetMazeWall(row->wall_res_id());

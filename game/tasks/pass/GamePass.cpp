@@ -146,7 +146,10 @@ std::vector<Prize> GamePass::PrizesOf(int level, Tier tier) {
 }
 
 bool GamePass::IsClaimed(int level, Tier tier) { return Util::ArrayContain(ClaimedLevels(tier), level); }
-bool GamePass::CanClaim(Place place) { return !Owed(place).empty(); }
+
+bool GamePass::CanClaim(Place place) {
+	return std::ranges::any_of(Owed(place), [](auto &owed) { return !PrizesOf(owed.first, owed.second).empty(); });
+}
 
 std::vector<Prize> GamePass::Claim(Place place) {
 	std::vector<Prize> granted;

@@ -98,6 +98,17 @@ TEST_F(GamePassTest, TheStripShowsTheLevelAndTheNextPrize) {
 	EXPECT_TRUE(IsOpen("PropInfoPanel"));
 }
 
+TEST_F(GamePassTest, ALevelWithoutAFreeItemHasNothingToClaim) {
+	Book().GetFreeRewardIDList = {1, 2, 3, 4, 5, 6};
+	Book().Lv = 7;
+	OpenPass();
+	Tap(Rewards + "GetReward");
+	EXPECT_EQ(Toast(), Word(NothingToClaim));
+	Book().Lv = 8;
+	Tap(Rewards + "GetReward");
+	EXPECT_THAT(Book().GetFreeRewardIDList, ElementsAre(1, 2, 3, 4, 5, 6, 7, 8));
+}
+
 TEST_F(GamePassTest, ANewSeasonBeginsAfreshUnderTheOpenScreenAndKeepsTheTiers) {
 	Deliver(2601);
 	Book().Lv = 6;

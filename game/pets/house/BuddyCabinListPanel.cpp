@@ -60,7 +60,8 @@ enum : int {
 	NobodyAlong = 8533,
 	LeavesLineUps = 13261,
 	AllStayAtHome = 16860,
-	AllAreBusy = 16861
+	AllAreBusy = 16861,
+	GoHomeForNow = 17601
 };
 
 /// Whether a pet in that line-up is listed for an entry.
@@ -124,7 +125,7 @@ void BuddyCabinListPanel::OnClickForPet(std::string_view path, void (BuddyCabinL
 void BuddyCabinListPanel::Init(IntoBuddyCabinListPanelType type, int index) {
 	buddyCabinListPanelType = type;
 	FigntIndex = index;
-	grid->fighting = Fighting();
+	grid->fighting = {Fighting(), PetProjectionType::新副本秋天, PetProjectionType::新副本沼泽};
 	At("OneKeyRetreat")->Show(type != 新副本);
 	At("Details/Hunger")->Show(type != 新副本); // nobody eats there
 	At("Warehouse")->Show(type == 点击图标);
@@ -251,7 +252,9 @@ void BuddyCabinListPanel::DutyHasChanged() {
 void BuddyCabinListPanel::OnClickOneKeyRetreat() {
 	auto question = Open<SmallHintPanel>();
 	if (!question) return;
-	question->Init(Word(Words::Note), Word(RetreatAll), [self = Ref(this), isOnCauseway = IsOneOf({野外副本})] {
+	bool isOnCauseway = IsOneOf({野外副本});
+	std::string text = Word(RetreatAll) + (isOnCauseway ? "\n" + Word(GoHomeForNow) : "");
+	question->Init(Word(Words::Note), text, [self = Ref(this), isOnCauseway] {
 		PetDuty::RetreatAll();
 		if (isOnCauseway) CausewayVisit::SendCompanionsHome();
 		ShowOnOtherScreens();

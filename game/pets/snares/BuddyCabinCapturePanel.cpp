@@ -27,7 +27,8 @@ enum : int {
 	SetHere = 1483,
 	SetInAll = 1484,
 	NotReady = 1497,
-	NoMoreSnares = 1500
+	NoMoreSnares = 1500,
+	TheyStandIn = 17600
 };
 
 const Sprite *PictureOf(const SnareSlot &slot) {
@@ -39,7 +40,10 @@ const Sprite *PictureOf(const SnareSlot &slot) {
 void UseSlot(int trapID) {
 	auto snares = SnareSlots::Find(trapID);
 	if (!snares) {
-		if (SnareSlots::CountSet() >= PetSnares::GetSnaresMaxNum()) return Toast(NoMoreSnares);
+		if (SnareSlots::CountSet() >= PetSnares::GetSnaresMaxNum()) {
+			Toast(NoMoreSnares);
+			return Toast(Format(Word(TheyStandIn), SnareSlots::PlacesSet()));
+		}
 		if (auto choice = Open<BuddyCabinSnaresPanel>()) choice->Init(trapID);
 	} else if (SnareSlots::IsReady(*snares)) {
 		if (auto result = Open<SnaresReapedPanel>()) result->Init(trapID);

@@ -3,6 +3,7 @@
 #include "game/app/GameCDManager.h"
 #include "game/app/Util.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/pets/snares/PetSnares.h"
@@ -57,6 +58,14 @@ double SnareSlots::TimeLeft(Snares &snares) {
 }
 
 int SnareSlots::CountSet() { return int(AllSnares().PlaceSnaresDic.size()); }
+
+std::string SnareSlots::PlacesSet() {
+	std::vector<std::string> places;
+	for (const auto &scene : CSV::instance_def::ms_table)
+		if (std::ranges::any_of(scene.trap_id(), [](int trapID) { return Find(trapID) != nullptr; }))
+			places.push_back(DescFormat::GetDesc(scene.instance_name()));
+	return Join(places, Punctuation::Also());
+}
 
 std::vector<const CSV::pet_catch_def *> SnareSlots::Offered() {
 	std::vector<const CSV::pet_catch_def *> offered;

@@ -34,6 +34,7 @@ public:
 	static double TimeLeft(Snares &snares);
 	static bool IsReady(Snares &snares) { return TimeLeft(snares) <= 0; }
 	static int CountSet(); ///< in all scenes
+	static std::string PlacesSet(); ///< the names of the scenes where snares stand
 
 	/// The snares that work where the hero stands.
 	static std::vector<const CSV::pet_catch_def *> Offered();

@@ -43,7 +43,7 @@ void PetCell::ShowOther(const Sprite *picture, std::string name, std::string cap
 	for (const char *mark : {"Race", "Duty", "Lock", "Tags/Campaign", "Tags/Outing"}) At(mark)->Show(false);
 }
 
-void PetCell::Show(const Pet &pet, PetProjectionType fighting) {
+void PetCell::Show(const Pet &pet, const std::vector<PetProjectionType> &fighting) {
 	ShowOther(nullptr, PropModule::GetPropName(PropType::Pet, pet.ID),
 	          Word(PetWords::LevelIs) + AsText(pet.StarStrengthenLV));
 	ShowPetIcon(At("Icon"), pet);
@@ -53,13 +53,13 @@ void PetCell::Show(const Pet &pet, PetProjectionType fighting) {
 	ShowDuties(pet, fighting);
 }
 
-void PetCell::ShowDuties(const Pet &pet, PetProjectionType fighting) {
+void PetCell::ShowDuties(const Pet &pet, const std::vector<PetProjectionType> &fighting) {
 	using enum PetProjectionType;
 	auto serves = [&](PetProjectionType type) { return pet.ProjectionDataDic->Contains(KeyOf(type)); };
-	const char *duty = serves(fighting) || serves(新副本秋天) || serves(新副本沼泽) ? "PetFignt"
-	                   : serves(助战)                                               ? "PetAssist"
-	                   : serves(家园防守)                                           ? "HomePet"
-	                                                                                : nullptr;
+	const char *duty = std::ranges::any_of(fighting, serves) ? "PetFignt"
+	                   : serves(助战)                        ? "PetAssist"
+	                   : serves(家园防守)                    ? "HomePet"
+	                                                         : nullptr;
 	At("Duty")->Show(duty);
 	if (duty) Find<Image>("Duty")->sprite = LoadSprite::GetCommen(duty);
 	At("Tags/Campaign")->Show(serves(航海日志));

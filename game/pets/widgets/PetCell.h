@@ -16,8 +16,8 @@ public:
 	float speed = 0.5f; ///< of the blinking, in opacity a second
 	FIELDS(speed)
 
-	/// `fighting` is the line-up of the pet that follows the hero where the cell is shown.
-	void Show(const Pet &pet, PetProjectionType fighting = PetProjectionType::出战);
+	/// `fighting` are the line-ups whose members count as fighters where the cell is shown.
+	void Show(const Pet &pet, const std::vector<PetProjectionType> &fighting = {PetProjectionType::出战});
 	/// As the codex has it: with a lock while it cannot be caught, or kept a secret until then.
 	void ShowSpecies(const CSV::pet_def &species);
 	/// A slot that waits to be filled.
@@ -36,7 +36,7 @@ public:
 	void Frame() override;
 
 private:
-	void ShowDuties(const Pet &pet, PetProjectionType fighting);
+	void ShowDuties(const Pet &pet, const std::vector<PetProjectionType> &fighting);
 	bool blinks = false, fades = true;
 };
 

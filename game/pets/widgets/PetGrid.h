@@ -15,8 +15,8 @@ public:
 	std::function<void(const std::shared_ptr<Pet> &)> tapped;
 	/// Adds what only this list tells of a pet, each time that its cell is shown.
 	std::function<void(NodeRef cell, const std::shared_ptr<Pet> &)> dress;
-	/// The line-up of the pet that follows the hero where the list is shown.
-	PetProjectionType fighting = PetProjectionType::出战;
+	/// The line-ups whose members are marked as fighters.
+	std::vector<PetProjectionType> fighting = {PetProjectionType::出战};
 
 	/// `whenEmpty` is shown in place of an empty list. A single selected pet stays in view when the order has changed.
 	void Show(Records<Pet> pets, const std::string &whenEmpty = {});

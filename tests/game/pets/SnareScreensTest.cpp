@@ -117,6 +117,14 @@ TEST_F(SnareScreens, TheParcelIsOfferedWhileItCanBeBought) {
 	}
 }
 
+TEST_F(SnareScreens, WhoHasSetThemAllIsToldWhereTheyStand) {
+	for (int place : {10071, 10021, 10022}) All().PlaceSnaresDic[AsText(place)] = std::make_shared<Snares>();
+	Open<BuddyCabinCapturePanel>()->Init(1004);
+	Tap(Capture + "Slots/0");
+	EXPECT_TRUE(Told(1500));
+	EXPECT_TRUE(Told("现在放在：椰影林、旧采石场"));
+}
+
 TEST_F(SnareScreens, TheWaitCanBeShortened) {
 	Online::LogIn(game, 25);
 	Give(BelledNet, 1);

@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
+#include "game/ui/GameLink.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 
@@ -18,7 +19,7 @@ namespace {
 using ButtonNames = std::vector<std::string_view>;
 
 /// All their buttons change something for good. Without a "Ret" there is no way out but to decide.
-constexpr std::string_view Deciding[] = {"LogOutPanel", "SelectAreaPanel", "ResetNamePanel"};
+constexpr std::string_view Deciding[] = {"LogOutPanel", "SelectAreaPanel", "ResetNamePanel", "StoryPanel"};
 
 /// Where a finger could tap it now. What it shows may lie over its middle and take taps of its own.
 std::optional<Vec2> SpotOn(const NodeRef &button) {
@@ -121,12 +122,14 @@ bool WayOut::Take() {
 		// From home the same button leads out into the wild.
 		if ((*screen)->name == "HomeFunctionPanel") return false;
 		if (auto part = (*screen)->Get<OpenPart>(); part && part->close()) return true;
+		const Screen &about = Screen::For((*screen)->name);
+		// The first steps of the tutorial keep him from the map's way out, and from the settings too.
+		if (about.isMap && GameLink::TutorialIsOpening() && LoadPanel::PanelIsActive("GuidePanel")) return false;
 		if (NodeRef button = WayOutOf(*screen)) {
 			Input::Press(*SpotOn(button), Finger);
 			Input::Release(Finger);
 			return true;
 		}
-		const Screen &about = Screen::For((*screen)->name);
 		bool isPage = !about.over.empty(); // of the screen below, which then has the way out
 		isBlocked |= BlocksMiddle(*screen);
 		if (!isPage && isBlocked) return !about.isMap && LoadPanel::PanelIsActive("MainPanel");

@@ -105,6 +105,21 @@ TEST_F(NewGameTest, ANewGameIsSavedAtOnce) {
 	EXPECT_TRUE(FileSaveData::IsComplete(FileSaveData::Me->FolderOf(0)));
 }
 
+/// The story has no way out but to its end, and the tutorial allows neither the map's nor the settings.
+TEST_F(NewGameTest, CanBeLeftWithTheBackKeyFromItsFirstPageOn) {
+	LoadPanel::AddPanel("SelectPeoplePanel");
+	game.Pass(0.1);
+	Do("tap SelectPeoplePanel/True");
+	Do("tap StoryPanel/BG");
+	Do("back");
+	Do("tap QuitPanel/False");
+	Do("until SceneMapPanel 60 tapping StoryPanel/Next StoryPanel/BG");
+	Do("wait 2");
+	Do("see GuidePanel");
+	Do("back");
+	Do("tap QuitPanel/False");
+}
+
 TEST_F(NewGameTest, SettingsHoldAtOnceAndAreKept) {
 	LoadPanel::AddPanel("StartUIPanel");
 	game.Pass(0.1);

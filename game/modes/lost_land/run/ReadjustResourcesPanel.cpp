@@ -99,7 +99,7 @@ void ReadjustResourcesPanel::SlideMaterial(int index, float share) {
 void ReadjustResourcesPanel::OnClickGo() {
 	enum : int { TooLittle = 1201 };
 	switch (supplies.SetOut()) {
-	case Supplies::Start::TooLittle: return Toast(TooLittle);
+	case Supplies::Start::TooLittle: return Toast(Format(Word(TooLittle), Supplies::Least()));
 	case Supplies::Start::ItemsAreGone: return Toast(Costs::NotEnough);
 	case Supplies::Start::Begun: break;
 	}

@@ -54,6 +54,8 @@ int64_t Supplies::GetAllResourceValue() const {
 	return int64_t(Land().ResourceValue + packed);
 }
 
+int Supplies::Least() { return Map() ? Map()->energy_cost_per_round() * Map()->min_round_num() : 0; }
+
 void Supplies::Choose() {
 	const int64_t limit = Limit();
 	if (GetAllResourceValue() >= limit) return;
@@ -94,8 +96,7 @@ Supplies::Start Supplies::SetOut() const {
 		TalkingDataMoudle::GameEventMonitor("开启迷失之地");
 		land.ResourceValue = Limit();
 	} else {
-		if (GetAllResourceValue() < int64_t(Map()->energy_cost_per_round()) * Map()->min_round_num())
-			return Start::TooLittle;
+		if (GetAllResourceValue() < Least()) return Start::TooLittle;
 		Costs costs;
 		for (auto &[food, units] : FoodDic) costs.push_back({PropType::Food, food, units});
 		double value = land.ResourceValue + FoodResValue();

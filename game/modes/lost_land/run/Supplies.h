@@ -25,6 +25,9 @@ public:
 	/// All of it, with what is left of earlier explorations.
 	int64_t GetAllResourceValue() const;
 
+	/// With less than that nobody may set out.
+	static int Least();
+
 	/// Fills up to the limit: a quarter of each kind, and then what there is.
 	void Choose();
 

@@ -14,7 +14,7 @@ COMPONENT_NAME(RankListPanel)
 
 namespace {
 
-enum : int { BestEver = 1365, ThisWeek = 1366, Recommended = 3064 };
+enum : int { BestEver = 1365, EachWeek = 1366, Recommended = 3064 };
 constexpr int MostTags = 5, MuseumRow = 14;
 
 const std::vector<int> &RowsOf(int tab) {
@@ -32,7 +32,7 @@ int RankListPanel::GetRankListDefID() const {
 
 void RankListPanel::Created() {
 	RankScreen::Created();
-	SetText("Content/Tips/1/Text", Word(ThisWeek));
+	SetText("Content/Tips/1/Text", Word(EachWeek));
 	SetText("Content/Tips/2/Text", Word(BestEver));
 	for (int tab : {1, 2}) OnClick(Format("Content/Tips/{0}", tab), [this, tab] { OnClickTips(tab); });
 	for (int tag = 1; tag <= MostTags; tag++)

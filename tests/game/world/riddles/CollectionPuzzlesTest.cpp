@@ -144,7 +144,7 @@ TEST_F(CollectionPuzzles, PaintIsSpentRightOrWrongAndStaysInTheRecord) {
 
 	Open<Puzzle_Paint>()->Init(1, record, [&] { finished++; });
 	Do("tap Puzzle_Paint/Next");
-	Do("see Puzzle_Paint/Figure 4");
+	Do("see Puzzle_Paint/Figure 2");
 	Do("tap Puzzle_Paint/Paint");
 	Do("gone Puzzle_Paint/Chooser/*/*/*/1_10013_1"); // a wall has no picture in green
 	Choose("Puzzle_Paint", "1_10020_1");

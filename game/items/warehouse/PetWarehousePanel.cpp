@@ -234,7 +234,8 @@ void PetWarehousePanel::OnClickAll() {
 	if (wereAll) selectPetList.clear();
 	for (const auto &pet : rightPetList)
 		if (!wereAll && IsAutoSelect(pet) && !Util::ArrayContain(selectPetList, pet)) selectPetList.push_back(pet);
-	if (!wereAll && selectPetList.size() < rightPetList.size()) Toast(PetWords::ValuedLeftOut);
+	constexpr int TrainedLeftOut = 17720; // a text
+	if (!wereAll && selectPetList.size() < rightPetList.size()) Toast(TrainedLeftOut);
 	ShowChoice();
 }
 

@@ -8,8 +8,10 @@
 #include "game/app/text/Countdown.h"
 #include "game/items/BackpackModule.h"
 #include "game/pets/snares/BuddyCabinCapturePanel.h"
+#include "game/pets/widgets/PetTexts.h"
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "tables/pet_catch_def.h"
 
 #include <algorithm>
@@ -73,6 +75,16 @@ void BuddyCabinSnaresPanel::Choose(int snareID) {
 
 void BuddyCabinSnaresPanel::onClickTrueBtn() {
 	if (SnareSlots::Find(SnaresBoxID)) return;
+	if (CountOf(ClickIndex) < 1 || SnareSlots::MayCatch(ClickIndex)) return SetSnare();
+	constexpr int SetAllTheSame = 17724; // a text
+	if (auto question = Open<SmallHintPanel>())
+		question->Init(Word(Words::Note), Word(PetWords::AllStillLocked) + "\n" + Word(SetAllTheSame),
+		               [self = Ref(this)] {
+			               if (self) self->SetSnare();
+		               });
+}
+
+void BuddyCabinSnaresPanel::SetSnare() {
 	if (!SnareSlots::Set(SnaresBoxID, ClickIndex)) {
 		bool isSold = ClickIndex == FeaturedSnare; // all others are made
 		Toast(isSold ? Words::NotEnough : int(NoneLeft));

@@ -14,6 +14,7 @@ private:
 	void InitLeft();
 	void Choose(int snareID);
 	void onClickTrueBtn();
+	void SetSnare();
 	void OfferPack();
 	void onClose() { LoadPanel::ClosePanel(node); }
 

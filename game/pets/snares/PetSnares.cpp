@@ -16,6 +16,7 @@
 #include "tables/pet_def.h"
 #include "tables/role_def.h"
 
+#include <algorithm>
 #include <map>
 
 SnaresSystem &AllSnares() { return *PlayerData::Me->snaresSystem; }
@@ -47,16 +48,22 @@ static int DrawStars(CSV::Ints thresholds) {
 	return 0;
 }
 
-/// A pet that lives in the scene, with the number of stars drawn or the next best. 0 for none.
-static int DrawInhabitant(const CSV::pet_catch_def &row, int SceneID) {
-	int stars = DrawStars(row.catch_star_rand());
-	std::map<int, std::vector<int>> pets; // by stars
-	if (auto *scene = CSV::instance_def::Get(SceneID)) {
+/// Whoever lives in the scene and can be caught by now, by stars.
+static std::map<int, std::vector<int>> Inhabitants(int SceneID) {
+	std::map<int, std::vector<int>> pets;
+	if (auto *scene = CSV::instance_def::Find(SceneID)) {
 		for (int id : scene->pet_list()) {
 			auto *kind = CSV::pet_def::Find(id);
 			if (kind && PetData::IsSpeciesOpen(*kind)) pets[kind->star_level()].push_back(id);
 		}
 	}
+	return pets;
+}
+
+/// A pet that lives in the scene, with the number of stars drawn or the next best. 0 for none.
+static int DrawInhabitant(const CSV::pet_catch_def &row, int SceneID) {
+	int stars = DrawStars(row.catch_star_rand());
+	auto pets = Inhabitants(SceneID);
 	if (pets.empty()) return 0;
 
 	if (stars > pets.rbegin()->first) {
@@ -69,6 +76,14 @@ static int DrawInhabitant(const CSV::pet_catch_def &row, int SceneID) {
 	auto chosen = pets.find(stars);
 	if (stars < 1 || chosen == pets.end()) return 0;
 	return chosen->second[Random::Range(0, int(chosen->second.size()))];
+}
+
+bool PetSnares::MayCatch(int snareID, int SceneID) {
+	auto *row = CSV::pet_catch_def::Find(snareID);
+	if (!row) return false;
+	bool hasTarget =
+	    SnaresIsInMap(*row, SceneID) && std::ranges::any_of(row->pet_aim_rand(), [](int chance) { return chance > 0; });
+	return hasTarget || !Inhabitants(SceneID).empty();
 }
 
 int PetSnares::SnaresReaped(Snares &snares) {

@@ -13,6 +13,8 @@ class pet_catch_def;
 class PetSnares {
 public:
 	static bool SnaresIsInMap(const CSV::pet_catch_def &pet_Catch_Def, int SceneID);
+	/// Whether such a snare could catch anybody there by now.
+	static bool MayCatch(int snareID, int SceneID);
 	/// Puts a pet into the snare. 0 when it stays empty.
 	static int SnaresReaped(Snares &snares);
 	static bool PetIsRun(Snares &snares);

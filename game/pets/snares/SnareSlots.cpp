@@ -74,6 +74,8 @@ std::vector<const CSV::pet_catch_def *> SnareSlots::Offered() {
 	return offered;
 }
 
+bool SnareSlots::MayCatch(int snareID) { return PetSnares::MayCatch(snareID, HerosPlace()); }
+
 bool SnareSlots::Set(int trapID, int snareID) {
 	if (Find(trapID) || BackpackModule::GetPropNum(PropType::Snare, snareID) < 1) return false;
 	AllSnares().PlaceSnaresDic[AsText(trapID)] =

@@ -38,6 +38,8 @@ public:
 
 	/// The snares that work where the hero stands.
 	static std::vector<const CSV::pet_catch_def *> Offered();
+	/// Whether such a snare could catch anybody there by now.
+	static bool MayCatch(int snareID);
 	/// Takes a snare from the backpack into an empty slot. False, and nothing changed, when that cannot be.
 	static bool Set(int trapID, int snareID);
 	/// A slot has been paid for.

@@ -88,7 +88,8 @@ void SnaresReapedPanel::ShowSuccess() {
 void SnaresReapedPanel::ShowFailure() {
 	Show(View::Failure);
 	SetText("Frame/Title", Word(GotAway));
-	SetText("Frame/Failure/Desc", Word(IsEmpty) + "\n" + Word(TryAgain));
+	bool mayCatch = PetSnares::MayCatch(snares->ID, snares->SceneID);
+	SetText("Frame/Failure/Desc", Word(IsEmpty) + "\n" + Word(mayCatch ? int(TryAgain) : PetWords::AllStillLocked));
 	Find<RewardList>("Frame/Failure/Drops")->Show(PetSnares::SnaresFailDrop(*snares));
 }
 

@@ -26,6 +26,7 @@ enum : int {
 	NoneMatches = 2558,
 	Carries = 5706,
 	ValuedLeftOut = 10011, ///< where "All" chooses only the others
+	AllStillLocked = 17723 ///< of those that live in a scene
 };
 } // namespace PetWords
 

@@ -66,6 +66,20 @@ TEST_F(SnareScreens, ASnareIsSetWaitsAndCatches) {
 	EXPECT_EQ(Read(Capture + "Slots/0/Text"), Word(1480));
 }
 
+/// The storehouse's lizards all wait for a larger pet house.
+TEST_F(SnareScreens, WhereNobodyCanBeCaughtYetASnareIsOnlySetAfterAQuestion) {
+	PlayerData::GetHero()->MoveState.StartPlaceID = 1010;
+	Progress().PetHouseLv = 1;
+	int nooses = Held(Noose);
+	Open<BuddyCabinCapturePanel>()->Init(1004);
+	Tap(Capture + "Slots/0");
+	Tap("BuddyCabinSnaresPanel/Scroll View/Viewport/Content/" + AsText(Noose.id));
+	Tap("BuddyCabinSnaresPanel/True");
+	EXPECT_EQ(Held(Noose), nooses);
+	Tap("SmallHintPanel/True");
+	EXPECT_EQ(Held(Noose), nooses - 1);
+}
+
 /// Whoever is set free can be found again, and an awakening takes others of the same species.
 TEST_F(SnareScreens, EverybodyInTheCatalogueCanBeCaughtAgainAndAgain) {
 	auto livesSomewhere = [](int species) {

@@ -119,15 +119,14 @@ void ArcaneWeaponPanel_BreakDown::OnClickLeftItem(const ArcaneWeaponWarehouse::W
 }
 
 void ArcaneWeaponPanel_BreakDown::OnClickOneKeyBreakDown() {
-	enum { NoFilter = 3674, Nothing = 3698 };
+	enum { NothingSuitable = 781, NoFilter = 3674 };
 	auto [levels, effects] = ForOneKey();
 	if (!IsClickOneKeyBreakDown && levels.empty() && effects.empty()) return Toast(NoFilter);
-	IsClickOneKeyBreakDown = !IsClickOneKeyBreakDown;
+	bool wereChosen = IsClickOneKeyBreakDown;
 	BreakDownWeapons.clear();
-	if (IsClickOneKeyBreakDown) {
-		BreakDownWeapons = Store().FilterWeapons(RightFilterType, levels, effects, false);
-		if (BreakDownWeapons.empty()) Toast(Nothing);
-	}
+	if (!wereChosen) BreakDownWeapons = Store().FilterWeapons(RightFilterType, levels, effects, false);
+	IsClickOneKeyBreakDown = !BreakDownWeapons.empty();
+	if (!wereChosen && !IsClickOneKeyBreakDown) Toast(NothingSuitable);
 	Init();
 }
 

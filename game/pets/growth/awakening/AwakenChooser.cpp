@@ -49,7 +49,8 @@ void AwakenChooser::Ask(const AwakenPlan &others, const AwakenSlot &slot, const 
 	PetOrder::AsMaterial(pets);
 	for (const auto &other : pets) Add({other}, others);
 
-	SetText("Null", entries.empty() ? Word(slot.takesCopy ? NoCopy : NoRelative) : "");
+	std::string asked = AwakenPlans::AskedBy(pet, slot);
+	SetText("Null", entries.empty() ? Format(Word(slot.takesCopy ? NoCopy : NoRelative), asked, need) : "");
 	Mark(0);
 }
 

@@ -8,6 +8,7 @@
 #include "game/pets/PetLeaving.h"
 #include "game/pets/PetOrder.h"
 #include "game/pets/PetWorth.h"
+#include "game/pets/widgets/PetTexts.h"
 #include "game/save/PetRecords.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
@@ -115,6 +116,16 @@ std::optional<std::vector<AwakenSlot>> AwakenPlans::Slots(const Pet &pet) {
 		slots.push_back(
 		    {step->cost_pet()[i] == SameSpecies || PetData::PaysOnlyCopies(pet.ID), step->cost_pet_quality()[i]});
 	return slots;
+}
+
+std::string AwakenPlans::AskedBy(const Pet &pet, const AwakenSlot &slot) {
+	enum : int { Any = 2362, OfItsRace = 2414 };
+	int race = PetData::GetPetRaceID(pet.ID);
+	std::string level = PetTexts::AwakeningName(slot.awakenLv);
+	if (slot.takesCopy) return PetTexts::Phrase({level, PetTexts::Name(pet.ID)});
+	if (race < 1) return "";
+	return ToLower(
+	    PetTexts::Phrase({Word(Any), race == AnyRace ? "" : Word(OfItsRace), level, Word(Words::Companion)}));
 }
 
 bool AwakenPlans::Fits(const Pet &pet, const AwakenSlot &slot, const Pet &other) {

@@ -42,6 +42,8 @@ public:
 	static bool HeroIsHome();
 	/// None for a pet that is fully awakened, or that the tables do not know.
 	static std::optional<std::vector<AwakenSlot>> Slots(const Pet &pet);
+	/// What that slot takes, in words; nothing for a pet without a race.
+	static std::string AskedBy(const Pet &pet, const AwakenSlot &slot);
 	/// Whether another pet may fill that slot.
 	static bool Fits(const Pet &pet, const AwakenSlot &slot, const Pet &other);
 	/// The stones that may fill its slots for the race, in the order in which they are taken.

@@ -123,7 +123,8 @@ void OneKeyAwakening::OnClickAll() {
 	bool wereAll = allAreChosen;
 	for (Entry &entry : entries) entry.isChosen = !wereAll && (entry.isChosen || !entry.plan.UsesTrained());
 	allAreChosen = !wereAll && std::ranges::all_of(entries, &Entry::isChosen);
-	if (!wereAll && !allAreChosen) Toast(PetWords::ValuedLeftOut);
+	constexpr int TrainedLeftOut = 17721; // a text
+	if (!wereAll && !allAreChosen) Toast(TrainedLeftOut);
 	ShowChoice();
 }
 

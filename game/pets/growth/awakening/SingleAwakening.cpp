@@ -34,9 +34,7 @@ enum : int {
 	Attack = 2358,
 	Defence = 2359,
 	Health = 2360,
-	Any = 2362,
 	FullyAwakened = 2364,
-	OfItsRace = 2414,
 	OnlyAtHome = 2745,
 	Comma = 5702
 };
@@ -55,16 +53,9 @@ Records<Pet> WorthALook(const Records<Pet> &pets) {
 }
 
 std::string CostText(const Pet &pet, const std::vector<AwakenSlot> &slots) {
-	int race = PetData::GetPetRaceID(pet.ID);
 	std::vector<std::string> materials;
-	for (const AwakenSlot &slot : slots) {
-		std::string level = PetTexts::AwakeningName(slot.awakenLv);
-		if (slot.takesCopy)
-			materials.push_back(PetTexts::Phrase({level, PetTexts::Name(pet.ID)}));
-		else if (race > 0)
-			materials.push_back(ToLower(PetTexts::Phrase(
-			    {Word(Any), race == AwakenPlans::AnyRace ? "" : Word(OfItsRace), level, Word(Words::Companion)})));
-	}
+	for (const AwakenSlot &slot : slots)
+		if (std::string asked = AwakenPlans::AskedBy(pet, slot); !asked.empty()) materials.push_back(asked);
 	return PetTexts::Labelled(Word(Takes), Join(materials, Word(Comma)));
 }
 

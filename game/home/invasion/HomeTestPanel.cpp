@@ -41,7 +41,7 @@ COMPONENT_NAME(HomeTestPanel)
 
 namespace {
 
-enum { ReadyIn = 1482, AnEgg = 1571, Hatching = 1574, Owned = 1577, TooYoung = 3263, Level };
+enum { ReadyIn = 1482, AnEgg = 1571, Hatching = 1574, Owned = 1577, TooYoung = 3263, Level, Missing = 17741 };
 constexpr int PetItem = 103, TrialPet = 11016;
 
 EggsInfo &Egg() { return *PlayerData::Me->HomeEggsInfo; }
@@ -148,7 +148,7 @@ void HomeTestPanel::InitMaterialUI() {
 void HomeTestPanel::HandIn() {
 	Costs materials = Materials(*home_Test);
 	if (!materials.empty() && TrialPetLevel() < home_Test->level_need())
-		return Toast(PetTexts::Name(TrialPet) + Word(TooYoung));
+		return Toast(PetTexts::Name(TrialPet) + Word(TrialPetLevel() < 0 ? Missing : TooYoung));
 	if (!materials.Pay()) return Toast(Costs::NotEnough);
 	Egg().IsGiveMaterial = true;
 	Egg().StateStartTime = TimeFormat::GetNowSecondsTime();

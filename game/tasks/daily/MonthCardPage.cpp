@@ -33,7 +33,8 @@ enum {
 	DailyGift = 3245,
 	WhatACardBrings = 3246,
 	Benefits = 3247,
-	CardsAddUp = 3261
+	CardsAddUp = 3261,
+	NextGiftAtEight = 17743
 };
 
 constexpr struct { int goods, name; } Offers[] = {{10, 3229}, {11, 3230}, {12, 3231}};
@@ -129,7 +130,7 @@ void MonthCardPage::ShowGift() {
 
 /// The items are given also when the screen has gone before the answer comes.
 void MonthCardPage::OnClickGift() {
-	if (!MonthCardManager::IsCanGetGift()) return Toast(Words::HadToday);
+	if (!MonthCardManager::IsCanGetGift()) return Toast(NextGiftAtEight);
 	MonthCardManager::GetGift([self = Ref(this)](int code, std::string message) {
 		if (code == Granted) {
 			auto items = MonthCardManager::GetDailyGiftDrop();

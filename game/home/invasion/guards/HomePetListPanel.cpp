@@ -28,7 +28,7 @@ COMPONENT_NAME(HomePetListPanel)
 using InvasionRecords::Invasion;
 
 namespace {
-enum { HomeBonus = 1793, GuardsAre = 1952, AllBought = 1954 };
+enum { AboutGuards = 1792, HomeBonus, GuardsAre = 1952, AllBought = 1954, OnlyGuardsTrain = 17742 };
 } // namespace
 
 void HomePetListPanel::Created() {
@@ -74,7 +74,9 @@ void HomePetListPanel::InitRight() {
 	    At("Right/Attrib"),
 	    {GuardTexts::Attribute(pet, Attributes::Hp), GuardTexts::Attack(pet), GuardTexts::Defence(pet),
 	     InvasionTexts::AttributeLine(Attributes::HomeAttack, factor + InvasionTexts::InBrackets(Word(HomeBonus)))});
-	At("Right/TrueBtn")->Show(row.type() == HomeGuards::Guard);
+	bool isGuard = row.type() == HomeGuards::Guard;
+	SetText("Right/Hint", Word(isGuard ? AboutGuards : OnlyGuardsTrain));
+	At("Right/TrueBtn")->Show(isGuard);
 }
 
 void HomePetListPanel::InitLimitNum() {

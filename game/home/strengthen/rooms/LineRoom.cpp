@@ -11,12 +11,19 @@
 #include "game/items/costs/CostLine.h"
 #include "game/shop/delivery/RightOffer.h"
 #include "game/ui/Toast.h"
+#include "game/units/PetData.h"
 #include "tables/system_mall_function_def.h"
 
 namespace {
 
-enum { OfferPotential = 742, Owned = 783, NoPet = 15403, NoPiece };
+enum { OfferPotential = 742, Owned = 783, NoPet = 15403, NoPiece, PetsStay = 17740 };
 enum Rights { HigherCaps, MoreDamage };
+
+/// What is wrong where nothing can be put in.
+int WhyNone(const Cost &asked) {
+	if (asked.type != PropType::Pet) return NoPiece;
+	return PetData::GetPetIDNum(asked.id) > 0 ? PetsStay : NoPet;
+}
 
 } // namespace
 
@@ -97,7 +104,7 @@ void LineRoom::OnClickAdviceMateralBtn() {
 	            .picture = LoadSprite::GetMaterialSprite(asked.type, asked.id, -1),
 	            .unit = arePets ? "%" : "",
 	            .keepsTicks = arePets,
-	            .none = arePets ? NoPet : NoPiece,
+	            .none = WhyNone(asked),
 	            .feed = [this](const std::vector<Fodder> &chosen) {
 		            if (auto line = Subject()) Fodder::Feed(*line, chosen);
 		            Redraw();

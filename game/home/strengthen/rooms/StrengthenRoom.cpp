@@ -138,7 +138,8 @@ void StrengthenRoom::OnClickDiamond() {
 	if (!subject) return;
 	int price = subject->StepCosts().MissingInDiamonds();
 	bool isAtCap = subject->NextStep() == Step::Strengthen && subject->Level() >= subject->LevelCap();
-	if (price < 1 || isAtCap || subject->IsHungry()) return OnClickUpliftedBtn(); // diamonds would change nothing
+	if (price < 1 || isAtCap) return OnClickUpliftedBtn(); // diamonds would change nothing
+	if (subject->IsHungry()) return Toast(PutInFirst);     // nor do they stand in for pieces and pets
 	auto question = Open<SmallHintPanel>();
 	if (!question) return;
 	question->Init_2(Word(MaterialsMissing), Format(Word(DiamondsForTheRest), price), Word(Words::Confirm),

@@ -155,6 +155,18 @@ TEST_F(RoomsTest, PlainPetsAreFedFirstRaisedOnesAfterAQuestionAndNobodyWhoServes
 	EXPECT_FALSE(Of(Pets).IsHungry());
 }
 
+/// Neither diamonds nor the catalogue bring back whom he has locked.
+TEST_F(RoomsTest, ALockedPetHasToBeUnlockedFirst) {
+	constexpr int Boarlet = 11002, PutInFirst = 13560, PetsStay = 17740;
+	Reach(Pets, 20, 0);
+	Give({{PropType::Pet, Boarlet, 1}});
+	PlayerData::GetPetHouse()[0]->IsLock = true;
+	Enter(Pets);
+	ExpectToast("PetNurturesPanel/Right/Diamond", Word(PutInFirst));
+	Do("tap PetNurturesPanel/Right/Material/Special/Icon");
+	EXPECT_EQ(Read("PetNurturesPanel/ChooseMaterialUI/Null"), Word(PetsStay));
+}
+
 TEST_F(RoomsTest, ARightIsOfferedUntilItIsBought) {
 	PurchaseDropModule::SetShopInfo(2, 1402, 1);
 	Enter(Equipments);

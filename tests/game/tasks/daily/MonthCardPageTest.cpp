@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int TakenToday = 1354; // a text
+constexpr int NextAtEight = 17743; // a text
 const std::string Gift = "Content/4/Gift";
 
 class MonthCardPageTest : public PassWorld {
@@ -35,7 +35,7 @@ TEST_F(MonthCardPageTest, TheGiftComesOnceAlsoWhenTheScreenHasGone) {
 	game.Pass(3);
 	OpenTab(DayAndWeekTaskPanel::MonthCards);
 	Tap(Gift);
-	EXPECT_EQ(Toast(), Word(TakenToday));
+	EXPECT_EQ(Toast(), Word(NextAtEight));
 	EXPECT_EQ(Sardines(), 2);
 	EXPECT_FALSE(Part("Content/Tag/5/RedPoint")->Shown());
 }

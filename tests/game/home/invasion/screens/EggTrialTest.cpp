@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int RedLizard = 11016, Dragon = 11040, IronOre = 10009, TooYoung = 3263;
+constexpr int RedLizard = 11016, Dragon = 11040, IronOre = 10009, Missing = 17741;
 
 class EggTrial : public AtHome {
 protected:
@@ -75,7 +75,7 @@ TEST_F(EggTrial, TakesNothingUntilLizardAndMaterialsAreThere) {
 	Give({{PropType::Material, Timber, 12}});
 	TapEgg();
 	Do("tap HomeTestPanel/State_1/TrueBtn");
-	ExpectToast("HomeTestPanel/State_3/TrueBtn", PetTexts::Name(RedLizard) + Word(TooYoung));
+	ExpectToast("HomeTestPanel/State_3/TrueBtn", PetTexts::Name(RedLizard) + Word(Missing));
 	Give({{PropType::Pet, RedLizard, 1}});
 	PetLeaving::PutInWarehouse(PlayerData::GetPetHouse().back());
 	ASSERT_EQ(PetData::GetPetMaxLv(RedLizard), -1);

@@ -6,6 +6,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/currency/DiamondCount.h"
 #include "game/pets/PetOrder.h"
+#include "game/pets/widgets/PetGrid.h"
 #include "game/pets/widgets/PetSearch.h"
 #include "game/pets/widgets/PetStrip.h"
 #include "game/pets/widgets/PetTexts.h"
@@ -102,7 +103,7 @@ void BuddyCabinResetPanel::ShowRefund(PetStrip &row) {
 
 void BuddyCabinResetPanel::ShowPrice() {
 	int price = reset.PriceOf(picked);
-	Find<Button>("True")->usable = !picked.empty() && price >= 0;
+	ShowAsReady(At("True"), !picked.empty() && price >= 0);
 	At("Price")->Show(price > 0);
 	bool isTooDear = price > BackpackModule::GetPropNum(Items::Diamond);
 	SetText("Price/Num", isTooDear ? InRed(AsText(price)) : AsText(price));
@@ -118,7 +119,9 @@ bool BuddyCabinResetPanel::HasDiamonds() const {
 }
 
 void BuddyCabinResetPanel::OnClickTrueBtn() {
+	if (picked.empty()) return Toast(grid->Pets().empty() ? whyNone : PetWords::NoneChosen);
 	int price = reset.PriceOf(picked);
+	if (price < 0) return; // the table lacks it
 	if (price < 1) {
 		reset.CarryOut(picked);
 		Init();

@@ -116,13 +116,17 @@ void PropWarehousePanel::AskCount(int title, int most, void (PropWarehousePanel:
 
 // Back into the bag
 
+static std::string AtMostTheSame() { return Format(Word(3046), BackpackModule::MaxSameEquips); }
+
 void PropWarehousePanel::OnClickTakeOut() {
 	if (!currentClickProp) return;
 	if (currentClickProp->Num == 1) return OnTakeOut(1);
 	int held = int(std::ranges::count_if(PlayerData::GetbackpackInfo()->PropList, [&](const auto &prop) {
 		return prop->Type == currentClickProp->Type && prop->ID == currentClickProp->ID;
 	}));
-	int room = std::max(BackpackModule::MaxSameEquips - held, 1);
+	int room = BackpackModule::MaxSameEquips - held;
+	if (room < 1) return OnTakeOut(1); // which says why that cannot be
+	if (room < currentClickProp->Num) Toast(AtMostTheSame());
 	AskCount(3045, std::min(room, currentClickProp->Num), &PropWarehousePanel::OnTakeOut);
 }
 
@@ -136,8 +140,7 @@ void PropWarehousePanel::OnTakeOut(int count) {
 			same += prop->ID == currentClickProp->ID;
 		}
 		if (count + all > BackpackModule::MaxEquips) return Toast(3029);
-		if (count + same > BackpackModule::MaxSameEquips)
-			return Toast(Format(Word(3046), BackpackModule::MaxSameEquips));
+		if (count + same > BackpackModule::MaxSameEquips) return Toast(AtMostTheSame());
 	}
 	auto items = WarehouseSystem::Instance->RemoveWarehouse(currentClickProp, count);
 	if (items.empty()) return;

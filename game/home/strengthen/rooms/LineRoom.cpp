@@ -11,8 +11,11 @@
 #include "game/items/costs/CostLine.h"
 #include "game/shop/delivery/RightOffer.h"
 #include "game/ui/Toast.h"
+#include "game/units/Pet.h"
 #include "game/units/PetData.h"
 #include "tables/system_mall_function_def.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -22,7 +25,8 @@ enum Rights { HigherCaps, MoreDamage };
 /// What is wrong where nothing can be put in.
 int WhyNone(const Cost &asked) {
 	if (asked.type != PropType::Pet) return NoPiece;
-	return PetData::GetPetIDNum(asked.id) > 0 ? PetsStay : NoPet;
+	bool hasAny = std::ranges::any_of(PetData::Everyone(), [&](const auto &pet) { return pet->ID == asked.id; });
+	return hasAny ? PetsStay : NoPet;
 }
 
 } // namespace

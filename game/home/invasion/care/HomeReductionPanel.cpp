@@ -3,16 +3,27 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/app/text/Punctuation.h"
+#include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/invasion/HomePanel.h"
 #include "game/home/invasion/care/DiamondPrice.h"
+#include "game/home/invasion/rules/InvasionRecords.h"
 #include "game/items/currency/DiamondCount.h"
 #include "game/ui/Toast.h"
 
 COMPONENT_NAME(HomeReductionPanel)
 
 namespace {
-enum { Rebuild = 1944, LostIs = 1946, BetterRebuild, RebuildCosts, TooFew = 1972, NothingLost = 1977, Rebuilt };
+enum {
+	Rebuild = 1944,
+	LostIs = 1946,
+	BetterRebuild,
+	RebuildCosts,
+	TooFew = 1972,
+	NothingLost = 1977,
+	Rebuilt,
+	TakenBackToo = 17744
+};
 } // namespace
 
 void HomeReductionPanel::Created() {
@@ -28,8 +39,10 @@ void HomeReductionPanel::Init() {
 	constexpr float Alarming = 0.3f;
 	float lost = HomeInvasionModule::BuildReductionDifficulty();
 	SetText("Diamond/Num", DiamondCount::Text());
-	SetText("Hint", Word(LostIs) + Fixed(lost * 100, 2) + "%" +
-	                    (lost > Alarming ? Punctuation::Comma() + Word(BetterRebuild) : ""));
+	std::string advice = !InvasionRecords::Invasion().homeRecyclingList.empty() ? "\n" + Word(TakenBackToo)
+	                     : lost > Alarming ? Punctuation::Comma() + Word(BetterRebuild)
+	                                       : "";
+	SetText("Hint", Word(LostIs) + Fixed(lost * 100, 2) + "%" + advice);
 	SetText("Desc", lost > 0 ? Format(Word(RebuildCosts), DiamondPrice::Shown(HomeInvasionModule::ReductionPrice()))
 	                         : Word(NothingLost));
 	SetText("TrueBtn/Text", lost > 0 ? Word(Rebuild) : Word(Words::Confirm));

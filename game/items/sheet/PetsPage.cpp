@@ -187,7 +187,7 @@ void PetsPage::OnClickPetBattle() {
 	constexpr int IsBusy = 349; // a text
 	auto pet = GetClickPet();
 	if (!pet || !CSV::pet_def::Find(pet->ID)) return;
-	if (ClickKind() == DefendsHome) return Toast(IsBusy);
+	if (ClickKind() == DefendsHome) return Toast(PetDuty::StaysAtHome(*pet) ? int(StaysAtHome) : IsBusy);
 	auto outcome = PetDuty::ToggleFighting(*pet);
 	Toast(outcome == IsAssisting || outcome == IsGuarding ? IsBusy : int(outcome));
 	if (outcome != Rests && outcome != Serves) return;

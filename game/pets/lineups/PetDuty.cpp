@@ -43,8 +43,8 @@ static PetDuty::Outcome Rest(Pet &pet) {
 PetDuty::Outcome PetDuty::ToggleFighting(Pet &pet) {
 	if (Serves(pet, 出战)) return Rest(pet);
 	if (Serves(pet, 助战)) return Outcome::IsAssisting;
+	if (StaysAtHome(pet)) return Outcome::StaysAtHome; // also when it is taken back from its post
 	if (Serves(pet, 家园防守)) return Outcome::IsGuarding;
-	if (StaysAtHome(pet)) return Outcome::StaysAtHome;
 	PetData::FightPetDown(OperationPlace::Normal);
 	PetData::PetUp(pet, 出战, 0, 0);
 	PetLeaving::UpdateDuties();
@@ -55,8 +55,8 @@ PetDuty::Outcome PetDuty::PickToFight(Pet &pet) { return Serves(pet, 助战) ? R
 
 PetDuty::Outcome PetDuty::PickToAssist(Pet &pet, int slot) {
 	if (Serves(pet, 出战) || Serves(pet, 助战)) return Rest(pet);
+	if (StaysAtHome(pet)) return Outcome::StaysAtHome; // also when it is taken back from its post
 	if (Serves(pet, 家园防守)) return Outcome::IsGuarding;
-	if (StaysAtHome(pet)) return Outcome::StaysAtHome;
 	PetData::AssistPetDown(slot);
 	PetData::PetUp(pet, 助战, slot, 0);
 	return Outcome::Assists;

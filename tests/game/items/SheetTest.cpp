@@ -443,7 +443,7 @@ TEST_F(SheetTest, TheWarehouseGivesBackAndSells) {
 	EXPECT_EQ(BackpackModule::GetPropNum(102, 1011), 10); // as many as may lie in the bag
 	EXPECT_EQ(Bag()[0]->Durable, 50);
 	Do("tap PropWarehousePanel/TakeOutBtn");
-	Do("tap QuantityControlPanel/True");
+	EXPECT_FALSE(IsOpen("QuantityControlPanel")) << "there is no room for another";
 	EXPECT_EQ(store.GetPropNum(102, 1011), 2);
 
 	choose(1);

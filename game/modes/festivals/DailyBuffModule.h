@@ -79,6 +79,8 @@ public:
 	/// Notes in the player's units of a formation fight what the buffs give them, and what they are without.
 	static void InitUnitDailyBuff(NewFightData &data);
 
+	/// Whether the first place at which luck turns up is open: the arena.
+	static bool IsOpen();
 	/// Opens the choice, the first time at a place always, and then by chance; one that was not made comes back at the
 	/// next place. Whether it has.
 	static bool PushDailyBuff(PushUIEnum pushUIEnum);

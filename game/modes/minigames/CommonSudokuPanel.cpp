@@ -1,5 +1,6 @@
 #include "game/modes/minigames/CommonSudokuPanel.h"
 
+#include "game/ui/Toast.h"
 #include "game/world/places/islands/SumSlab.h"
 
 namespace MiniGame_Common {
@@ -9,7 +10,8 @@ COMPONENT_NAME(CommonSudokuPanel)
 void CommonSudokuPanel::Created() {
 	OnClick("Content/Ret", &CommonSudokuPanel::Leave);
 	OnClick("Content/True", [this] {
-		if (SudokuRiddle::Sums(grid, figures) == hints) Won();
+		constexpr int LampsAreOut = 913; // a text
+		SudokuRiddle::Sums(grid, figures) == hints ? Won() : Toast(LampsAreOut);
 	});
 	for (int cell = 0; cell < int(grid.size()); cell++)
 		OnClick("Content/Sudoku/" + AsText(cell + 1), [this, cell] { FillInFigure(cell); });

@@ -229,11 +229,15 @@ int DailyBuffModule::GetBuffByGrade(int grade, BuffUpdataTypeEnum type) const {
 	return row ? row->id() : 0;
 }
 
+bool DailyBuffModule::IsOpen() {
+	constexpr int Arena = 8; ///< row of function_open_def
+	return Util::ArrayContain(WorldRecords::Progress().OpenFunctionList, Arena);
+}
+
 bool DailyBuffModule::PushDailyBuff(PushUIEnum place) {
-	constexpr int Luck = 8; ///< row of function_open_def
 	constexpr int Chances[] = {117, 120, 121, 124, 118, 119, 122, 123, 125, 126, 127};
 	int number = int(place);
-	if (DailyBuffSelectPanel::Me || !Util::ArrayContain(WorldRecords::Progress().OpenFunctionList, Luck)) return false;
+	if (DailyBuffSelectPanel::Me || !IsOpen()) return false;
 	if (!Instance->offered.empty()) return bool(Open<DailyBuffSelectPanel>());
 	auto &opened = Instance->ShowPushUIList;
 	if (place <= PushUIEnum::博物馆 && !Util::ArrayContain(opened, number)) {

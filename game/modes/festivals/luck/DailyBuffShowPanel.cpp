@@ -20,7 +20,7 @@ void DailyBuffShowPanel::Created() {
 }
 
 void DailyBuffShowPanel::Init(ShowEnum view) {
-	enum { MyLuck = 3627, NoneYet, All, Yours };
+	enum { MyLuck = 3627, NoneYet, All, Yours, ArenaComesFirst = 17760 };
 	showEnum = view;
 	bool isAll = view == ShowEnum::All;
 	std::vector<int> buffs = DailyBuffModule::Instance->buffIdList;
@@ -32,6 +32,6 @@ void DailyBuffShowPanel::Init(ShowEnum view) {
 	SetText("Title", Word(isAll ? All : MyLuck));
 	SetText("Switch/Text", Word(isAll ? Yours : All));
 	SetText("Owned", isAll ? "" : OwnedText());
-	SetText("None", buffs.empty() ? Word(NoneYet) : "");
+	SetText("None", buffs.empty() ? Word(DailyBuffModule::IsOpen() ? NoneYet : ArenaComesFirst) : "");
 	ShowList(buffs);
 }

@@ -100,8 +100,12 @@ int Merchant::Limit(const Row &row) const {
 	return row.exchange_normal_time() + (hasMore ? Truncate(GamePara(CardsShare)) : 0);
 }
 
+bool Merchant::IsOwned(const Row &row) {
+	return ItemLimits::IsOwnedForGood(row.reward_auxiliary_type(), row.reward_auxiliary_id());
+}
+
 int Merchant::Left(const Row &row) const {
-	if (ItemLimits::IsOwnedForGood(row.reward_auxiliary_type(), row.reward_auxiliary_id())) return 0;
+	if (IsOwned(row)) return 0;
 	if (Limit(row) < 0) return -1;
 	int64_t used = row.exchange_normal_type() == Pool ? GetExchangeNum() : CountOf(row);
 	return NumFormat::Count(Limit(row) - used);

@@ -22,6 +22,8 @@ struct Merchant {
 	/// -1 without end.
 	int Limit(const Row &row) const;
 	int Left(const Row &row) const;
+	/// Nobody needs it twice, whenever the counts begin anew.
+	static bool IsOwned(const Row &row);
 	/// Beyond its pool an exchange costs more, and is not counted.
 	bool IsBeyondPool(const Row &row) const;
 	static float PriceFactor();

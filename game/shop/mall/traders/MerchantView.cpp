@@ -44,6 +44,7 @@ enum {
 	PoolIsUsedUp = 3140,
 	CardIncluded = 3143,
 	LeftThisMonth = 3591,
+	Yours = 6304,
 	CostsMore = 14180
 };
 constexpr int ShopWithHelp = 1009;
@@ -107,6 +108,7 @@ void MerchantView::OnClickPropItem(const Merchant::Row &offer) {
 }
 
 std::string MerchantView::LimitText() const {
+	if (Merchant::IsOwned(*chosen)) return Word(Yours);
 	if (merchant.Left(*chosen) < 0) return Word(CanExchange) + Word(Words::Unlimited);
 	if (merchant.isForGood) return Word(CanExchange) + AsText(merchant.Left(*chosen));
 	if (merchant.IsBeyondPool(*chosen)) return Word(FactorBeyond) + AsText(Merchant::PriceFactor());
@@ -157,7 +159,7 @@ void MerchantView::WeekCountdown() {
 	int days =
 	    period == Merchant::Monthly ? ActivitiesModule::GetNowMonthDayRemaining() : (7 - TimeFormat::GetNowWeeks()) % 7;
 	int64_t left = WholeMinutes(double((days + 1) * Day - int64_t(TimeFormat::GetNowSecondsTime()) % Day));
-	bool isShown = period >= Merchant::Weekly && period <= Merchant::Monthly;
+	bool isShown = period >= Merchant::Weekly && period <= Merchant::Monthly && !Merchant::IsOwned(*chosen);
 	SetText("Detail/Time",
 	        isShown ? Word(Words::AfreshIn) + TimeFormat::GetTimeFormat_3(
 	                                              left, TimeUnit::Day + TimeUnit::Hour + TimeUnit::Minute, "", 2, false)

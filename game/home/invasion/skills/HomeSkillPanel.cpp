@@ -35,7 +35,7 @@ COMPONENT_NAME(HomeSkillUnLockPanel)
 COMPONENT_NAME(HomeSkillLvUpPanel)
 
 namespace {
-enum { Upgrade = 1063, Learnt = 1819, ParentsFirst = 5905 };
+enum { Upgrade = 1063, Learnt = 1819, ParentsFirst = 5905, EnlargeFirst = 17745 };
 } // namespace
 static constexpr int Tabs = 2;
 
@@ -138,10 +138,18 @@ void HomeSkillLvUpPanel::Init(const CSV::animal_attack_skill &skill) {
 	OnClick("TrueBtn", [this, &skill] { OnClickTrueBtn(skill); });
 }
 
+/// There may be no room yet for as much as a high level takes.
+static void RefuseCosts(const Costs &costs) {
+	for (const Cost &cost : costs)
+		if (int room = HomeInvasionModule::GetStorageLimit(cost.type, cost.id); room > 0 && room < cost.count)
+			return Toast(Format(Word(EnlargeFirst), room));
+	Toast(Costs::NotEnough);
+}
+
 void HomeSkillLvUpPanel::OnClickTrueBtn(const CSV::animal_attack_skill &skill) {
 	int &level = HomeInvasionSkill::Learn(skill.id())->Lv;
 	if (level >= skill.max_level()) return Toast(Words::TopLevel);
-	if (!HomeInvasionSkill::LevelCosts(skill, level).Pay()) return Toast(Costs::NotEnough);
+	if (Costs costs = HomeInvasionSkill::LevelCosts(skill, level); !costs.Pay()) return RefuseCosts(costs);
 	level++;
 	Toast(NameOf(skill) + Word(Words::LevelledUp));
 	Init(skill);

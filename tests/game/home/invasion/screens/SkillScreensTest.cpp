@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int NotMet = 1717, TopLevel = 1761, ParentsFirst = 5905;
+constexpr int NotMet = 1717, TopLevel = 1761, ParentsFirst = 5905, EnlargeFirst = 17745;
 constexpr int ThickPlanks = 1, Shelf = 3;
 
 class SkillScreens : public AtTheGate {
@@ -30,6 +30,8 @@ TEST_F(SkillScreens, ALevelCostsItsMaterialsAndStrengthensWhatStandsThere) {
 
 	ExpectToast("HomeSkillLvUpPanel/TrueBtn", Word(Costs::NotEnough));
 	EXPECT_EQ(Owned(Trophy, Claw), 7);
+	HomeInvasionSkill::Learn(ThickPlanks)->Lv = 9;
+	ExpectToast("HomeSkillLvUpPanel/TrueBtn", Format(Word(EnlargeFirst), 60)); // it takes 84
 	HomeInvasionSkill::Learn(ThickPlanks)->Lv = 10;
 	ExpectToast("HomeSkillLvUpPanel/TrueBtn", Word(TopLevel));
 	Tap("HomeSkillLvUpPanel/Ret");

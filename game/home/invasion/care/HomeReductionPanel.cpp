@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/app/text/Punctuation.h"
+#include "game/home/invasion/DefenseBuild.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/invasion/HomePanel.h"
@@ -10,6 +11,8 @@
 #include "game/home/invasion/rules/InvasionRecords.h"
 #include "game/items/currency/DiamondCount.h"
 #include "game/ui/Toast.h"
+
+#include <algorithm>
 
 COMPONENT_NAME(HomeReductionPanel)
 
@@ -22,8 +25,18 @@ enum {
 	TooFew = 1972,
 	NothingLost = 1977,
 	Rebuilt,
-	TakenBackToo = 17744
+	TakenBackToo = 17744,
+	PlacedSince = 17746
 };
+
+/// What a player would not expect of a rebuild: that it also brings back what he took away, and takes what he added.
+std::string Surprises() {
+	using namespace InvasionRecords;
+	auto isNew = [](const auto &build) { return build->PlaceTime >= Invasion().InvasionTimes; };
+	return (Invasion().homeRecyclingList.empty() ? "" : "\n" + Word(TakenBackToo)) +
+	       (std::ranges::any_of(Defences(), isNew) ? "\n" + Word(PlacedSince) : "");
+}
+
 } // namespace
 
 void HomeReductionPanel::Created() {
@@ -39,9 +52,8 @@ void HomeReductionPanel::Init() {
 	constexpr float Alarming = 0.3f;
 	float lost = HomeInvasionModule::BuildReductionDifficulty();
 	SetText("Diamond/Num", DiamondCount::Text());
-	std::string advice = !InvasionRecords::Invasion().homeRecyclingList.empty() ? "\n" + Word(TakenBackToo)
-	                     : lost > Alarming ? Punctuation::Comma() + Word(BetterRebuild)
-	                                       : "";
+	std::string advice = lost > 0 ? Surprises() : "";
+	if (advice.empty() && lost > Alarming) advice = Punctuation::Comma() + Word(BetterRebuild);
 	SetText("Hint", Word(LostIs) + Fixed(lost * 100, 2) + "%" + advice);
 	SetText("Desc", lost > 0 ? Format(Word(RebuildCosts), DiamondPrice::Shown(HomeInvasionModule::ReductionPrice()))
 	                         : Word(NothingLost));

@@ -49,8 +49,10 @@ static void RestartSounds() {
 void MapJumpModule::MapJump(int MapID, bool intoMap) {
 	int from = Whereabouts().MapID;
 	if (MapID != from) PlayerData::Me->StayTime = 0;
-	if (MapID == MapIds::WorldMap && from == MapIds::Home)
+	if (MapID == MapIds::WorldMap && from == MapIds::Home) {
 		Progress().GoToWorldMapTimes = NumFormat::Sum(Progress().GoToWorldMapTimes, 1);
+		PlayerData::GetHero()->IsCanSceneMapFight = true; // also for who goes alone
+	}
 	if (intoMap) Hero::IntoMap(MapID);
 	OpenScreen(MapID);
 	bool hasRoomForStrip = (MapID == MapIds::Home || MapID == MapIds::WorldMap) && !GuidePanel::Me;

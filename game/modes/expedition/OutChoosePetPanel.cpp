@@ -270,7 +270,6 @@ void OutChoosePetPanel::GoOut() {
 	NewFightTypeModule::UnitStateRecover(pets);
 	NewFightTypeModule::DeleteOutPetFood(PetProjectionType::外出布阵);
 	NewFightTypeModule::OutPetTalkingData(pets);
-	PlayerData::GetHero()->IsCanSceneMapFight = true;
 	LoadPanel::ClosePanel(node);
 	MapJumpModule::MapJump(MapIds::WorldMap, true);
 }

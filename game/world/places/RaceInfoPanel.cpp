@@ -23,7 +23,7 @@ COMPONENT_NAME(RaceInfoPanel)
 
 namespace {
 
-enum : int { HerdSize = 168, BirthsADay = 169, AskBringBack = 632, TheyAreBack = 633 };
+enum : int { HerdSize = 168, BirthsADay = 169, AskBringBack = 632, TheyAreBack = 633, SomeAreLeft = 17840 };
 
 std::string FoodChain(const CSV::monster_grow &species) {
 	std::string lines;
@@ -63,7 +63,8 @@ void RaceInfoPanel::Frame() {
 }
 
 void RaceInfoPanel::OnClickReLiveBtn() {
-	if (!species || ThisRace->Num > 0) return;
+	if (!species) return;
+	if (ThisRace->Num > 0) return Toast(SomeAreLeft);
 	At("ReLiveUI")->Show(true);
 	SetText("ReLiveUI/Desc", Format(Word(AskBringBack), species->reborn_cost_diamond()));
 }

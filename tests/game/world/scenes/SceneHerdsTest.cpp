@@ -70,6 +70,16 @@ TEST_F(SceneHerdsTest, ATapBeginsAFightOrWorkAndAHoldTellsOfTheHerd) {
 	EXPECT_TRUE(IsOpen("RaceInfoPanel") && !IsOpen("AutomaticBattlePanel"));
 }
 
+/// It is what the refusal advises, also to who has no companions to choose.
+TEST_F(SceneHerdsTest, WhoFellFightsPacksAgainOnceHeHasSetOutAnew) {
+	TheHero().IsCanSceneMapFight = false;
+	Enter(1000);
+	Tidy();
+	Do("tap HomeFunctionPanel/Export");
+	EXPECT_EQ(Whereabouts().MapID, 100);
+	EXPECT_TRUE(TheHero().IsCanSceneMapFight);
+}
+
 TEST_F(SceneHerdsTest, WorkTakesItsToolFromTheBag) {
 	constexpr int Pickaxes = 6;
 	HeroInfo::EquipArray()[Pickaxes - 1].ID = 0;

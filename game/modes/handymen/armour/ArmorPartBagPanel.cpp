@@ -22,7 +22,7 @@ void ArmorPartBagPanel::Created() {
 }
 
 void ArmorPartBagPanel::Init(int form, int place) {
-	enum : int { NoParts = 2081 };
+	enum : int { NoParts = 2081, NoneForPlace = 17780 };
 	std::vector<const CSV::armour_parts_def *> parts;
 	for (auto &prop : PlayerData::GetbackpackInfo()->PropList) {
 		auto *row = prop->Type == PropType::ArmourPart ? CSV::armour_parts_def::Find(prop->ID) : nullptr;
@@ -42,5 +42,5 @@ void ArmorPartBagPanel::Init(int form, int place) {
 			if (auto info = Open<ArmorInfoPanel>()) info->Init(id, ArmorInfoPanel::InBag);
 		});
 	}
-	SetText("Null", parts.empty() ? Word(NoParts) : "");
+	SetText("Null", parts.empty() ? Word(place ? NoneForPlace : NoParts) : "");
 }

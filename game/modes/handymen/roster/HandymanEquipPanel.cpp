@@ -51,12 +51,12 @@ void HandymanEquipPanel::Created() {
 }
 
 void HandymanEquipPanel::Init(std::shared_ptr<Handyman> handyman, int index, int IntoType) {
-	enum : int { NothingFits = 1555, NoInstruments = 11401 };
+	enum : int { NoInstruments = 11401, NoGear = 17781 };
 	if (!handyman) return LoadPanel::ClosePanel(node);
 	Empty("List");
 	std::vector<Pieces> pieces = FittingTo(handyman->ID);
 	bool isScientist = HandyManModule::IsScientist(handyman->ID);
-	SetText("Null", pieces.empty() ? Word(isScientist ? NoInstruments : NothingFits) : "");
+	SetText("Null", pieces.empty() ? Word(isScientist ? NoInstruments : NoGear) : "");
 	for (const auto &[id, tags] : pieces)
 		for (const std::string &tag : tags) {
 			bool isWorn = !tag.starts_with("0_");

@@ -98,13 +98,21 @@ std::vector<MuseumProp> MuseumPropList::Props() const {
 	return props;
 }
 
+/// Of exhibits and companions only those are listed that stand nowhere.
+std::string MuseumPropList::WhereMoreComeFrom() const {
+	enum : int { FromArtifacts = 17782, FromCompanions };
+	Kind kind = open < tabs.size() ? tabs[open].kind : Decorations;
+	return kind == Elements ? Word(FromArtifacts) : kind == ElementPets ? Word(FromCompanions) : "";
+}
+
 void MuseumPropList::Refresh() {
 	ShowTabs();
 	items.clear();
 	Util::RemoveChildren(Find<Scroll>("Scroll View")->Content());
 	if (hasNothing) AddItem({-1, -1, 1});
-	if (open < tabs.size())
-		for (const MuseumProp &prop : Props()) AddItem(prop);
+	std::vector<MuseumProp> props = open < tabs.size() ? Props() : std::vector<MuseumProp>();
+	for (const MuseumProp &prop : props) AddItem(prop);
+	SetText("Null", props.empty() ? WhereMoreComeFrom() : "");
 }
 
 void MuseumPropList::AddItem(const MuseumProp &prop) {

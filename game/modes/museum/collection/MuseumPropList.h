@@ -50,6 +50,7 @@ private:
 	void InitTabs();
 	void ShowTabs();
 	std::vector<MuseumProp> Props() const;
+	std::string WhereMoreComeFrom() const;
 	void AddItem(const MuseumProp &prop);
 	void ShowCount(const Item &item) const;
 

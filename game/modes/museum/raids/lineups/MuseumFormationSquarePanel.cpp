@@ -63,6 +63,18 @@ bool MuseumFormationSquarePanel::MayPlace(const Member &member) const {
 	return !Museum::StandsElsewhere(member, projectionType, formationIndex);
 }
 
+/// Whoever is hurt can be put into a team, but is left out where it arranges itself.
+int MuseumFormationSquarePanel::WhyNobodyElse() const {
+	enum : int { SomeAreHurt = 3428, AreInOtherTeams = 17784, AreBelowLevel };
+	auto isAnybodyLeft = [this](auto &&is) {
+		return std::ranges::any_of(
+		    *PetList, [&](auto &pet) { return SquareBase::IsListed(*pet) && !lineUp.Find(pet) && is(pet); });
+	};
+	if (isAnybodyLeft([this](auto &pet) { return IsListed(*pet) && MayPlace(pet); })) return SomeAreHurt;
+	if (isAnybodyLeft([this](auto &pet) { return IsListed(*pet); })) return AreInOtherTeams;
+	return isAnybodyLeft([](auto &) { return true; }) ? int(AreBelowLevel) : SquareBase::WhyNobodyElse();
+}
+
 /// Those who guard need no rest.
 bool MuseumFormationSquarePanel::IsResting(const Member &member) const {
 	return projectionType == Museum::Attacks && Museum::IsWorn(member);

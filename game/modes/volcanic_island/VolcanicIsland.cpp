@@ -66,8 +66,11 @@ void VolcanicIsland::EventPass(int EventID) {
 	TalkingDataMoudle::GameMonitorByKeyValuePair("火山岛", "完成事件", AsText(EventID));
 }
 
-bool VolcanicIsland::HasOwner(int widget) {
-	return widget == WidgetIds::EmberNest || widget == NestChest || widget == RoostChest;
+int VolcanicIsland::HowToRefill(int widget) {
+	enum : int { BeatItsOwner = 14120, TakeEggsFirst = 17823 };
+	if (widget != WidgetIds::EmberNest && widget != NestChest && widget != RoostChest) return 0;
+	bool comes = Monster::GetRaceNum(Nesting) > 0 || (widget == RoostChest && Monster::GetRaceNum(Roosting) > 0);
+	return comes ? BeatItsOwner : TakeEggsFirst;
 }
 
 bool VolcanicIsland::EventIsShow(int eventID) {

@@ -54,8 +54,8 @@ public:
 
 	/// What follows on the island when an event was passed.
 	void EventPass(int EventID);
-	/// Whether a thing that was used gives something again once its owner is beaten.
-	static bool HasOwner(int widget);
+	/// What a used thing tells that gives something again once its owner is beaten; 0 for all others.
+	static int HowToRefill(int widget);
 	/// Some herds are there only while others are, or are not.
 	static bool EventIsShow(int eventID);
 	/// A herd appears anew.

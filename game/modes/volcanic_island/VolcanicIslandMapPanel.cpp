@@ -178,8 +178,7 @@ void VolcanicIslandMapPanel::OnClickWidget(int id) {
 		return;
 	}
 	auto state = MapInfoModule::FindMapWidgetNature(id);
-	constexpr int BeatItsOwner = 14120;
-	if (state && state->IsUse() && Island::HasOwner(id)) return Toast(BeatItsOwner);
+	if (int refill = state && state->IsUse() ? Island::HowToRefill(id) : 0) return Toast(refill);
 	auto riddle = Riddles.find(id);
 	if (!state || state->IsUse() || riddle == Riddles.end()) return WidgetClicks::Use(state);
 	state->IsClicked = true;

@@ -36,9 +36,10 @@ enum : int {
 	AskFor = 2754,
 	Heal = 2755,
 	NobodyHurt = 2756,
-	NoneLeft = 2772,
+	NewOnesOnMonday = 2772,
 	Revivals = 2773,
-	AdvertForOne = 3363
+	AdvertForOne = 3363,
+	NewOnesTomorrow = 17821
 };
 constexpr auto Kind = PetProjectionType::车轮战;
 constexpr int PriceOfAll = 30; ///< diamonds from nothing to full health
@@ -96,7 +97,8 @@ void BuddyResumePanel::OnClickResume(const Member &member) {
 	double left = HpLeft(member);
 	bool isDown = !WheelBattleSquarePanel::IsAlive(member);
 	if (left >= 1) return;
-	if (isDown && WheelBattle::Instance->currentReviveCount() < 1) return Toast(NoneLeft);
+	if (isDown && WheelBattle::Instance->currentReviveCount() < 1)
+		return Toast(WheelBattle::RenewsRevivalsDaily() ? NewOnesTomorrow : NewOnesOnMonday);
 	int price = int(std::ceil((1 - left) * PriceOfAll));
 	auto isWhole = [member] { return HpLeft(member) >= 1; }; // a new week heals everybody
 	auto pay = [=] {
@@ -124,7 +126,8 @@ void BuddyResumePanel::Revive(const Member &member) {
 }
 
 void BuddyResumePanel::OnClickBuddyResumeAD() {
-	if (int refusal = WheelBattle::Instance->ReviveAdIsCanUse()) return Toast(refusal);
+	if (int refusal = WheelBattle::Instance->ReviveAdIsCanUse())
+		return Toast(Format(Word(refusal), int(WheelBattle::maxReviveCount)));
 	AdManager::ShowAD([] { WheelBattle::Instance->RecoverReviveCountByAd(); });
 }
 

@@ -109,11 +109,12 @@ void WheelBattle::GoOnWith(const Week &last) {
 	WeekChallengeRecord = last.WeekChallengeRecord;
 }
 
+bool WheelBattle::RenewsRevivalsDaily() { return MonthCardManager::Runs() || FileSaveData::Me->GProperty.Vip.IsBuyVIP; }
+
 void WheelBattle::DayUpdate() {
 	if (TimeFormat::DaysSince(day) == 0) return;
 	day = TimeFormat::GetNowDay();
-	if (MonthCardManager::Runs() || FileSaveData::Me->GProperty.Vip.IsBuyVIP)
-		reviveCount = 0; // those that he has earned stay for the week, as they do without a card
+	if (RenewsRevivalsDaily()) reviveCount = 0; // those that he has earned stay for the week, as they do without a card
 	reviveByAdCount = 0;
 }
 
@@ -148,8 +149,8 @@ void WheelBattle::RecoverReviveCountByAd() {
 }
 
 int WheelBattle::ReviveAdIsCanUse() const {
-	enum : int { NobodyYet = 3361, NoneToday = 3362 };
-	return reviveCount < 1 ? NobodyYet : reviveByAdCount >= maxReviveByAdCount ? NoneToday : 0;
+	enum : int { NoneMissing = 3361, NoneToday = 3362 };
+	return reviveCount < 1 ? NoneMissing : reviveByAdCount >= maxReviveByAdCount ? NoneToday : 0;
 }
 
 // Fights

@@ -65,8 +65,10 @@ public:
 	int currentReviveCount() const { return maxReviveCount - reviveCount + extraReviveCount; }
 	void ConsumeRevive();
 	void RecoverReviveCountByAd();
-	/// The text that refuses an advert; 0 when one may be watched.
+	/// The text that refuses an advert; 0 when one may be watched. One of them names maxReviveCount.
 	int ReviveAdIsCanUse() const;
+	/// With a card there are new ones every day, else every week.
+	static bool RenewsRevivalsDaily();
 
 	/// How many layers have been passed whole.
 	int GetTaskPassLayerData() const { return currentLevel < 2 ? maxLayer - 1 : maxLayer; }

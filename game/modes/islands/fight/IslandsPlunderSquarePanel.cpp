@@ -52,6 +52,13 @@ void IslandsPlunderSquarePanel::InitMonsterUnit() {
 
 bool IslandsPlunderSquarePanel::IsListed(const Pet &pet) const { return SquareBase::IsListed(pet) && pet.unitListShow; }
 
+int IslandsPlunderSquarePanel::WhyNobodyElse() const {
+	constexpr int OnOtherIslands = 17820;
+	bool isAnybodyAway =
+	    std::ranges::any_of(*PetList, [this](auto &pet) { return SquareBase::IsListed(*pet) && !pet->unitListShow; });
+	return isAnybodyAway ? OnOtherIslands : SquareBase::WhyNobodyElse();
+}
+
 /// The hero goes unasked only when nobody else is free.
 void IslandsPlunderSquarePanel::ArrangeUnits(const std::vector<Member> &pets) {
 	pets.empty() ? lineUp.ArrangeHero() : LineUpScreen::ArrangeUnits(pets);

@@ -21,6 +21,7 @@ private:
 	void LoadHero() override {} ///< he is put there anew each time
 	void ArrangeUnits(const std::vector<Member> &pets) override;
 	bool IsListed(const Pet &pet) const override;
+	int WhyNobodyElse() const override;
 	int RulesText() const override { return 2853; }
 	void BeginFight(const Json &answer);
 

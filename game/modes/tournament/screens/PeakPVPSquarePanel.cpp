@@ -65,6 +65,13 @@ bool PeakPVPSquarePanel::MayPlace(const Member &member) const {
 	       });
 }
 
+int PeakPVPSquarePanel::WhyNobodyElse() const {
+	constexpr int OneOfEachKind = 17822;
+	bool isAnybodyLeft =
+	    std::ranges::any_of(*PetList, [this](auto &pet) { return IsListed(*pet) && !lineUp.Find(pet); });
+	return isAnybodyLeft ? OneOfEachKind : SquareBase::WhyNobodyElse();
+}
+
 void PeakPVPSquarePanel::Frame() {
 	constexpr float LongestSilence = 10;
 	SetText("Times", Left(isReady ? OpponentWaits : TimeLeft));

@@ -22,6 +22,7 @@ public:
 
 private:
 	bool MayPlace(const Member &member) const override;
+	int WhyNobodyElse() const override;
 	void Send();
 	void TakeAnswer(const Json &answer);
 	void QuitGame();

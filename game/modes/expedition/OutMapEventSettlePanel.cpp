@@ -204,15 +204,10 @@ void OutMapEventSettlePanel::AskHowMany(const std::shared_ptr<PropInfo> &item, b
 	});
 }
 
-/// In their order, up to the first that does not fit whole; and all that weighs nothing.
+/// In their order. What is lighter than something that has no room may still find some.
 void OutMapEventSettlePanel::TakeWhatFits() {
-	bool isFull = false;
-	for (const auto &next : Records<PropInfo>(Lying())) {
-		if (isFull && PropModule::GetPropWeight(next->Type, next->ID) > 0) continue;
-		int fits = Packing::FitsIn(*next);
-		isFull = isFull || fits < next->Num;
-		if (fits > 0) Move(next, fits, true);
-	}
+	for (const auto &next : Records<PropInfo>(Lying()))
+		if (int fits = Packing::FitsIn(*next); fits > 0) Move(next, fits, true);
 }
 
 void OutMapEventSettlePanel::OnClickTrueBtn() {

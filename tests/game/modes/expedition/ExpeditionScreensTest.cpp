@@ -82,6 +82,19 @@ TEST_F(ExpeditionScreens, NothingPreciousStaysBehindUnasked) {
 	EXPECT_FALSE(OutMapEventSettlePanel::Me);
 }
 
+TEST_F(ExpeditionScreens, WhatFitsIsTakenAlsoBehindSomethingTooHeavy) {
+	constexpr int Timber = 10002, Meat = 5;
+	FillWith(Timber);
+	Pack().DeleteProp(PropType::Material, Timber, 1);
+	ASSERT_EQ(Pack().GetRoomFor(PropType::Equipment, Axe), 0);
+	ASSERT_GE(Pack().GetRoomFor(PropType::Food, Meat), 2);
+	Open<OutMapEventSettlePanel>()->Init("Spoils", {Thing(PropType::Equipment, Axe, 1), Thing(PropType::Food, Meat, 2)},
+	                                     {});
+	Do("tap OutMapEventSettlePanel/Pack/TrueBtn");
+	EXPECT_EQ(Pack().GetPropCount(PropType::Food, Meat), 2);
+	EXPECT_EQ(Pack().GetPropCount(PropType::Equipment, Axe), 0);
+}
+
 TEST_F(ExpeditionScreens, WhatWeighsNothingFitsIntoAFullPack) {
 	constexpr int Oddment = 8, SlagKey = 71003;
 	FillWith(Stone);

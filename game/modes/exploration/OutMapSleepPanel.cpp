@@ -18,7 +18,7 @@ SCREEN(OutMapSleepPanel, .taps = Screen::Guided)
 
 namespace {
 
-enum : int { SleepFor = 125, NotTiredFor = 126, Snoring = 134, Eat = 2538, TimesToday = 2540, EnoughForToday = 2660 };
+enum : int { SleepFor = 125, NotTiredFor = 126, Snoring = 134, Eat = 2538, TimesToday = 2540, SleptEnough = 2660 };
 
 } // namespace
 
@@ -68,7 +68,7 @@ void OutMapSleepPanel::GoOn() {
 		Enter(Awake);
 	} else if (state == Rested) {
 		if (MapSleep::CoolDownLeft() < 1) return Enter(Choosing);
-		SetText("4/Text", Format(Word(NotTiredFor), IslandTime(MapSleep::CoolDownLeft())));
+		SetText("4/Text", Format(Word(NotTiredFor), IslandTime(MapSleep::NextSleepIn())));
 	}
 }
 
@@ -78,7 +78,7 @@ void OutMapSleepPanel::ShowTimes() {
 }
 
 void OutMapSleepPanel::OnClickSleepBtn(int hours) {
-	if (MapSleep::TimesLeft() < 1) return Toast(EnoughForToday);
+	if (MapSleep::TimesLeft() < 1) return Toast(Format(Word(SleptEnough), IslandTime(MapSleep::NextSleepIn())));
 	MapSleep::Begin(hours);
 	Enter(Sleeping);
 }

@@ -27,8 +27,9 @@ bool IsAutumn() { return PlayerData::GetHero()->MoveState.MapID == MapIds::Autum
 /// A moment that lies ahead counts as now.
 int64_t TimeOf(const std::string &text) { return std::clamp<int64_t>(ReadInt64(text).value_or(0), 0, Now()); }
 
+int64_t DayBegins() { return IsAutumn() ? Afternoon : 0; }
 /// The day to which a sleep that begins now belongs.
-int SleepDay() { return int((Now() - (IsAutumn() ? Afternoon : 0)) / Day); }
+int SleepDay() { return int((Now() - DayBegins()) / Day); }
 
 } // namespace
 
@@ -77,6 +78,11 @@ int64_t MapSleep::CoolDownLeft() {
 		OnMap().SleepEndTime = OfHero().SleepEndTime;
 	}
 	return TimeOf(OnMap().SleepEndTime) + OnMap().SleepCDTime * Hour - Now();
+}
+
+int64_t MapSleep::NextSleepIn() {
+	int64_t rested = CoolDownLeft();
+	return TimesLeft() > 0 ? rested : std::max(rested, (SleepDay() + 1) * Day + DayBegins() - Now());
 }
 
 } // namespace NewMap_2

@@ -27,6 +27,8 @@ public:
 	static void Wake();
 	/// World seconds until he can sleep again; below 1 he can.
 	static int64_t CoolDownLeft();
+	/// World seconds until he can and may: whoever has slept as often as he may waits for the next day, too.
+	static int64_t NextSleepIn();
 };
 
 } // namespace NewMap_2

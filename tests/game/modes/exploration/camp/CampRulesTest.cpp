@@ -47,6 +47,13 @@ TEST_F(CampRules, ASleepersDayBeginsInTheAutumnAfternoon) {
 		SetTime(now);
 		MapSleep::UpdateDay();
 		EXPECT_EQ(MapSleep::TimesLeft(), left) << map << " " << slept << " " << now;
+		if (left > 0) continue;
+		int64_t told = now + MapSleep::NextSleepIn();
+		for (int late : {-1, 0}) {
+			SetTime(told + late);
+			MapSleep::UpdateDay();
+			EXPECT_EQ(MapSleep::TimesLeft(), late + 1) << map << " " << slept << " " << now;
+		}
 	}
 }
 

@@ -27,8 +27,9 @@ void ReadjustResourcesPanel::Created() {
 	OnClick("Food", [this] { ChooseFood(); });
 	OnClick("Automatic", [this] {
 		if (supplies.GetAllResourceValue() >= MostSupplies()) return Toast(Full);
+		int64_t before = supplies.GetAllResourceValue();
 		supplies.Choose();
-		if (supplies.GetAllResourceValue() < 1) Toast(Costs::NotEnough);
+		if (supplies.GetAllResourceValue() <= before) Toast(Costs::NotEnough);
 		Refresh();
 	});
 	OnClick("Go", [this] { OnClickGo(); });
@@ -75,7 +76,9 @@ void ReadjustResourcesPanel::ChooseFood() {
 }
 
 void ReadjustResourcesPanel::ChooseMaterial(int index) {
-	if (supplies.GetAllResourceValue() >= MostSupplies()) return Toast(Full);
+	int64_t room = MostSupplies() - supplies.GetAllResourceValue();
+	bool isTooMuch = supplies.MaterialNumList[index] < 1 && float(room) < Supplies::MaterialWorth(index);
+	if (room < 1 || isTooMuch) return Toast(Full);
 	if (auto dialog = Open<MaterialsTransmutesPanel>())
 		dialog->Init(supplies, index, [self = Ref(this), index](int units) {
 			if (!self) return;

@@ -56,7 +56,8 @@ enum : int {
 	HouseIsEmpty = 2555,
 	Sort = 2564,
 	CompanionIsHungry = 2566,
-	FeedItFirst = 2579
+	FeedItFirst = 2579,
+	AllStayAtHome = 16860
 };
 constexpr int OrderNames[] = {Sort, Level, Awakening, Words::Food};
 constexpr ItemKind Biscuit{PropType::Material, 10080};
@@ -200,7 +201,11 @@ void OutChoosePetPanel::InitPetList() {
 
 	Records<Pet> all = travellers;
 	all.insert(all.end(), others.begin(), others.end());
-	grid->Show(std::move(all), Word(PlayerData::GetPetHouse().empty() ? HouseIsEmpty : int(PetWords::NoneMatches)));
+	const Records<Pet> &house = PlayerData::GetPetHouse();
+	bool allStayAtHome = std::ranges::all_of(house, [](const auto &pet) { return PetDuty::StaysAtHome(*pet); });
+	grid->Show(std::move(all), Word(house.empty()   ? HouseIsEmpty
+	                                : allStayAtHome ? AllStayAtHome
+	                                                : int(PetWords::NoneMatches)));
 	grid->Select(std::move(travellers));
 }
 

@@ -37,11 +37,22 @@ SCREEN(OutMapSquarePanel, .isFight = true, .hasMusic = true)
 
 namespace {
 
-enum : int { InARow = 803, AtMost = 804, Times = 805, Rules = 2563, DownUntilHome = 15520, WhatHelpsHow = 15523 };
+enum : int {
+	InARow = 803,
+	AtMost = 804,
+	Times = 805,
+	Rules = 2563,
+	DownUntilHome = 15520,
+	WhatHelpsHow = 15523,
+	HelpsInHand = 17800
+};
 constexpr int MapOfProps = 100000; ///< only there items help in a fight
 constexpr ItemKind UsedTorch{PropType::Equipment, 100003};
 
 GoOutConfigurationData &Outing() { return *GameInfoData::Me->goOutConfigurationData; }
+
+/// In the hand it helps without being used up.
+bool HoldsTorch() { return HeroInfo::EquipArray()[0].ID == UsedTorch.id; }
 
 /// Layouts name the items by type, id and count: "1_10213_1".
 PropInfo ItemOf(const NodeRef &entry) {
@@ -193,7 +204,7 @@ void OutMapSquarePanel::OnClickFightBtn() {
 	if (!IsHaveHeroUnit()) return Toast(Words::NobodyFights);
 	if (!IsExpedition()) return StartFight(EventID, newFightType, fights->CountInRange());
 	Records<PropInfo> ticked = TickedProps(), used = ticked;
-	if (HeroInfo::EquipArray()[0].ID == UsedTorch.id) // in the hand it helps without being used up
+	if (HoldsTorch())
 		used.push_back(std::make_shared<PropInfo>(PropInfo{.ID = UsedTorch.id, .Type = UsedTorch.type, .Num = 1}));
 	for (const auto &prop : used) FightPropModule::UseFightProp(prop->Type, prop->ID, *newFightData);
 	// They leave the pack with the end of the fight: if the game is killed before, it was not fought.
@@ -222,7 +233,8 @@ void OutMapSquarePanel::OnClickUsePropItem(NodeRef entry) {
 	NodeRef mark = entry->At("Mark");
 	PropInfo item = ItemOf(entry);
 	if (!mark->Shown() && OutMapSystem::Instance->outBackpack.GetPropCount(item.Type, item.ID) < 1)
-		return Toast(Words::NoneToPlace);
+		return Toast(ItemKind{item.Type, item.ID} == UsedTorch && HoldsTorch() ? int(HelpsInHand)
+		                                                                       : int(Words::NoneToPlace));
 	mark->Show(!mark->Shown());
 }
 

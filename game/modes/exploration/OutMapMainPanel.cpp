@@ -241,6 +241,7 @@ void OutMapMainPanel::UseItem(const std::shared_ptr<PropInfo> &item) {
 		if (auto notice = Open<NoticWidgetPanel>()) notice->Init(DescFormat::GetDesc(text->icon_content()), {});
 	} else {
 		MapHud::UseItem(item);
+		if (item->Type == PropType::Equipment && HeroInfo::Wears(1, item->ID)) RoleController::Me->ThrowWhatIsWorn();
 	}
 }
 

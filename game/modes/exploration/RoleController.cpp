@@ -209,6 +209,12 @@ bool RoleController::SetCurrentEquip(const std::shared_ptr<PropInfo> &equip) {
 	return true;
 }
 
+void RoleController::ThrowWhatIsWorn() {
+	CheckEquip();
+	auto worn = Worn(0);
+	if (auto *row = CSV::equipment_def::Find(worn->ID); row && row->map_attack() == 1) SetCurrentEquip(worn);
+}
+
 void RoleController::SetCurrentArrow(const std::shared_ptr<PropInfo> &arrow) {
 	CurrentArrow = arrow;
 	CurrentArrowChanged();

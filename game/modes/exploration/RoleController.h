@@ -75,6 +75,7 @@ public:
 	std::shared_ptr<PropInfo> CurrentEquip, CurrentArrow; ///< null without one
 	Signal<> CurrentEquipChanged, CurrentArrowChanged;
 	bool SetCurrentEquip(const std::shared_ptr<PropInfo> &equip); ///< false for one that is not in the list
+	void ThrowWhatIsWorn();                                       ///< if it can be thrown
 	void SetCurrentArrow(const std::shared_ptr<PropInfo> &arrow);
 	/// After a throw or a shot.
 	void EquipWear();

@@ -1,8 +1,13 @@
 #include "game/modes/exploration/map/Destination.h"
 
 #include "engine/scene/Clock.h"
+#include "game/app/Words.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/RoleController.h"
+#include "game/modes/exploration/map/Terrain.h"
+#include "game/ui/Toast.h"
 #include "game/world/OpenMap.h"
 
 #include <algorithm>
@@ -73,6 +78,9 @@ void Destination::OnClickItem() {
 		return Use();
 	}
 	if (hero->IsSteered()) return;
+	constexpr int WearThis = 17803;
+	if (int gear = OutMapSceneTerrainManager::Me->GearToReach(roundBox))
+		return Toast(Format(Word(WearThis), PropModule::GetPropName(PropType::Equipment, gear)));
 	hero->Target(placeBox);
 	TargetObj = this;
 	lastTap = Clock::Real();

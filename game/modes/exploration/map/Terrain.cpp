@@ -42,6 +42,18 @@ Coordinates OutMapSceneTerrainManager::GetCannotGoCoordinate() const {
 	return boxes;
 }
 
+int OutMapSceneTerrainManager::GearToReach(const Coordinates &boxes) const {
+	int missing = 0;
+	for (Coordinate box : boxes) {
+		if (AStarFindPath::BoxIsObstacles(box)) continue;
+		if (AbleIntoCoordinate(OutMapUnitType::Player, box)) return 0;
+		for (auto *row : outMapSceneConditionTerrainDic.at(box))
+			for (int gear : row->equipment_id())
+				if (!IsWorn(gear)) missing = gear;
+	}
+	return missing;
+}
+
 const OutMapSceneTerrainManager::Rows &OutMapSceneTerrainManager::At(Coordinate box) const {
 	static const Rows none;
 	auto rows = outMapSceneTerrainDic.find(box);

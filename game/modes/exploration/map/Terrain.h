@@ -23,6 +23,8 @@ public:
 	bool AbleIntoCoordinate(OutMapUnitType unit, Coordinate box) const;
 	/// The boxes that the hero must not enter as he is.
 	Coordinates GetCannotGoCoordinate() const;
+	/// What he would have to put on to come to one of these boxes; 0 if one is open to him, or none ever.
+	int GearToReach(const Coordinates &boxes) const;
 	const Rows &At(Coordinate box) const;
 
 private:

@@ -323,7 +323,12 @@ void MonsterController::BeInjured_LongRange(OutMapUnitType attacker, int equipID
 	constexpr Vec2 AboveDamage{0, 34};
 	if (!outMapBuffManager.BattleArrayWeaken().empty())
 		HintManager::CreateHint_1(Word(Limps), Vec2(node->LocalPos()) + AboveDamage);
-	if ((Is(Roars) && roleAnimationState != SpineAnimationState::daming) || (Is(OnlyInTraps) && !trap)) return miss();
+	enum : int { OnlyWhenHeld = 17801, OnlyWhenRoaring };
+	bool isAlert = Is(Roars) && roleAnimationState != SpineAnimationState::daming;
+	if (isAlert || (Is(OnlyInTraps) && !trap)) {
+		Toast(isAlert ? OnlyWhenRoaring : OnlyWhenHeld);
+		return miss();
+	}
 	roarsIn = -1;
 	monsterMove->StopMove();
 	BeInjured_Direct(*damage);

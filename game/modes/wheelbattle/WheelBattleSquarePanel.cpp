@@ -120,7 +120,11 @@ bool WheelBattleSquarePanel::IsAnybody(bool alive) const {
 }
 
 int WheelBattleSquarePanel::WhyNobodyElse() const {
-	return IsAnybody(false) ? int(SomeAreDown) : SquareBase::WhyNobodyElse();
+	constexpr int AreBelowLevel = 17785;
+	if (IsAnybody(false)) return SomeAreDown;
+	bool isAnybodyBelow =
+	    std::ranges::any_of(*PetList, [this](auto &pet) { return SquareBase::IsListed(*pet) && !IsListed(*pet); });
+	return isAnybodyBelow ? AreBelowLevel : SquareBase::WhyNobodyElse();
 }
 
 void WheelBattleSquarePanel::Revived() { Changed(); }

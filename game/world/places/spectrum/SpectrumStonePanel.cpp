@@ -19,7 +19,10 @@ enum : int { YouHave = 288, HowMany = 894, TryFreely = 895, WrongNumber = 902 };
 }
 
 void SpectrumStonePanel::Created() {
-	OnClick("Material/Add", [this] { Choose(putInNum + 1); });
+	OnClick("Material/Add", [this] {
+		if (putInNum >= material.Owned()) return Toast(Words::NotEnough); // it keeps none, but wants to see them
+		Choose(putInNum + 1);
+	});
 	OnClick("Material/Delete", [this] { Choose(putInNum - 1); });
 	OnClick("Material/Image", [this] { PropInfoPanel::ShowOwned(material); });
 	OnClick("True", [this] { OnClickActivateBtn(); });

@@ -53,7 +53,9 @@ enum : int {
 	ColumnIsClosed = 2569,
 	NobodyElse = 3196,
 	AtMostPets = 3436,
-	HeroStays = 15801
+	HeroStays = 15801,
+	OthersGuard = 17860,
+	NoRoomThere = 17861
 };
 constexpr int TabNames[] = {1179, 766, 765};
 constexpr int TabKinds[] = {0, 1, 3}; ///< types of pet_def; 0 stands for all
@@ -215,14 +217,16 @@ void LineUpScreen::Changed() {
 }
 
 bool LineUpScreen::Drop(const Member &member, BoardCell cell) {
-	bool isClosed = cell.IsOnBoard() && cell.column > lineUp.MaxColumn, isChanged = false;
-	if (isClosed) Toast(ColumnIsClosed);
+	bool isOpen = cell.IsOnBoard() && cell.column <= lineUp.MaxColumn, isChanged = false;
+	if (cell.IsOnBoard() && !isOpen) Toast(ColumnIsClosed);
 	if (!lineUp.Find(member)) {
-		if (member && cell.IsOnBoard() && !isClosed && lineUp.IsFull())
-			Toast(Format(Word(AtMostPets), lineUp.PetLimitNum));
+		bool isOneTooMany = member && lineUp.IsFull();
 		isChanged = MayPlace(member) && lineUp.Put(member, cell);
-	} else if (cell.IsOnBoard() && !isClosed) {
+		if (isOpen && !isChanged)
+			isOneTooMany ? Toast(Format(Word(AtMostPets), lineUp.PetLimitNum)) : Toast(NoRoomThere);
+	} else if (isOpen) {
 		isChanged = lineUp.Move(member, cell);
+		if (!isChanged) Toast(NoRoomThere);
 	} else if (!isParty && (member || heroPart != HeroPart::Fixed)) {
 		lineUp.TakeOff(member);
 		isChanged = true;
@@ -426,7 +430,11 @@ void LineUpScreen::BindHelp() {
 	FillRestraints(At("RacialRestraintUI/Restraint"));
 }
 
-int LineUpScreen::WhyNobodyElse() const { return NobodyElse; }
+int LineUpScreen::WhyNobodyElse() const {
+	auto guards = [](const auto &pet) { return pet->ID > 0 && PetDuty::StaysAtHome(*pet); };
+	return std::ranges::any_of(*PetList, guards) ? OthersGuard : NobodyElse;
+}
+
 int LineUpScreen::RulesText() const { return CampaignRules; }
 
 void LineUpScreen::OnClickHelpBtn() {

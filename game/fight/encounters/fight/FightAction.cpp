@@ -183,7 +183,7 @@ std::string FightAction::StatusLine() const {
 		       (armour > 0 ? Punctuation::Bracketed(Format("{0}{1}", Word(Armour), armour)) : "");
 	};
 	std::vector<std::string> parts{health(MonsterHealth, EventUnit::Monster, 0)};
-	if (units.HasFedPet()) parts.push_back(health(PetHealth, EventUnit::Pet, units.PetArmor));
+	if (fight.IsPetPresent()) parts.push_back(health(PetHealth, EventUnit::Pet, units.PetArmor));
 	parts.push_back(health(HeroHealth, EventUnit::Hero, units.HeroArmor));
 	return InRed(Join(parts, "    "));
 }

@@ -430,9 +430,15 @@ void LineUpScreen::BindHelp() {
 	FillRestraints(At("RacialRestraintUI/Restraint"));
 }
 
+/// A mode may let in only some of those who do fight.
 int LineUpScreen::WhyNobodyElse() const {
-	auto guards = [](const auto &pet) { return pet->ID > 0 && PetDuty::StaysAtHome(*pet); };
-	return std::ranges::any_of(*PetList, guards) ? OthersGuard : NobodyElse;
+	bool isAnybodyLeft = false;
+	for (const auto &pet : *PetList) {
+		if (pet->ID < 1 || lineUp.Find(pet)) continue;
+		if (!PetDuty::StaysAtHome(*pet)) return NobodyElse;
+		isAnybodyLeft = true;
+	}
+	return isAnybodyLeft ? OthersGuard : NobodyElse;
 }
 
 int LineUpScreen::RulesText() const { return CampaignRules; }

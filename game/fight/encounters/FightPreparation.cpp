@@ -25,16 +25,16 @@ namespace {
 
 enum PreparationText : int {
 	RaisePotential = 742,
-	TapACard = 797,
 	YourSkills = 800,
 	Carried = 801,
 	HowToLearn = 802,
 	AtMost = 804,
-	Ready = 811,
+	Learnt = 811,
 	NotLearnt = 812,
 	LearnItFirst = 813,
 	NoRoomForMore = 12241,
 	LearntLater = 14720, ///< while nothing leads to where cards are learnt
+	TapToCarry = 17862,
 };
 
 constexpr int CardSlotOffer = 1258;
@@ -100,13 +100,13 @@ void FightPreparation::FightHasBegun() {
 
 void FightPreparation::ShowCards() {
 	SetText("HeroSkill/Title", Word(YourSkills));
-	SetText("HeroSkill/Info", Word(TapACard) + "  " + InRed(CardCount()));
+	SetText("HeroSkill/Info", Word(TapToCarry) + "  " + InRed(CardCount()));
 	std::vector<SkillList::Entry> cards;
 	for (int card : SkillCards::All()) {
 		auto *row = CSV::skill_card_def::Get(card);
 		bool isUsable = SkillCards::IsUsable(card);
 		cards.push_back({card, LoadSprite::GetSkillCard(row->res_id()), DescFormat::GetDesc(row->name()),
-		                 Word(isUsable ? Ready : NotLearnt), isUsable});
+		                 Word(isUsable ? Learnt : NotLearnt), isUsable});
 	}
 	bool knowsAll = std::ranges::all_of(cards, &SkillList::Entry::counts);
 	SetText("HeroSkill/Hint", knowsAll ? "" : Word(DoorRiddles::CodeDoorIsInReach() ? HowToLearn : LearntLater));

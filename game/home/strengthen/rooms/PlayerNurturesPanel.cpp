@@ -18,7 +18,7 @@ COMPONENT_NAME(PlayerNurturesPanel)
 
 namespace {
 
-enum { Condition = 740, RaisePotential = 742, FirstHint = 750, ConditionNotMet = 760 };
+enum { Condition = 740, RaisePotential = 742, FirstHint = 750, ConditionNotMet = 760, NotInLineUps = 17880 };
 
 } // namespace
 
@@ -59,7 +59,7 @@ void PlayerNurturesPanel::InitLeft() {
 	Find<Image>("Left/CardInfo/Icon/Image")->sprite = LoadSprite::GetSkillCard(card->res_id());
 	SetText("Left/CardInfo/Icon/Name", Format("{0}/{1}", CardIndex + 1, int(CardStudy::OfRole().size())));
 	SetText("Left/CardInfo/Info/Name", DescFormat::GetDesc(card->name()));
-	SetText("Left/CardInfo/Info/Desc", SkillCards::Description(*card));
+	SetText("Left/CardInfo/Info/Desc", SkillCards::Description(*card) + "\n" + Word(NotInLineUps));
 	SetText("Left/CardInfo/UnLock/Text", Word(CardStudy::IsLearnt(*card) ? Words::IsUnlocked : Words::Unlock));
 	ShowAsReady(At("Left/CardInfo/UnLock"), !CardStudy::IsLearnt(*card));
 	SetText("Left/CardInfo/Condiction/Desc",

@@ -302,8 +302,7 @@ void DropModule::AddAsItIs(int pType, int pID, int pNum, DropPropWay way) {
 // Lists
 
 void DropModule::ShowHint(int type, int ID, int Num) {
-	std::string name = PropModule::GetPropName(type, ID);
-	GainToast::Tell(ElementBag::WaitsAtHome(type) ? ElementBag::InBackpack(name) : name, Num);
+	GainToast::Tell(ElementBag::NameOfGift(type, ID), Num);
 }
 
 static void AddWithHint(int type, int id, int num, bool showHint, DropPropWay way) {

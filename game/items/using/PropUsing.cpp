@@ -98,10 +98,8 @@ bool PropUsing::UseBox2(int, int ID, int num) {
 	std::vector<std::string> names;
 	bool isForHome = false;
 	for (const auto &result : results) {
-		std::string name = PropModule::GetPropName(result->Type, result->ID);
-		bool waits = ElementBag::WaitsAtHome(result->Type);
-		isForHome |= waits;
-		names.push_back((waits ? ElementBag::InBackpack(name) : name) + "*" + AsText(result->Num));
+		isForHome |= ElementBag::WaitsAtHome(result->Type);
+		names.push_back(ElementBag::NameOfGift(result->Type, result->ID) + "*" + AsText(result->Num));
 		DropModule::AddDropProp(result->Type, result->ID, result->Num, DropPropWay::游戏内直接掉落);
 	}
 	if (ID == ShowsRewards) {

@@ -24,6 +24,7 @@
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/Tabs.h"
 #include "game/world/clock/UpdateChains.h"
+#include "game/world/elements/MapElementModule.h"
 #include "tables/nobility_respond_exchange_normal.h"
 
 COMPONENT_NAME(MonthCardExchangePanel)
@@ -147,7 +148,9 @@ void MonthCardExchangePanel::Exchange(const Offer &offer) {
 	DropModule::AddDropProp(offer.reward_auxiliary_type(), offer.reward_auxiliary_id(), offer.reward_auxiliary_num(),
 	                        DropPropWay::其他);
 	BackpackModule::DeleteProp(CostOf(offer), offer.need_auxiliary_num());
-	Toast(Format("{0}{1}*{2}", Word(Words::YouGetThese), RewardName(offer), offer.reward_auxiliary_num()));
+	Toast(Format("{0}{1}*{2}", Word(Words::YouGetThese),
+	             ElementBag::NameOfGift(offer.reward_auxiliary_type(), offer.reward_auxiliary_id()),
+	             offer.reward_auxiliary_num()));
 	PurchaseDropModule::SaveNow(); // what counts for all saves stands in another file
 	if (Me) Me->InitContent();
 	TalkingDataMoudle::GameMonitorByKeyValuePair("月卡", "兑换", RewardName(offer));

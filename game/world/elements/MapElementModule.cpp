@@ -92,6 +92,11 @@ std::string ElementBag::InBackpack(const std::string &name) {
 
 bool ElementBag::WaitsAtHome(int type) { return type < PropType::Diamond && LeavesBackpackAtHome(); }
 
+std::string ElementBag::NameOfGift(int type, int id) {
+	std::string name = PropModule::GetPropName(type, id);
+	return WaitsAtHome(type) ? InBackpack(name) : name;
+}
+
 int ElementBag::Count(int type, int id) const {
 	return explores ? ExplorationBag().GetPropCount(type, id) : BackpackModule::GetPropNum(type, id);
 }

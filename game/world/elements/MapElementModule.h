@@ -21,6 +21,8 @@ public:
 	static std::string InBackpack(const std::string &name);
 	/// Whether what he is given of that type waits for him there.
 	static bool WaitsAtHome(int type);
+	/// The name of an item that he is given, which says so.
+	static std::string NameOfGift(int type, int id);
 
 	bool IsOfExploration() const { return explores; }
 	int Count(int type, int id) const;

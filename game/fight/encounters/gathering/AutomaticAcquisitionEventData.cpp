@@ -134,9 +134,10 @@ bool AutomaticAcquisitionEventData::Acquisition(AcquisitionEventRecords &Records
 		left -= std::max(EventWork::LeastStroke, HeroEventDamage(tool->ID));
 		Records.HpDecreaseNum = NumFormat::Sum(Records.HpDecreaseNum, hit);
 		Records.OuterInjuryAddNum = NumFormat::Sum(Records.OuterInjuryAddNum, Encounter::WoundOf(hit));
-		if (!BagGear::Use(tool, Records)) tool = nextTool();
-		if (left <= 0) return true;
+		bool isWhole = BagGear::Use(tool, Records);
+		if (left <= 0) return true; // if that was the last one, nothing is lacking
 		if (PlayerData::GetHero()->Hp <= 0) return Records.Fail(Failure::HeroDown);
+		if (!isWhole) tool = nextTool();
 	}
 	return false;
 }

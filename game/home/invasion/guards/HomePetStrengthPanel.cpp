@@ -14,6 +14,7 @@
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
+#include "game/items/costs/ItemList.h"
 #include "game/pets/widgets/PetPortrait.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/Toast.h"
@@ -110,5 +111,5 @@ void HomePetStrengthPanel::OnClickUseBtn() {
 	HomeGuards::Strengthen(*ThisPet, chosenItem, count);
 	Init(ThisPet);
 	if (HomePetListPanel::Me) HomePetListPanel::Me->InitRight();
-	Toast(Word(HasTaken) + PropModule::GetPropName(ItemType, chosenItem));
+	Toast(Word(HasTaken) + Listed(Costs{{ItemType, chosenItem, count}}));
 }

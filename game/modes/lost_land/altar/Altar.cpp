@@ -89,13 +89,17 @@ void Altar::SpendExp() {
 	}
 }
 
+void Altar::TellRise(int before) {
+	enum : int { Risen = 1664, RisenSeveral = 17900 };
+	int levels = Record().Lv - before;
+	if (levels > 0) Toast(levels == 1 ? Word(Risen) : Format(Word(RisenSeveral), levels));
+}
+
 void Altar::AltarLvUp() {
-	constexpr int Risen = 1664;
 	auto *row = Level::Find(++Record().Lv);
 	int points = row ? row->skill_point() : 0;
 	Record().AltarsPoint += points;
 	Record().MaxAltarsPoint += points;
-	Toast(Risen);
 }
 
 // Prices

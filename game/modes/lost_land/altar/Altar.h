@@ -24,6 +24,8 @@ public:
 	static int OfferingExp(int type, int id);
 	/// Offers as much of it as the player has, up to that count.
 	static void AddAltarExp(int type, int id, int count);
+	/// Tells how far offerings or a purge have raised it from that level.
+	static void TellRise(int before);
 
 	/// What the present wall asks for, and what it costs to take the points back. Each is paid and done in one call:
 	/// false, and nothing changed, when something is missing.

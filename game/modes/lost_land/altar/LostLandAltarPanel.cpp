@@ -112,7 +112,9 @@ void LostLandAltarPanel::ShowAttributes() {
 
 void LostLandAltarPanel::OnClickMain() {
 	if (!LostLandModule::PurgePrice().empty()) {
+		int before = Land().lostLandAltars.Lv;
 		if (!LostLandModule::Purging()) return Toast(Costs::NotEnough);
+		LostLandModule::TellRise(before);
 		Toast(Purged);
 		return Refresh();
 	}

@@ -7,6 +7,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/modes/lost_land/altar/Altar.h"
+#include "game/modes/lost_land/run/Land.h"
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/QuantityControlPanel.h"
@@ -78,7 +79,9 @@ void Offerings::OnClickItem(const Cost &item) {
 void Offerings::Offer() {
 	constexpr int Accepts = 1659; // a text
 	if (chosen.empty()) return Toast(Words::NothingChosen);
+	int before = Land().lostLandAltars.Lv;
 	for (const Cost &item : std::exchange(chosen, {})) Altar::AddAltarExp(item.type, item.id, item.count);
+	Altar::TellRise(before);
 	Toast(Accepts);
 	node->Show(false);
 	if (offered) offered();

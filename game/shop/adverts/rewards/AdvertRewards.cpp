@@ -5,7 +5,6 @@
 #include "game/home/buildings/BuildingWork.h"
 #include "game/home/buildings/FunctionBuild.h"
 #include "game/items/DropModule.h"
-#include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/save/PlayerData.h"
@@ -16,6 +15,7 @@
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/achievements/TaskMethodPanel.h"
 #include "game/ui/Toast.h"
+#include "game/world/elements/MapElementModule.h"
 #include "tables/advertisement_attribute_up_drop.h"
 #include "tables/advertisement_drug_reward.h"
 #include "tables/aid_continue_def.h"
@@ -59,7 +59,7 @@ static void StepAlongTrack() {
 	Given step = Granted(AdvertRewards::OfTrack(Info().AttribAdTimes));
 	for (auto &item : step.items)
 		if (item->Type != PropType::HeroAttribute)
-			Toast(Format("{0}{1}*{2}", Word(AlsoReceived), PropModule::GetPropName(item->Type, item->ID), item->Num));
+			Toast(Format("{0}{1}*{2}", Word(AlsoReceived), ElementBag::NameOfGift(item->Type, item->ID), item->Num));
 }
 
 static Given GiveMedicine() {

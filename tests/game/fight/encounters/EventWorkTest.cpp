@@ -158,10 +158,12 @@ TEST_F(GatheringTest, UsesThePlainestToolsOfTheBag) {
 
 TEST_F(GatheringTest, TheStrokeThatBreaksTheLastToolStillCounts) {
 	Pack(Axe, 3);
+	EXPECT_TRUE(Take(Tree, 1).AcquisitionIsFinsh) << "he has what he wanted";
+	Pack(Axe, 3);
 	auto records = Take(Tree, 2);
 	EXPECT_EQ(records.AcquisitionNum, 1);
 	EXPECT_EQ(records.FailResult, Word(15080));
-	EXPECT_EQ(Left(Tree), 4);
+	EXPECT_EQ(Left(Tree), 3);
 }
 
 TEST_F(GatheringTest, AFightCostsWhatTheQuickestWinDid) {

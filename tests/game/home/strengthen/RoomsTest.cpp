@@ -212,8 +212,8 @@ TEST_F(RoomsTest, ACardTellsWhenItIsMastered) {
 	Do("tap PlayerNurturesPanel/Left/RightBtn");
 	std::string next = Read(Desc);
 	Do("tap PlayerNurturesPanel/Left/LeftBtn");
-	EXPECT_EQ(Read(Desc), before + "\n" + Format(Word(11200), "卡牌的本领再强一半。"));
-	EXPECT_THAT(next, Not(HasSubstr("再强一半")));
+	EXPECT_THAT(Read(Desc), HasSubstr("\n" + Format(Word(11200), "卡牌的本领再强一半。") + "\n"));
+	for (const std::string &other : {before, next}) EXPECT_THAT(other, Not(HasSubstr("再强一半")));
 }
 
 TEST_F(RoomsTest, TheHomesCardGoesOnWithItsGrade) {

@@ -22,6 +22,7 @@
 #include "game/ui/widgets/CountControl.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/game_para.h"
 #include "tables/optional_box_def.h"
 
@@ -84,6 +85,7 @@ void OptionalChestPanel::InitPropList() {
 void OptionalChestPanel::InitHintString() {
 	SetText("Hint", DescFormat::GetDesc(optional_Box_Def->select_desc()) +
 	                    InRed(Punctuation::Bracketed(Format("{0}/{1}", int(ClickIndexList.size()), SelectLimit))));
+	ShowAsReady(At("TrueBtn"), int(ClickIndexList.size()) == SelectLimit);
 }
 
 void OptionalChestPanel::ClickPropItem(const NodeRef &cell) {

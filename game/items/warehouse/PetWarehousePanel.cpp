@@ -251,6 +251,7 @@ void PetWarehousePanel::InitMaterial_Free() {
 	NodeRef area = At("Right/BuddyCabinFreePanel");
 	area->At("ExpText")->Show(currentMode == Decompose && !selectPetList.empty());
 	area->Find<Text>("ExpText")->text = PetTexts::Labelled(Word(CulturePointsAre), AsText(Points(selectPetList)));
+	ShowAsReady(area->At("TrueBtn"), !selectPetList.empty());
 	auto refund = area->Find<PetStrip>("Refund");
 	refund->Clear();
 	if (currentMode == Free) BuddyCabinFreePanel::ShowReward(*refund, selectPetList);

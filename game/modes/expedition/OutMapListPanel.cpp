@@ -17,6 +17,7 @@
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/scenes/EventDispCondition.h"
 #include "tables/survive_instance_def.h"
 
@@ -25,6 +26,7 @@ SCREEN(OutMapListPanel, .taps = Screen::Guided, .parts = {{"Ret", Screen::Free}}
 
 namespace {
 
+constexpr int AllStars = 3; ///< a quick trip takes them
 enum : int { Expeditions = 2514, Hint = 2544, QuickTrip = 2693, ExploreFirst = 2697, VIPHint = 2708, NeedsVIP = 2709 };
 
 bool IsListed(const CSV::survive_instance_def &map) {
@@ -71,8 +73,12 @@ void OutMapListPanel::AddItem(int mapID) {
 }
 
 void OutMapListPanel::Frame() {
-	for (const auto &[mapID, item] : mapDic)
-		item->Find<Text>("Count")->text = MapEntry::CountText(*OutMapUtil::GetOutMapData(mapID));
+	for (const auto &[mapID, item] : mapDic) {
+		auto map = OutMapUtil::GetOutMapData(mapID);
+		bool isKnown = mapListType == Normal || OutMapUtil::IsKept(mapID) || map->Explorability >= AllStars;
+		item->Find<Text>("Count")->text = MapEntry::CountText(*map);
+		ShowAsReady(item->At("GoBtn"), isKnown && !MapEntry::IsUsedUp(*map));
+	}
 }
 
 void OutMapListPanel::OnClickMoppingUpBtn() {
@@ -81,7 +87,6 @@ void OutMapListPanel::OnClickMoppingUpBtn() {
 }
 
 void OutMapListPanel::OnClickMoppingUp(int mapID) {
-	constexpr int AllStars = 3;
 	if (mapListType == Normal || OutMapUtil::IsKept(mapID)) return;
 	auto map = OutMapUtil::GetOutMapData(mapID);
 	if (map->Explorability < AllStars) return Toast(ExploreFirst);

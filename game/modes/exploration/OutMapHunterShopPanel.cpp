@@ -112,6 +112,7 @@ void OutMapHunterShopPanel::Choose(const HunterShop::Offer *offer) {
 
 void OutMapHunterShopPanel::InitMaterial() {
 	int left = Shop().Left(*chosen);
+	ShowAsReady(At("Button"), left > 0);
 	SetText("Limit", Word(CanExchange) + (left == NumFormat::Largest ? Word(Words::Unlimited) : AsText(left)));
 	Find<CostList>("Material/Costs")->Show(Shop().Price(*chosen, Find<CountControl>("Num")->CountInRange()));
 }

@@ -9,6 +9,7 @@
 #include "game/modes/exploration/camp/MapSleep.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/clock/UpdateChains.h"
 
 namespace NewMap_2 {
@@ -75,6 +76,7 @@ void OutMapSleepPanel::GoOn() {
 void OutMapSleepPanel::ShowTimes() {
 	MapSleep::UpdateDay();
 	SetText("Times", Format("{0}{1}/{2}", Word(TimesToday), MapSleep::TimesLeft(), MapSleep::MostTimes()));
+	for (int hours : MapSleep::HourChoices) ShowAsReady(At(Format("1/{0}", hours)), MapSleep::TimesLeft() > 0);
 }
 
 void OutMapSleepPanel::OnClickSleepBtn(int hours) {

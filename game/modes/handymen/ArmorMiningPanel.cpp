@@ -20,6 +20,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SystemHelpHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
@@ -118,6 +119,7 @@ void ArmorMiningPanel::Frame() {
 	InitState();
 	PlaceGround();
 	At("NoOil")->Show(HasNoOil());
+	ShowAsReady(At("Start"), !HasNoOil() && Pits::WhyNotDrill().empty());
 }
 
 void ArmorMiningPanel::Init() {

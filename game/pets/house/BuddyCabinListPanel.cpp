@@ -32,6 +32,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/PetData.h"
 #include "game/world/mainscreen/MainPanel.h"
 #include "tables/game_para.h"
@@ -212,8 +213,10 @@ void BuddyCabinListPanel::SetBtn() {
 	At("Details/GoToAwaken")->Show(grows && isAtCap && !isAwake);
 	At("Details/Breakthrough")->Show(grows && isAtCap && isAwake && chosen->BreakthroughTimes == 0);
 	At("Details/Advance")->Show(grows);
+	ShowAsReady(At("Details/Advance"), !PetAdvance::IsAtLimit(*chosen));
 	At("Details/AddStar")->Show(grows);
 	At("Details/Feed")->Show(isKeptFromGrowing ? !IsOneOf({野外副本}) : grows);
+	ShowAsReady(At("Details/Feed"), !PetFeeding::Refusal(*chosen));
 	// Not on the causeway: only those fight there who came along from home.
 	At("Details/Fight")->Show(IsOneOf({伙伴上阵, 伙伴助阵}) && !isKeptFromGrowing);
 	At("Details/FramUp")->Show(IsOneOf({点击图标, 查看属性, 背包跳转}));

@@ -10,6 +10,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/crack_def.h"
 
@@ -20,7 +21,7 @@ void CrackSquarePanel::Created() {
 	SquareBase::Created();
 	UpdateChains::dateChanged->Add(*this, [this] {
 		CrackModule::Enter(); // he has a new try
-		SetText("Times", CrackModule::TriesText());
+		ShowTries();
 	});
 }
 
@@ -31,8 +32,13 @@ void CrackSquarePanel::Init(int level) {
 	projectionType = PetProjectionType::裂缝;
 	InitFightData();
 	SetText("Level", CrackModule::LevelName());
-	SetText("Times", CrackModule::TriesText());
+	ShowTries();
 	TalkingDataMoudle::GameEventMonitorNullPara("塔楼-进入布阵界面");
+}
+
+void CrackSquarePanel::ShowTries() {
+	SetText("Times", CrackModule::TriesText());
+	ShowAsReady(At("FightBtn"), CrackModule::Record().times > 0);
 }
 
 void CrackSquarePanel::InitMonsterUnit() {

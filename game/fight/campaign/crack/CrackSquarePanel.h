@@ -12,6 +12,7 @@ public:
 
 private:
 	void InitMonsterUnit() override;
+	void ShowTries();
 
 	int levelID = 0;
 };

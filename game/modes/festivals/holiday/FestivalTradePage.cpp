@@ -13,6 +13,7 @@
 #include "game/modes/festivals/holiday/SmallUnLockPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/holiday_exchange_def.h"
 #include "tables/holiday_exchange_layer_handsel.h"
 #include "tables/holiday_shop_layout_def.h"
@@ -118,6 +119,7 @@ void FestivalTradePage::ShowTrade(const NodeRef &entry, const FestivalTrade &tra
 	entry->Find<CostList>("Costs")->Show(trade.Price());
 	Put(entry, "UsedUp", isUsedUp ? Word(NoneLeft) : "");
 	entry->At("Trade")->Show(!isUsedUp);
+	ShowAsReady(entry->At("Trade"), isOpen);
 	Put(entry, "Trade/Text", Word(Words::Trade));
 	entry->At("Trade/RedPoint")->Show(isOpen && trade.CanBeMade());
 	entry->Find<Button>("Trade")->click.Set([trade] {

@@ -112,13 +112,18 @@ std::string Drilling::ClosedLayer() {
 	return event ? Format(Word(DealFirst), event->event_depth(), DescFormat::GetDesc(event->event_name())) : "";
 }
 
-std::string Drilling::StartDrilling() {
-	MiningSystem &mining = Mining();
+std::string Drilling::WhyNotDrill() {
+	const MiningSystem &mining = Mining();
 	if (!Pit::IsCanIntoNextLayer()) return ClosedLayer();
 	if (mining.IsWorking) return Word(mining.ModuleType == MiningSystem::Surveys ? Surveying : AlreadyDrilling);
 	if (mining.depth >= Pit::GetMaxDepth()) return Word(Bottom);
-	if (mining.Hp <= 0) return Word(Words::ArmourIsBroken);
-	std::string text;
+	return mining.Hp <= 0 ? Word(Words::ArmourIsBroken) : "";
+}
+
+std::string Drilling::StartDrilling() {
+	MiningSystem &mining = Mining();
+	std::string text = WhyNotDrill();
+	if (!text.empty() || !Pit::IsCanIntoNextLayer()) return text;
 	if (mining.Oil < 1) {
 		if (!TakeOil(1)) return OilName() + Word(Short);
 		mining.Oil = mining.MaxOil = Suit(ArmorModule::Tank);

@@ -13,6 +13,8 @@ public:
 
 	/// Fills tank and hull when the suit has never been in the pit, and fits both to what it wears now.
 	static void ResetAttrib();
+	/// Says what keeps the suit from drilling, other than an empty tank; nothing when it can begin.
+	static std::string WhyNotDrill();
 	/// Begins to drill, and fills an empty tank before. Gives the text that tells what came of it, if there is one.
 	static std::string StartDrilling();
 	/// Takes oil for an empty tank. Gives the text that tells so; nothing when there is oil.

@@ -20,6 +20,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/island_def.h"
 
@@ -166,6 +167,7 @@ void IslandsInfoPanel::Frame() {
 	}
 	bool hasQueue = IslandsPlunder::Instance->openCandidate && island->IsProtected();
 	At("Candidate")->Show(hasQueue);
+	ShowAsReady(At("True"), CanBeTaken());
 	if (!island->IsHeld()) return;
 	ShowMark(); // protection ends by itself
 	double held = TimeFormat::GetNowSecondsTime() - island->plunderTime, whole = island->Row()->occupy_time() * 60;
@@ -232,6 +234,8 @@ void OpenLineUp(const std::shared_ptr<Island> &island, ChallengeType type) {
 }
 
 } // namespace
+
+bool IslandsInfoPanel::CanBeTaken() const { return island->IsOwn() || !WhyNotNow(*island, ChallengeType::Attack); }
 
 void IslandsInfoPanel::OnClickOccupy(std::shared_ptr<Island> island, ChallengeType type) {
 	Occupy(island, type, false);

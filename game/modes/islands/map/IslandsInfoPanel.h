@@ -32,6 +32,8 @@ private:
 	void OnClickRetreat();
 	void ConfirmEvacuate();
 	void OnClickCandidate();
+	/// Whether the main button would do what it says.
+	bool CanBeTaken() const;
 	/// Asks again once the stay is over.
 	void UpdateIslandInfo();
 

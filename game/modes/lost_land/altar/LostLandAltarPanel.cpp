@@ -15,6 +15,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/dialogs/SystemHelpHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/lostland_altar_def.h"
 #include "tables/role_attribute_def.h"
 
@@ -90,6 +91,8 @@ void LostLandAltarPanel::Refresh() {
 	                     Format(Word(MoreOfSpoils), altar.UnLockTimes * PercentAPurge));
 	SetText("Points", Word(PointsLeft) + AsText(altar.AltarsPoint));
 	SetText("Main/Text", Word(purge.empty() ? Offering : Purge));
+	ShowAsReady(At("Main"), !purge.empty() || altar.Lv < LostLandModule::GetAltarLvLimit());
+	ShowAsReady(At("Reset"), LostLandModule::HasSpentPoints());
 	SetText("Hint", purge.empty() ? "" : Word(AtAWall));
 	Find<CostList>("Purge")->Show(purge);
 	Find<Image>("Artifact")->color = CarriedShare() ? Color() : Color::Hex(0x3D3D3D80, true);

@@ -11,6 +11,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/QuantityControlPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/lostland_altar_def.h"
 
 #include <algorithm>
@@ -51,6 +52,7 @@ void Offerings::Refresh() {
 	Util::RemoveChildren(At("Scroll View/Viewport/Content"));
 	Costs items = Accepted();
 	SetText("Null", items.empty() ? Word(Words::NothingHere) : "");
+	ShowAsReady(At("True"), !chosen.empty());
 	for (const Cost &item : items) {
 		NodeRef tile = Util::CloneObj(At("Item"), At("Scroll View/Viewport/Content"));
 		auto choice = std::ranges::find_if(chosen, Same(item));

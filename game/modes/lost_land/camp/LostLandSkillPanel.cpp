@@ -10,10 +10,17 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/lostland_skill_def.h"
 
 COMPONENT_NAME(LostLandSkillPanel)
 SCREEN(LostLandSkillPanel, .taps = Screen::Guided)
+
+/// The skill that has to be learned before; none when it was, or there is none.
+static const CSV::lostland_skill_def *Missing(const CSV::lostland_skill_def &skill) {
+	auto *before = CSV::lostland_skill_def::Find(skill.parent_id());
+	return before && !LostLandSkillModule::IsLearned(before->id()) ? before : nullptr;
+}
 
 void LostLandSkillPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
@@ -33,6 +40,7 @@ void LostLandSkillPanel::Init(int skill) {
 	Find<CostList>("Price")->Show(
 	    isLearnt ? Costs() : Costs::Of(row->unlock_tools_types(), row->unlock_tools_ids(), row->unlock_tools_nums()));
 	SetText("True/Text", Word(isLearnt ? Words::Confirm : Learn));
+	ShowAsReady(At("True"), isLearnt || !Missing(*row));
 }
 
 /// After one that changes the map the camp closes, so that the player sees it.
@@ -40,9 +48,7 @@ void LostLandSkillPanel::OnClickTrueBtn() {
 	enum : int { OneBeforeFirst = 1170, Learnt = 1277 };
 	if (LostLandSkillModule::IsLearned(SkillID)) return LoadPanel::ClosePanel(node);
 	auto *row = CSV::lostland_skill_def::Get(SkillID);
-	if (auto *before = CSV::lostland_skill_def::Find(row->parent_id());
-	    before && !LostLandSkillModule::IsLearned(before->id()))
-		return Toast(Format(Word(OneBeforeFirst), DescFormat::GetDesc(before->name())));
+	if (auto *before = Missing(*row)) return Toast(Format(Word(OneBeforeFirst), DescFormat::GetDesc(before->name())));
 	if (!LostLandSkillModule::Learn(SkillID)) return Toast(Costs::NotEnough);
 	Toast(Word(Learnt) + DescFormat::GetDesc(row->name()));
 	TalkingDataMoudle::GameMonitorByKeyValuePair("迷失之地", "技能学习", AsText(SkillID));

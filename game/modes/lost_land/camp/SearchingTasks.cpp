@@ -60,14 +60,18 @@ bool SearchingTasks::IsStepTaken(int MapID, int step) {
 	return taken && WorldRecords::Has(*taken, StepPercent * (step + 1));
 }
 
-bool SearchingTasks::HasReward(int MapID) {
+bool SearchingTasks::HasStepReward(int MapID) {
 	auto *map = CSV::lostland_map_def::Find(MapID);
 	for (int step = 0; map && step < map->reward_type().size(); step++)
 		if (Explored(MapID) >= StepPercent * (step + 1) && !IsStepTaken(MapID, step)) return true;
-	return std::ranges::any_of(Land().FinishTaskList, [&](int id) {
-		auto *task = SearchTask::Find(id);
-		return task && task->map() == MapID && !WorldRecords::Has(Land().GetRewardTaskList, id);
-	});
+	return false;
+}
+
+bool SearchingTasks::HasReward(int MapID) {
+	return HasStepReward(MapID) || std::ranges::any_of(Land().FinishTaskList, [&](int id) {
+		       auto *task = SearchTask::Find(id);
+		       return task && task->map() == MapID && !WorldRecords::Has(Land().GetRewardTaskList, id);
+	       });
 }
 
 int SearchingTasks::TakeStepRewards(int MapID) {

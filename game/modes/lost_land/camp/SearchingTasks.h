@@ -16,6 +16,7 @@ public:
 	/// Takes those of the steps at 50 and 100 percent that were reached. Tells how many.
 	static int TakeStepRewards(int MapID);
 	static bool IsStepTaken(int MapID, int step);
+	static bool HasStepReward(int MapID);
 	/// Whether one of either kind waits for the player.
 	static bool HasReward(int MapID);
 };

@@ -14,6 +14,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SystemHelpHintPanel.h"
 #include "game/ui/widgets/CountControl.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/WorldRecords.h"
 #include "tables/lostland_mall.h"
 
@@ -82,6 +83,7 @@ void StallPage::InitShopRight() {
 	SetText("Counter/Desc", PropModule::GetPropDesc(good->type(), good->item_id()));
 	SetText("Counter/Left", left < 0 ? Word(Words::NoBuyingLimit) : Format(Word(Words::LeftToBuy), left));
 	Find<CostList>("Counter/Price")->Show(PriceOf(*good).Times(count->Count()));
+	ShowAsReady(At("Counter/Buy"), left != 0);
 }
 
 void StallPage::OnClickBuy() {

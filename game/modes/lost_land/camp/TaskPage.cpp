@@ -12,6 +12,7 @@
 #include "game/modes/lost_land/RewardEventCondition.h"
 #include "game/modes/lost_land/run/Land.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/WorldRecords.h"
 #include "tables/lostland_map_def.h"
 #include "tables/lostland_searching.h"
@@ -66,6 +67,7 @@ void TaskPage::ShowSteps() {
 	SetText("Points", Word(Explored) + (all > 0 ? Format("{0}/{1}", points, all) : ""));
 	SetText("Percent", AsText(LostLandModule::Explored(Land().MapID)) + "%");
 	Find<Image>("Bar/Image")->fill.amount = all > 0 ? float(points) / float(all) : 0;
+	ShowAsReady(At("Claim"), LostLandModule::HasStepReward(Land().MapID));
 	auto *map = CSV::lostland_map_def::Find(Land().MapID);
 	for (int step = 0; map && step < map->reward_type().size(); step++) {
 		NodeRef slot = At("Reward/" + AsText(step));

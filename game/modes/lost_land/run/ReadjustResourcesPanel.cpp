@@ -11,6 +11,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
+#include "game/ui/widgets/Tabs.h"
 
 #include <algorithm>
 
@@ -59,6 +60,7 @@ void ReadjustResourcesPanel::Refresh() {
 	label("FoodBar/Text", supplies.FoodResValue());
 	Find<Image>("Total/Image")->fill.amount = float(total) / limit;
 	label("Total/Text", std::max(carried, total));
+	ShowAsReady(At("Go"), Land().IsFirstExplore || supplies.GetAllResourceValue() >= Supplies::Least());
 	for (int i = 0; i < Supplies::Materials; i++) {
 		Find<Slider>(AsText(i) + "/Slider")->SetQuiet(float(supplies.MaterialValue(i)) / limit);
 		label(AsText(i) + "/Text", supplies.MaterialValue(i));

@@ -17,6 +17,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/museum_resource_machine.h"
 
 #include <algorithm>
@@ -34,6 +35,15 @@ static const Aids::Of speedUp(AdvertisementType::博物馆产出加速, {.isOver
 
 static Costs UpgradeCosts(const CSV::museum_resource_machine &row) {
 	return Costs::Of(row.upgrade_type(), row.upgrade_id(), row.upgrade_num());
+}
+
+/// Why nothing can be collected yet; empty when something can.
+static std::string WhyNotYet(const MuseumResourceMachine::ResourceMachine &machine,
+                             const CSV::museum_resource_machine &row) {
+	enum { Nothing = 3405, TooLittle = 3463 };
+	if (machine.outputTime < row.output_interval()) return Word(Nothing);
+	bool isEnough = int64_t(machine.outputTime) * 100 / row.max_time() >= row.takeout_percent();
+	return isEnough ? "" : Format(Word(TooLittle), row.takeout_percent());
 }
 
 void MuseumResourceMachinePanel::Created() {
@@ -106,6 +116,8 @@ void MuseumResourceMachinePanel::UpdateResourceMachine(const Machine &machine, c
 	item->Find<Text>("Schedule/Time")->text = text;
 	if (openType != Full || (shown.contains(machine.ID) && shown[machine.ID] == machine.outputTime)) return;
 	shown[machine.ID] = machine.outputTime;
+	if (auto *row = machine.Row()) ShowAsReady(item->At("ReceiveButton"), WhyNotYet(machine, *row).empty());
+	ShowAsReady(item->At("Accelerated"), machine.IsWorthSpeedingUp());
 	item->Find<RewardList>("Reward")->Show(machine.Goods(), true);
 }
 
@@ -119,12 +131,10 @@ void MuseumResourceMachinePanel::UpdateFromService() {
 }
 
 void MuseumResourceMachinePanel::OnClickReceive(const Machine &machine) {
-	enum { Nothing = 3405, TooLittle = 3463, ExhibitsAreAway = 3587 };
+	constexpr int ExhibitsAreAway = 3587;
 	auto *row = machine.Row();
 	if (!row) return;
-	if (machine.outputTime < row->output_interval()) return Toast(Nothing);
-	if (int64_t(machine.outputTime) * 100 / row->max_time() < row->takeout_percent())
-		return Toast(Format(Word(TooLittle), row->takeout_percent()));
+	if (std::string refusal = WhyNotYet(machine, *row); !refusal.empty()) return Toast(refusal);
 	auto collect = [self = Ref(this), id = machine.ID] {
 		Museum::ReceiveResource(id, [self](const Records<PropInfo> &goods) {
 			if (self) self->InitResourceMachineList();

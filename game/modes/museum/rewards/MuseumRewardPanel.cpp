@@ -13,6 +13,8 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/museum_reward.h"
 #include "tables/system_mall_authority_function_def.h"
 
@@ -72,7 +74,7 @@ void MuseumRewardPanel::ShowButtons() {
 		for (auto [set, button] :
 		     {std::pair(MuseumRewards::Normal, "Button"), std::pair(MuseumRewards::Senior, "Button2")}) {
 			bool isReceived = MuseumRewards::IsReceived(set, row.id());
-			item->Find<Button>(button)->usable = !isReceived && MuseumRewards::IsReached(row);
+			ShowAsReady(item->At(button), !isReceived && MuseumRewards::IsReached(row));
 			item->At(button)->Find<Text>("Text")->text = Word(isReceived ? Words::Claimed : Claim);
 		}
 	}
@@ -82,6 +84,9 @@ void MuseumRewardPanel::ShowButtons() {
 }
 
 void MuseumRewardPanel::OnClickReward(MuseumRewards::Set set, int id) {
+	constexpr int ScoreTooLow = 17920;
+	if (MuseumRewards::IsReceived(set, id)) return Toast(Words::Claimed);
+	if (!MuseumRewards::IsReached(*CSV::museum_reward::Get(id))) return Toast(ScoreTooLow);
 	if (set == MuseumRewards::Senior && !MuseumRewards::HasCollectionCard()) return OfferCollectionCard();
 	MuseumRewards::Receive(set, id, [self = Ref(this)](auto &got) {
 		if (self) self->Received(got);

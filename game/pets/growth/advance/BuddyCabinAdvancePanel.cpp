@@ -14,6 +14,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/CountControl.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/PetData.h"
 #include "game/world/mainscreen/MainPanel.h"
 
@@ -70,6 +71,8 @@ void BuddyCabinAdvancePanel::InitRight() {
 	ShowGains();
 	ShowMaterials();
 	SetText("Points", PointsLine());
+	ShowAsReady(At("True"), !MaterialList.empty());
+	ShowAsReady(At("CulturePoint"), !PetAdvance::IsAtLimit(*pet));
 }
 
 void BuddyCabinAdvancePanel::ShowGains() {

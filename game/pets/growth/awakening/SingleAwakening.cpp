@@ -17,6 +17,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/PetData.h"
 #include "tables/pet_awake_def.h"
 #include "tables/pet_def.h"
@@ -159,6 +160,7 @@ void SingleAwakening::ShowSlots() {
 		cell->OnTap([this, i] { OnClickSlot(i); });
 	}
 	SetText("Right/Down/Cost", CostText(*currentSelectPet, slots));
+	ShowAsReady(At("Right/Down/Awaken"), std::ranges::none_of(fillings, &AwakenFilling::IsEmpty));
 }
 
 void SingleAwakening::ShowSlot(PetCell &cell, size_t index, bool couldBeFilled) const {

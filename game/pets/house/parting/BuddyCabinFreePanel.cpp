@@ -14,6 +14,7 @@
 #include "game/shop/delivery/RightOffer.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/mainscreen/MainPanel.h"
 
 COMPONENT_NAME(BuddyCabinFreePanel)
@@ -45,6 +46,7 @@ int BuddyCabinFreePanel::TextForNone() const { return NobodyToFree; }
 void BuddyCabinFreePanel::ShowRefund(PetStrip &row) {
 	At("All/Mark")->Show(false);
 	SetText("NoRefund", picked.empty() ? Word(Words::None) : "");
+	ShowAsReady(At("True"), !picked.empty());
 	ShowReward(row, picked);
 }
 

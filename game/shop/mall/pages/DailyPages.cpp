@@ -113,6 +113,8 @@ public:
 		                            : DescFormat::GetDesc(rules->tips_no_diamond()));
 		At("Claim")->Show(PiggyBank::IsInterestDue());
 		SetText("SaveHint", DescFormat::GetDesc(rules->tips_save_diamond()));
+		ShowAsReady(At("Save"), saved < PiggyBank::GetMaxSaveNum());
+		ShowAsReady(At("TakeOut"), saved > 0);
 		ShowAsReady(At("LvUp"), !IsUpgraded());
 		SetText("LvUpHint", IsUpgraded() ? Word(UpgradedAlready)
 		                                 : DescFormat::GetDesc(rules->tips_upgrade()) + "\n" +

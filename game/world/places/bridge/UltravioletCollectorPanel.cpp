@@ -5,6 +5,7 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/places/Places.h"
@@ -29,6 +30,7 @@ enum : int {
 };
 
 int HourNow() { return PlayerData::GetWorldInfo()->Hour(); }
+bool SunShines() { return HourNow() >= FirstHour && HourNow() <= LastHour; }
 int HourHeld() { return WorldRecords::Progress().CollectSunshine_Hour; }
 
 } // namespace
@@ -48,13 +50,14 @@ void UltravioletCollectorPanel::Created() {
 void UltravioletCollectorPanel::Frame() {
 	bool isEmpty = HourHeld() < 0;
 	At("Sunlight")->Show(!isEmpty);
+	ShowAsReady(At("CollectBtn"), SunShines());
 	SetText("Center/2", Word(TimeNow) + TimeFormat::GetTimeFormat_1(Places::WorldTime(), "时分", ":"));
 	SetText("Center/3", Format(Word(SunlightOf), isEmpty ? HourNow() : HourHeld()) + Word(Words::OpenBracket) +
 	                        Word(isEmpty ? Empty : Full) + Word(Words::CloseBracket));
 }
 
 void UltravioletCollectorPanel::OnClickCollect() {
-	if (HourNow() < FirstHour || HourNow() > LastHour) return Toast(SunTooWeak);
+	if (!SunShines()) return Toast(SunTooWeak);
 	CollectHour = HourNow();
 	At("SecondaryUI")->Show(true);
 	SetText("SecondaryUI/Desc",

@@ -8,6 +8,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/clock/TimeSchedule.h"
@@ -44,9 +45,14 @@ void ChapterOpenPanel::Init(int chapterID) {
 	InitMaterial();
 }
 
+static bool AreConditionsMet(const CSV::instance_chapter_def &chapter) {
+	return std::ranges::all_of(ChapterOpening::Conditions(chapter), &ChapterOpening::Condition::isMet);
+}
+
 void ChapterOpenPanel::SetTime() {
 	if (!chapter) return;
 	int64_t left = ChapterOpening::TimeLeft(*chapter);
+	ShowAsReady(At("Open"), left < 1 && AreConditionsMet(*chapter));
 	if (left < 1) return SetText("Time", Word(FogHasWaited));
 	SetText("Time", Format(Word(FogLiftsIn), InRed(Duration(left))));
 }
@@ -72,7 +78,7 @@ void ChapterOpenPanel::OnClickOpen() {
 	if (!chapter) return;
 	auto material = ChapterOpening::Material(*chapter);
 	bool hasMaterial = !material || material->IsMet(), isTime = ChapterOpening::TimeLeft(*chapter) < 1;
-	bool areMet = std::ranges::all_of(ChapterOpening::Conditions(*chapter), &ChapterOpening::Condition::isMet);
+	bool areMet = AreConditionsMet(*chapter);
 	if (!hasMaterial) Toast(Costs::NotEnough);
 	if (!areMet) Toast(ConditionsOpen);
 	if (!isTime) Toast(NotTimeYet);

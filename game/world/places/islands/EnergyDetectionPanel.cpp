@@ -6,6 +6,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/places/islands/EnergyRiddle.h"
 #include "tables/land.h"
@@ -56,7 +57,9 @@ void EnergyDetectionPanel::Created() {
 }
 
 void EnergyDetectionPanel::Frame() {
-	if (EnergyRiddle::LandHere() == PlaceID && !IsRecorded(PlaceID) && Clock::Real() > NextReading) AddPoint();
+	bool isMeasured = EnergyRiddle::LandHere() == PlaceID && !IsRecorded(PlaceID);
+	if (isMeasured && Clock::Real() > NextReading) AddPoint();
+	ShowAsReady(At("True"), isMeasured && YLIST.size() == FullLine);
 }
 
 void EnergyDetectionPanel::ResetAtlas(int land) {

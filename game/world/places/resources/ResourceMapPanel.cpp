@@ -13,6 +13,7 @@
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/places/Places.h"
@@ -81,6 +82,8 @@ void ResourceMapPanel::Frame() {
 		if (!side.row) continue;
 		SetText(side.path + "Time", Word(RenewsIn) + TimeLeft(GameCDManager::GetResourceMapCD(map), side.since));
 		SetText(side.path + "Num", Word(TriesLeft) + AsText(side.entries) + "/1");
+		bool isOnItsWay = side.entries > 0 || !Places::HeroIsAt(Places::ResourceMaps);
+		ShowAsReady(At(side.path + "Go"), !IsLocked(map) && isOnItsWay);
 	}
 }
 
@@ -125,8 +128,8 @@ void ResourceMapPanel::ShowRewards(const Side &side, int level) {
 }
 
 void ResourceMapPanel::Go(int map) {
-	if (SetsOutFor(Places::ResourceMaps)) return;
-	if (IsLocked(map)) return Toast(StillLocked);
+	if (IsLocked(map)) Toast(StillLocked);
+	if (SetsOutFor(Places::ResourceMaps) || IsLocked(map)) return;
 	Side side = SideOf(map);
 	if (side.entries < 1) return Toast(NotGrownBack);
 	Close();

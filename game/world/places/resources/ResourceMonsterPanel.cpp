@@ -16,6 +16,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/Monster.h"
 #include "game/units/MonsterInfo.h"
 #include "game/world/places/Places.h"
@@ -98,6 +99,8 @@ void ResourceMonsterPanel::ShowState(const Card &card) {
 	SetText(card.At("Time"),
 	        Word(BackIn) + TimeLeft(GameCDManager::GetResourceMonsterCD(card.Number()), card.record->UpdateTime));
 	At(card.At("Lock"))->Show(card.IsLocked());
+	bool canBeMet = card.record->FightNum > 0 || !Places::HeroIsAt(Places::ResourceMonsters);
+	ShowAsReady(At(card.At("Fight")), !card.IsLocked() && canBeMet);
 	Find<Button>(card.At("Icon"))->Enable(!card.IsLocked()); // it lies below the lock
 }
 

@@ -11,6 +11,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/hero/AnvilPanel.h"
 #include "game/world/places/workdesk/Furnace.h"
 
@@ -93,6 +94,7 @@ void MeltingFurnacePanel::ShowPreview() {
 	auto line = [](int word, const std::string &from, const std::string &to) {
 		return Word(word) + from + "  →  " + to;
 	};
+	ShowAsReady(At("AddEquipUI/Make"), !ClickPropList.empty() && after.Fuel >= 0);
 	std::string fuelLeft = after.Fuel < 0 ? InRed(Word(TooLittleFuel)) : Percent(after.Fuel);
 	SetText("AddEquipUI/Desc", Join({line(Fuel, Percent(now.Fuel), fuelLeft),
 	                                 line(Energy, Percent(now.EnergyNum), Percent(after.EnergyNum)),

@@ -110,7 +110,8 @@ void ProcessingPanel::ShowWork() {
 	SetText("Desk/Num", recipe ? AsText(recipe->process_item_quantity()) : "");
 	Find<Image>("Desk/Bar/Image")->fill.amount = done;
 	for (const char *part : {"Time", "Progress", "Count", "Bar"}) At(Format("Desk/{0}", part))->Show(recipe);
-	for (const char *button : {"SpeedUp", "Cancel", "Fast"}) Find<Button>(Format("Desk/{0}", button))->usable = recipe;
+	Find<Button>("Desk/SpeedUp")->usable = recipe; // it is held, not tapped
+	for (const char *button : {"Cancel", "Fast"}) ShowAsReady(At(Format("Desk/{0}", button)), recipe);
 	if (recipe) {
 		ShowProduct("Desk", *recipe);
 	} else {

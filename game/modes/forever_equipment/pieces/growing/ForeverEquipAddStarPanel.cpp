@@ -14,6 +14,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/forever_equipment_def.h"
 
 #include <algorithm>
@@ -58,7 +59,7 @@ void ForeverEquipAddStarPanel::InitMaterial() {
 	Util::RemoveChildren(At("Material"));
 	bool isDone = equipInfo->AddStar >= ForeverEquipment::MostStars;
 	SetText("MaterialNull", isDone ? Word(Words::AllAtHighest) : "");
-	Find<Button>("TrueBtn")->usable = !isDone;
+	ShowAsReady(At("TrueBtn"), !isDone);
 	if (isDone) return;
 	int have = PieceGrowth::Sum(PieceGrowth::Offered(*equipInfo, PieceGrowth::SameStar, {}));
 	for (int i = 0, need = PieceGrowth::Need(*equipInfo, PieceGrowth::SameStar); i < need; i++) {

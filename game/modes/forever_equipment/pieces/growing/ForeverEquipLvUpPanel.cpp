@@ -15,6 +15,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/forever_equipment_def.h"
 
 #include <algorithm>
@@ -67,6 +68,7 @@ void ForeverEquipLvUpPanel::InitEquipAttrib() {
 
 void ForeverEquipLvUpPanel::InitMaterial() {
 	SetText("MaterialNull", PieceViews::GrowthHint(*equipInfo));
+	ShowAsReady(At("TrueBtn"), PieceViews::GrowthHint(*equipInfo).empty());
 	Find<CostList>("Material")->Show(PieceGrowth::Materials(*equipInfo));
 	Util::RemoveChildren(At("Pieces"));
 	if (PieceGrowth::GetEventType(*equipInfo) != PieceGrowth::装备升阶) return;
@@ -103,8 +105,8 @@ void ForeverEquipLvUpPanel::SetUsed(PieceGrowth::Kind kind, PieceGrowth::Choice 
 }
 
 void ForeverEquipLvUpPanel::OnClickTrueBtn() {
-	enum { StarFirst = 1866, UsesUp = 9000 };
-	if (PieceGrowth::GetEventType(*equipInfo) == PieceGrowth::无) return Toast(StarFirst);
+	constexpr int UsesUp = 9000;
+	if (std::string hint = PieceViews::GrowthHint(*equipInfo); !hint.empty()) return Toast(hint);
 	const auto &[same, any] = used;
 	if ((same.empty() && any.empty()) || !PieceGrowth::CanGrow(*equipInfo, same, any)) return Grow();
 	std::vector<std::string> pieces;

@@ -10,6 +10,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 
 namespace Museum {
 
@@ -61,6 +62,7 @@ void MuseumResumePanel::UpdateBuddyResumePanel() {
 		return false;
 	});
 	if (ableResumePetList.empty()) SetText("Null", Word(NobodyHurt));
+	ShowAsReady(At("AllResume"), !ableResumePetList.empty());
 }
 
 void MuseumResumePanel::OnClickResume(const Member &member) {

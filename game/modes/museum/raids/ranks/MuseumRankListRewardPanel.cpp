@@ -9,6 +9,8 @@
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/raids/ranks/MuseumRanks.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/museum_rank_list_reward.h"
 
 namespace Museum {
@@ -42,13 +44,16 @@ void MuseumRankListRewardPanel::InitList() {
 				    PropInfo{.ID = row.item_id()[i], .Type = row.item_type()[i], .Num = row.item_num()[i]}));
 		item->Find<RewardList>("Reward")->Show(rewards);
 		bool isReceived = MuseumRanks::IsReceived(row.id());
-		item->Find<Button>("Button")->usable = !isReceived && MuseumRanks::IsReached(row);
+		ShowAsReady(item->At("Button"), !isReceived && MuseumRanks::IsReached(row));
 		item->Find<Text>("Button/Text")->text = Word(isReceived ? Words::Claimed : Claim);
 		item->Find<Button>("Button")->click.Set([this, id = row.id()] { OnClickReceive(id); });
 	}
 }
 
 void MuseumRankListRewardPanel::OnClickReceive(int id) {
+	constexpr int PlaceTooLow = 17921;
+	if (MuseumRanks::IsReceived(id)) return Toast(Words::Claimed);
+	if (!MuseumRanks::IsReached(*CSV::museum_rank_list_reward::Get(id))) return Toast(PlaceTooLow);
 	MuseumRanks::Receive(id, [self = Ref(this)](const Records<PropInfo> &got) {
 		if (self) self->InitList();
 		if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Words::LookWhatYouGot), got, 0, "", {});

@@ -14,6 +14,7 @@
 #include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 
 #include <algorithm>
 
@@ -81,6 +82,7 @@ void MuseumTeamPanel::UpdateButton() {
 	At("MyRequestButton")->Show(ThisTeam().isSearch);
 	At("MyTeamButton")->Show(!ThisTeam().isSearch && ThisTeam().hasTeam);
 	At("LaunchRequestButton")->Show(!ThisTeam().isSearch && !ThisTeam().hasTeam);
+	ShowAsReady(At("LaunchRequestButton"), Museum::Instance->museumBaseInfo.teamTimes > 0);
 	if (!ThisTeam().isSearch) At("MyRequestPanel")->Show(false); // accepted or out of date
 	if (!ThisTeam().hasTeam) At("TeamInfoPanel")->Show(false);
 }

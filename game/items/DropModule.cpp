@@ -301,9 +301,7 @@ void DropModule::AddAsItIs(int pType, int pID, int pNum, DropPropWay way) {
 
 // Lists
 
-void DropModule::ShowHint(int type, int ID, int Num) {
-	GainToast::Tell(ElementBag::NameOfGift(type, ID), Num);
-}
+void DropModule::ShowHint(int type, int ID, int Num) { GainToast::Tell(ElementBag::NameOfGift(type, ID), Num); }
 
 static void AddWithHint(int type, int id, int num, bool showHint, DropPropWay way) {
 	TurnSurplusWord(type, id, num); // here already: what is told is what comes

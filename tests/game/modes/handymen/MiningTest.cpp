@@ -108,6 +108,18 @@ TEST_F(MiningTest, OnlyWholeTicksCount) {
 	EXPECT_EQ(mining().MiningUpdateTime, since + 2);
 }
 
+TEST_F(MiningTest, FindsAreToldToBeInTheSuitsBag) {
+	enum { Gains = 2067 };
+	Do("open ArmorMiningPanel");
+	mining().depthInt = 20, mining().depth = 20.95;
+	Mine::StartDrilling();
+	Later(2.5);
+	game.Pass(0.1);
+	EXPECT_EQ(Finds(), 2);
+	EXPECT_THAT(Toast(), testing::HasSubstr(Word(Gains)));
+	EXPECT_THAT(Toast(), testing::EndsWith("*2"));
+}
+
 TEST_F(MiningTest, WhatEndsTheWork) {
 	enum { Short = 2090, Bottom = 2142, Broken = 2098 };
 	struct {

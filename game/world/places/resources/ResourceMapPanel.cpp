@@ -128,8 +128,8 @@ void ResourceMapPanel::ShowRewards(const Side &side, int level) {
 }
 
 void ResourceMapPanel::Go(int map) {
-	if (IsLocked(map)) Toast(StillLocked);
-	if (SetsOutFor(Places::ResourceMaps) || IsLocked(map)) return;
+	if (IsLocked(map)) return Toast(StillLocked);
+	if (SetsOutFor(Places::ResourceMaps)) return;
 	Side side = SideOf(map);
 	if (side.entries < 1) return Toast(NotGrownBack);
 	Close();

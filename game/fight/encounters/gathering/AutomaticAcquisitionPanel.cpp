@@ -12,9 +12,11 @@
 #include "game/fight/encounters/rules/MonsterKind.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/cards/MonthCardManager.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/Monster.h"
 #include "tables/instance_event_def.h"
 
@@ -48,6 +50,7 @@ void AutomaticAcquisitionPanel::Created() {
 	MonthCardManager::Present().IsClickAutomaticAcquisition = true;
 	OnClick("Content/Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Content/Down/TrueBtn", &AutomaticAcquisitionPanel::OnClickTrueBtn);
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) { InitDown(); }); // perhaps a card
 }
 
 void AutomaticAcquisitionPanel::FirstFrame() { OfferCard(); }
@@ -125,6 +128,7 @@ void AutomaticAcquisitionPanel::ShowCount(NodeRef content, const AutomaticAcquis
 }
 
 void AutomaticAcquisitionPanel::InitDown() {
+	ShowAsReady(At("Content/Down/TrueBtn"), HasCard() && AutomaticAcquisitionMapData::Of(MapID).GetEventNum() > 0);
 	for (int kind : {EventKind::Fell, EventKind::Dig, EventKind::Collect}) {
 		std::string label = "Content/Down/Event_" + AsText(kind);
 		int need = AutomaticAcquisitionMapData::Of(MapID).DurabilityFor(kind);

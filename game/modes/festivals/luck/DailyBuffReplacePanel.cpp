@@ -5,6 +5,7 @@
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/Daily_buff_def.h"
 
@@ -29,10 +30,12 @@ void DailyBuffReplacePanel::Init(int id) {
 	replaceIndex = -1;
 	ShowBuff(At("New"), id);
 	SetText("Receive/Text", PriceOr(Words::Claim, id));
+	ShowAsReady(At("Receive"), false);
 	ShowList(DailyBuffModule::Instance->buffIdList, [this](int index) {
 		replaceIndex = index;
 		MarkInList(index);
 		At("NoChoice")->Show(false);
+		ShowAsReady(At("Receive"), true);
 	});
 }
 

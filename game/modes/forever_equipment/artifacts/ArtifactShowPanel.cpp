@@ -17,6 +17,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
 #include "game/world/guide/GuidePositions.h"
@@ -186,6 +187,7 @@ void ArtifactShowPanel::OnClickItem(int slot) {
 void ArtifactShowPanel::InitUnLockUI() {
 	At("UnLockUI")->Show(true);
 	SetText("UnLockUI/Desc", Show::GetConditionDesc(*Box()));
+	ShowAsReady(At("UnLockUI/TrueBtn"), Show::BoxIsUnLock(*Box()));
 }
 
 void ArtifactShowPanel::OnClickUnLockTrueBtn() {
@@ -205,6 +207,7 @@ void ArtifactShowPanel::InitArtifactPlayUI() {
 	SetText("ArtifactPlayUI/Icon/Name", DescFormat::GetDesc(artifact->name()));
 	SetText("ArtifactPlayUI/Icon/Num", HaveAndNeed(bool(ArtifactModule::Owned(id)), 1));
 	SetText("ArtifactPlayUI/InfoDesc", Bonuses(*Box(), false));
+	ShowAsReady(At("ArtifactPlayUI/TrueBtn"), bool(ArtifactModule::Owned(id)));
 }
 
 void ArtifactShowPanel::OnClickArtifactPlayBtn() {

@@ -12,6 +12,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/PetData.h"
 #include "tables/pet_awake_def.h"
 #include "tables/pet_def.h"
@@ -102,6 +103,7 @@ void OneKeyAwakening::AddEntry(const AwakenPlan &plan) {
 void OneKeyAwakening::ShowChoice() {
 	for (const Entry &entry : entries) entry.row->At("Choose/Mark")->Show(entry.isChosen);
 	At("Down/All/Mark")->Show(allAreChosen);
+	ShowAsReady(At("Down/Awaken"), std::ranges::any_of(entries, &Entry::isChosen));
 }
 
 std::vector<AwakenPlan> OneKeyAwakening::Chosen() const {

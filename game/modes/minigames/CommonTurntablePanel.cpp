@@ -15,7 +15,7 @@ COMPONENT_NAME(CommonTurntablePanel)
 
 namespace {
 
-enum : int { SpinsDone = 1152, SpinsLeft = 1598, Miss = 1722, SpinAgain = 3377, PaidSpin = 9500 };
+enum : int { SpinsDone = 1152, SpinsLeft = 1598, Miss = 1722, PaidSpin = 9500, SpinAgain = 17940 };
 constexpr int MostSpins = 11;
 constexpr float HubRadius = 30, PrizeInset = 44;
 

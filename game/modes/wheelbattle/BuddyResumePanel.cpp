@@ -14,6 +14,7 @@
 #include "game/shop/adverts/AdManager.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "game/world/clock/UpdateChains.h"
@@ -67,6 +68,7 @@ void BuddyResumePanel::Frame() {
 	SetText("ResumeCount", Format("{0}{1}{2}", Word(Revivals), Word(Words::Colon), battle.currentReviveCount()));
 	SetText("AD/Times", Format("{0}/{1}", WheelBattle::maxReviveByAdCount - battle.reviveByAdCount,
 	                           WheelBattle::maxReviveByAdCount));
+	ShowAsReady(At("AD"), !battle.ReviveAdIsCanUse());
 }
 
 void BuddyResumePanel::ShowHurt() {

@@ -13,6 +13,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 
 #include <algorithm>
 #include <cmath>
@@ -221,8 +222,10 @@ void MuseumLaunchAttackPanel::UpdateSelfFormation() {
 		         hasPartner ? Format(Word(Partner), i) : Word(NoPartner), *raid.teammateCombatDic.Find(i));
 	}
 	SetText("Content/Self/TotalCombat", CombatText(raid.GetMyTotalCombat()));
-	bool tellsReward =
-	    raid.attackType != AttackType::Recapture && raid.IsConfigurationComplete() == MuseumCombatProcess::Complete;
+	auto state = raid.IsConfigurationComplete();
+	for (const char *button : {"StartButton", "RevengeButton", "StealButton", "RecaptureButton"})
+		ShowAsReady(At(Format("Content/{0}", button)), state != MuseumCombatProcess::Unmanned);
+	bool tellsReward = raid.attackType != AttackType::Recapture && state == MuseumCombatProcess::Complete;
 	SetText("Content/Text", tellsReward
 	                            ? Format("{0}\n×{1}", Word(raid.attackType == AttackType::Steal ? LoanTime : Reward),
 	                                     std::nearbyint(double(raid.GetRewardMultiple()) * 100) / 100)

@@ -86,6 +86,7 @@ TEST(DeviceFile, AnotherStoresBuildBeginsAnew) {
 	for (auto [before, now, isKept] : cases) {
 		Game game(before);
 		FileSaveData::Me->GSystem.language = 2;
+		FileSaveData::Me->GSystem.IsSetLanguage = true;
 		Save(1, 10);
 		game.Restart(now);
 		EXPECT_EQ(FileSaveData::Me->IsUsed(1), isKept) << before << " " << now;

@@ -49,7 +49,7 @@ static void ShowEquip(NodeRef top, const PropSubject &subject, const CSV::equipm
 	const PropInfo *piece = subject.Piece();
 	top->Find<Text>("1")->text = Word(101) + Word(Words::Colon);
 	top->Find<Text>("2")->text = Word(102) + Word(Words::Colon) + AsText(equipment.equip_quality());
-	constexpr int UsedOnMap = 17280; // javelins and their like are never worn
+	constexpr int UsedOnMap = 17280; // at home no place takes javelins and their like
 	bool isWorn = equipment.map_attack() == 0;
 	top->Find<Text>("3")->text =
 	    isWorn ? Word(103) + Word(Words::Colon) + PropModule::GetEquipTypeDesc(subject.id) : Word(UsedOnMap);

@@ -36,7 +36,7 @@ constexpr RankList Lists[] = {
     {LostLand, 2, 40},
     {Defence, 5, 145},
     {Artifacts, 1, 60, RankList::Ever},
-    {Crypt, 1, 60, RankList::Ever},
+    {Crypt, 1, 30, RankList::Ever}, // storeys
     {Digging, 10, 600, RankList::Ever},
     {Museum, 0, 0, RankList::Week, Diamonds::Item},
     {MuseumOfMonth, 0, 0, RankList::Month, Diamonds::Item},

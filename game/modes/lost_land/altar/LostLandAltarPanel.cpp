@@ -110,6 +110,7 @@ void LostLandAltarPanel::ShowAttributes() {
 		row->Find<Text>("Name")->text =
 		    NameOf(attribute) + Word(Words::Colon) + AsText(LostLandModule::GetAltarAdd(attribute));
 		row->Find<Button>("Add")->click.Set([this, attribute] { OnClickAttribute(attribute); });
+		ShowAsReady(row->At("Add"), Land().lostLandAltars.AltarsPoint > 0);
 	}
 }
 

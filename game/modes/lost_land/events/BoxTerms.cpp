@@ -71,12 +71,17 @@ std::string BoxTerms::Line(int term) const {
 	}
 }
 
-bool BoxTerms::UnLock() const {
-	Costs costs;
-	for (int i = 0; i < box.unlock_term_ids().size(); i++) {
+bool BoxTerms::AreMet() const {
+	for (int i = 0; i < box.unlock_term_ids().size(); i++)
 		if (!Holds(i)) return false;
+	return true;
+}
+
+bool BoxTerms::UnLock() const {
+	if (!AreMet()) return false;
+	Costs costs;
+	for (int i = 0; i < box.unlock_term_ids().size(); i++)
 		if (box.unlock_term_ids()[i] == Items) costs.push_back({Para(i, 1), Para(i, 2), Para(i, 3)});
-	}
 	if (!costs.Pay()) return false;
 	LostLandModule::UnLockBox(box.id());
 	return true;

@@ -16,8 +16,10 @@ public:
 	Kind First() const;
 	/// A line for each, with how far the player is.
 	std::string GetTaskDesc() const;
-	/// Opens the box when attributes, items and beaten bosses suffice, and takes the items; else nothing happens, and
-	/// it says false. A monster, a skill or a handyman opens it in his own way.
+	/// Whether attributes, items and beaten bosses suffice.
+	bool AreMet() const;
+	/// Opens the box when they are met, and takes the items; else nothing happens, and it says false. A monster, a
+	/// skill or a handyman opens it in his own way.
 	bool UnLock() const;
 
 private:

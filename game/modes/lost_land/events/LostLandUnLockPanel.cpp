@@ -17,6 +17,7 @@
 #include "game/tasks/plots/PlotSequel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/Monster.h"
 #include "tables/lostland_grid_def.h"
 
@@ -50,7 +51,9 @@ void LostLandUnLockPanel::Init(int id) {
 	case BoxTerms::Monster: return SetText("True/Text", Word(Words::Challenge));
 	case BoxTerms::Handyman: return ShowStay();
 	case BoxTerms::Attribute:
-	case BoxTerms::Bosses: return SetText("True/Text", Word(Words::Unlock)); // nothing is handed over
+	case BoxTerms::Bosses:
+		ShowAsReady(At("True"), BoxTerms(*box).AreMet());
+		return SetText("True/Text", Word(Words::Unlock)); // nothing is handed over
 	default: return SetText("True/Text", Word(HandOver));
 	}
 }
@@ -80,6 +83,7 @@ void LostLandUnLockPanel::ShowStay() {
 	SetText("Terms", Format(Word(StaysHere), BoxTerms(*box).GetTaskDesc(), mark(handyman != nullptr)) + "\n" +
 	                     TimeFormat::GetTimeFormat_2(int64_t(left), "时分秒", ":") + mark(isOver));
 	SetText("True/Text", Word(isOver ? Words::Unlock : handyman ? AtWork : Station));
+	ShowAsReady(At("True"), isOver || !handyman);
 }
 
 void LostLandUnLockPanel::OnClickStay() {

@@ -142,7 +142,8 @@ void VolcanicIsland_ViticulturePanel::Frame() {
 	if (isPaying && LoadPanel::PanelIsActive("LoadingPanel")) return;
 	isPaying = false;
 	if (!Plot().IsSown()) return;
-	if (Plot().IsRipe() && !guide) return Harvest(false, false); // the lesson ends with its own harvest
+	bool isAsked = SmallHintPanel::Me || AdvertisementHintPanel::Me;         // ripe grapes wait for the answer
+	if (Plot().IsRipe() && !isAsked && !guide) return Harvest(false, false); // the lesson ends with its own harvest
 	SetText("Content/2/Text2", Plot().GetResidueTime());
 }
 
@@ -168,7 +169,7 @@ void VolcanicIsland_ViticulturePanel::OnClickFertilizerAccelerate() {
 	Cost ash = Fertilizer();
 	std::string question = Format(Word(AskToFertilize), PropModule::GetPropName(ash.type, ash.id), MinutesEach);
 	Ask(question + "\n\n" + InRed("(" + Word(Words::YouHave) + AsText(ash.Owned()) + ")"), [ash] {
-		if (!Plot().IsSown()) return;
+		if (!Plot().IsSown() || Plot().IsRipe()) return;
 		if (!Costs{ash}.Pay()) return Toast(Costs::NotEnough);
 		Accelerate(1);
 		Report("肥料加速");
@@ -200,7 +201,7 @@ void VolcanicIsland_ViticulturePanel::OnClickDiamondAccelerate() {
 
 void VolcanicIsland_ViticulturePanel::OnClickADAccelerate() {
 	Ask(Format(Word(AdvertRipens), MinutesEach * PerAdvert), [] {
-		if (Plot().IsSown()) AdvertisementHintPanel::Ask(AdvertisementType::火山岛葡萄种植加速);
+		if (Plot().IsSown() && !Plot().IsRipe()) AdvertisementHintPanel::Ask(AdvertisementType::火山岛葡萄种植加速);
 	});
 }
 

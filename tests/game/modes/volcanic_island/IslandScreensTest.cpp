@@ -264,10 +264,10 @@ TEST_F(GrapesForDiamonds, ARipeHarvestCostsNothing) {
 	Do("tap VolcanicIsland_ViticulturePanel/Content/2/Button2");
 	Ripen();
 	game.Pass(0.1);
-	EXPECT_EQ(Owned(100, Grapes), 12);
-	Do("tap ShowRewardPanel/Ret");
+	Do("gone ShowRewardPanel"); // or the question would outlast what it asks about
 	Do("tap SmallHintPanel/True");
 	game.Pass(1);
+	Do("see ShowRewardPanel");
 	EXPECT_EQ(Owned(100, Grapes), 12);
 	EXPECT_EQ(Online::Diamonds(), 100);
 }

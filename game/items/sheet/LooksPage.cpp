@@ -115,6 +115,7 @@ void LooksPage::InitSHAPERight() {
 	};
 	for (auto &[place, text] : texts) right->Find<Text>(place)->text = text;
 	ShowAsMain(right->At("Use"), isWearable);
+	ShowAsReady(right->At("Use"), isWearable);
 	ShowAsMain(right->At("GoToShop"), !isWearable);
 	right->At("Icon")->Show(skin);
 	right->At("ImageEffects")->Show(frame);

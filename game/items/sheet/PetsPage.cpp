@@ -23,6 +23,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/Hero.h"
 #include "game/units/PetData.h"
 #include "tables/pet_def.h"
@@ -176,6 +177,7 @@ void PetsPage::SetPetBtnText() {
 	                                                : assists                    ? Assists
 	                                                                             : 123));
 	SetText("Content/BG/1/Right/4/Feed/Text", Word(122));
+	ShowAsReady(At("Content/BG/1/Right/4/Feed"), pet && !PetFeeding::Refusal(*pet));
 }
 
 void PetsPage::OnClickPetFeed() {

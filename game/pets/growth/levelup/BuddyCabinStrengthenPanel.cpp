@@ -223,13 +223,15 @@ void BuddyCabinStrengthenPanel::OnClickDirectLv() {
 	}
 	plan = *level;
 	At("DirectUI")->Show(true);
-	SetText("DirectUI/Desc", Format(Word(DiamondPrice), plan.InDiamonds()));
 	ShowDiamonds();
 	Report("点击直接升级");
 	if (plan.InDiamonds() < 1) OnClickDirectLvTrue();
 }
 
-void BuddyCabinStrengthenPanel::ShowDiamonds() { SetText("DirectUI/Diamond/Num", DiamondCount::Text()); }
+void BuddyCabinStrengthenPanel::ShowDiamonds() {
+	SetText("DirectUI/Diamond/Num", DiamondCount::Text());
+	SetText("DirectUI/Desc", Format(Word(DiamondPrice), DiamondCount::Price(plan.InDiamonds())));
+}
 
 void BuddyCabinStrengthenPanel::OnClickDirectLvTrue() {
 	int price = plan.InDiamonds();

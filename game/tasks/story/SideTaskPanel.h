@@ -6,6 +6,7 @@
 class SideTaskPanel : public Dialog<SideTaskPanel> {
 public:
 	void Created() override;
+	void FirstFrame() override;
 
 private:
 	void OnClose() { LoadPanel::ClosePanel(node); }

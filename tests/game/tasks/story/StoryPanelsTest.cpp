@@ -171,6 +171,23 @@ TEST_F(StoryPanels, AListEndsWithARewardOfItsOwn) {
 	Do("gone TaskPanel/SideTaskList/*/*/*/5/Button");
 }
 
+TEST_F(StoryPanels, AFinishedSideTaskIsInViewWhereverTheListOpens) {
+	constexpr int First = 6, Last = 16;
+	std::string rows;
+	for (int id = First; id <= Last; id++)
+		rows += (id == First ? "[" : ",") + (R"({"id": )" + AsText(id)) +
+		        R"(, "start_id": 10001, "end_id": 10001, "big_sidetask_name": "Another", "unlock_type": [0]})";
+	ChangedRows more(CSV::sidetask_list::ms_table, rows + "]");
+	TaskbarModule::SideTipsTrigger();
+	(*GameInfoData::Me->SideTaskDic.Find(AsText(Last)))->TaskState = MainTaskInfo::Done;
+	LoadPanel::AddPanel("SideTaskPanel");
+	Do("tap SideTaskPanel/SideTaskList/*/*/*/16/Button");
+	Do("tap MainTaskPanel/Ret");
+	Do("tap MainPanel/RightDown/Task");
+	Do("tap TaskPanel/Tag/2");
+	Do("tap TaskPanel/SideTaskList/*/*/*/16/Button");
+}
+
 TEST_F(StoryPanels, ARewardIsTakenOnceWhateverComesBetween) {
 	OpenList();
 	Task().TaskState = SideTask().TaskState = MainTaskInfo::HandedIn;

@@ -26,6 +26,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/QuantityControlPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
@@ -194,6 +195,16 @@ static bool IsUsable(const PropSubject &shown) {
 	return kind && kind->is_use() != 0 && !(equipment && equipment->map_attack() != 0);
 }
 
+static constexpr int MostADay = 10; ///< of each food that strengthens for good
+
+/// Of some food the hero eats only so much in a real day.
+static bool IsEnoughForToday(int type, int id) {
+	if (HeartFood::Is(type, id)) return HeartFood::WasEatenToday(id);
+	bool strengthens = type == PropType::Food && id >= 206 && id <= 209;
+	const UsePropData *used = strengthens ? PropModule::GetPropData(type, id) : nullptr;
+	return used && used->num >= MostADay;
+}
+
 void PropInfoPanel::SetBtn() {
 	auto *kind = shown.monster ? nullptr : CSV::item_type_def::Find(shown.type);
 	// On an expedition it is thrown away, whatever it is worth.
@@ -224,6 +235,7 @@ void PropInfoPanel::SetBtn() {
 	sell->SetLocalPos({sellPlace, use->LocalPos().y, 0});
 	SetText("Sell/Text", Word(shown.equipped ? Words::TakeOff : shown.place == OperationPlace::NewMap ? 2541 : 104));
 	SetText("Use/Text", Word(useText));
+	ShowAsReady(use, !IsUsable(shown) || !IsEnoughForToday(shown.type, shown.id));
 }
 
 /// Before a game is entered no tutorial has a say.
@@ -259,11 +271,9 @@ void PropInfoPanel::Use(int count) {
 }
 
 void PropInfoPanel::UseProp() {
-	constexpr int MostADay = 10;
 	auto *food = shown.type == PropType::Food ? CSV::food_def::Find(shown.id) : nullptr;
 	if (shown.type == PropType::Food && shown.id >= 206 && shown.id <= 209) {
-		UsePropData *used = PropModule::GetPropData(shown.type, shown.id);
-		if (used && used->num >= MostADay) return Toast(Format(Word(2495), MostADay));
+		if (IsEnoughForToday(shown.type, shown.id)) return Toast(Format(Word(2495), MostADay));
 	} else if (food && food->time() > 0) {
 		if (Hero::MealLeft(shown.id) <= 0) return Use(1);
 		if (auto panel = Open<SmallHintPanel>())

@@ -82,8 +82,8 @@ void ResourceMapPanel::Frame() {
 		if (!side.row) continue;
 		SetText(side.path + "Time", Word(RenewsIn) + TimeLeft(GameCDManager::GetResourceMapCD(map), side.since));
 		SetText(side.path + "Num", Word(TriesLeft) + AsText(side.entries) + "/1");
-		bool isOnItsWay = side.entries > 0 || !Places::HeroIsAt(Places::ResourceMaps);
-		ShowAsReady(At(side.path + "Go"), !IsLocked(map) && isOnItsWay);
+		bool mayEnter = !IsLocked(map) && side.entries > 0;
+		ShowAsReady(At(side.path + "Go"), mayEnter || !Places::HeroIsAt(Places::ResourceMaps)); // from afar he sets out
 	}
 }
 
@@ -128,8 +128,8 @@ void ResourceMapPanel::ShowRewards(const Side &side, int level) {
 }
 
 void ResourceMapPanel::Go(int map) {
-	if (IsLocked(map)) return Toast(StillLocked);
 	if (SetsOutFor(Places::ResourceMaps)) return;
+	if (IsLocked(map)) return Toast(StillLocked);
 	Side side = SideOf(map);
 	if (side.entries < 1) return Toast(NotGrownBack);
 	Close();

@@ -75,7 +75,7 @@ TEST_F(AtPlaces, FromAfarTheMainButtonOnlySetsOut) {
 	    {"TurtlesPanel", "Button", -8, [] { TurtlesPanel::Me->Init(3); }},
 	    {"AltarsPanel", "Button", -10},
 	    {"ResourceMonsterPanel", "Monsters/1/Fight", -11},
-	    {"ResourceMapPanel", "Left/Go", -12},
+	    {"ResourceMapPanel", "Right/Go", -12},
 	    {"PurifierPanel", "1/True", -14},
 	    {"SpectrumStoneInfoPanel", "True", -17, [] { SpectrumStoneInfoPanel::Me->Init(2); }},
 	    {"SudokuPanel", "1/True", -19},

@@ -11,6 +11,7 @@
 #include "game/pets/widgets/PetTexts.h"
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/PetData.h"
 #include "tables/pet_def.h"
 
@@ -56,6 +57,7 @@ void BuddyCabinFormUpPanel::ShowFightPet() {
 	SetText("Food", PetTexts::Labelled(Word(PetWords::Food), species ? FoodOf(*pet, species->food_load()) : "0"));
 	SetText("Fodder",
 	        PetTexts::Labelled(Word(PetWords::Fodder), species ? AsText(PetFeeding::FodderAtHand(*pet)) + "/1" : "0"));
+	ShowAsReady(At("Feed"), species && !PetFeeding::Refusal(*pet));
 }
 
 void BuddyCabinFormUpPanel::OnClickPetAttribBtn() {

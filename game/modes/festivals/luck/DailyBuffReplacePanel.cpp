@@ -30,6 +30,7 @@ void DailyBuffReplacePanel::Init(int id) {
 	replaceIndex = -1;
 	ShowBuff(At("New"), id);
 	SetText("Receive/Text", PriceOr(Words::Claim, id));
+	At("NoChoice")->Show(true);
 	ShowAsReady(At("Receive"), false);
 	ShowList(DailyBuffModule::Instance->buffIdList, [this](int index) {
 		replaceIndex = index;

@@ -114,10 +114,11 @@ void MuseumResourceMachinePanel::UpdateResourceMachine(const Machine &machine, c
 		if (left.empty()) UpdateFromService();
 	}
 	item->Find<Text>("Schedule/Time")->text = text;
-	if (openType != Full || (shown.contains(machine.ID) && shown[machine.ID] == machine.outputTime)) return;
+	if (openType != Full) return;
+	ShowAsReady(item->At("Accelerated"), machine.IsWorthSpeedingUp()); // it also fills between two steps
+	if (shown.contains(machine.ID) && shown[machine.ID] == machine.outputTime) return;
 	shown[machine.ID] = machine.outputTime;
 	if (auto *row = machine.Row()) ShowAsReady(item->At("ReceiveButton"), WhyNotYet(machine, *row).empty());
-	ShowAsReady(item->At("Accelerated"), machine.IsWorthSpeedingUp());
 	item->Find<RewardList>("Reward")->Show(machine.Goods(), true);
 }
 

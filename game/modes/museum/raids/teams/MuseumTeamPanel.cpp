@@ -82,7 +82,9 @@ void MuseumTeamPanel::UpdateButton() {
 	At("MyRequestButton")->Show(ThisTeam().isSearch);
 	At("MyTeamButton")->Show(!ThisTeam().isSearch && ThisTeam().hasTeam);
 	At("LaunchRequestButton")->Show(!ThisTeam().isSearch && !ThisTeam().hasTeam);
-	ShowAsReady(At("LaunchRequestButton"), Museum::Instance->museumBaseInfo.teamTimes > 0);
+	ShowAsReady(At("LaunchRequestButton"), !WhyNoTeam());
+	for (const NodeRef &item : Find<Scroll>("Scroll View")->Content()->Children())
+		if (!item->Dying()) ShowAsReady(item->At("Button"), item->name == AsText(OwnID()) || !WhyNoTeam());
 	if (!ThisTeam().isSearch) At("MyRequestPanel")->Show(false); // accepted or out of date
 	if (!ThisTeam().hasTeam) At("TeamInfoPanel")->Show(false);
 }
@@ -116,6 +118,7 @@ void MuseumTeamPanel::InitList() {
 void MuseumTeamPanel::OnClickSort() {
 	sortType = sortType == StrongestFirst ? WeakestFirst : StrongestFirst;
 	InitList();
+	UpdateButton();
 }
 
 std::function<void()> MuseumTeamPanel::Updated() {
@@ -124,20 +127,18 @@ std::function<void()> MuseumTeamPanel::Updated() {
 	};
 }
 
-bool MuseumTeamPanel::MayTeamUp() const {
+int MuseumTeamPanel::WhyNoTeam() {
 	enum { HasInvited = 3496, HasTeam, NoneLeft = 3714 };
-	int refusal = ThisTeam().isSearch                              ? int(HasInvited)
-	              : ThisTeam().hasTeam                             ? int(HasTeam)
-	              : Museum::Instance->museumBaseInfo.teamTimes < 1 ? int(NoneLeft)
-	                                                               : 0;
-	if (refusal) Toast(refusal);
-	return !refusal;
+	return ThisTeam().isSearch                              ? int(HasInvited)
+	       : ThisTeam().hasTeam                             ? int(HasTeam)
+	       : Museum::Instance->museumBaseInfo.teamTimes < 1 ? int(NoneLeft)
+	                                                        : 0;
 }
 
 // Inviting others
 
 void MuseumTeamPanel::OnClickLaunchRequest() {
-	if (!MayTeamUp()) return;
+	if (int refusal = WhyNoTeam()) return Toast(refusal);
 	At("LaunchRequestPanel")->Show(true);
 	Find<Choice>("LaunchRequestPanel/RewardPercentDropdown")->Set(Half);
 }
@@ -179,7 +180,7 @@ void MuseumTeamPanel::OnClickCancelTeamRequest() {
 
 void MuseumTeamPanel::OnClickAccept(const TeamRequest &request) {
 	constexpr int Question = 3534;
-	if (!MayTeamUp()) return;
+	if (int refusal = WhyNoTeam()) return Toast(refusal);
 	currentTeamRequest = request.userID;
 	currentPercent = request.rewardPercent;
 	At("TeamHintPanel")->Show(true);

@@ -19,8 +19,8 @@ private:
 	void UpdateUI() { updateTimer = 1; }
 	void UpdateButton();
 	void OnClickSort();
-	/// Whether he can invite or join somebody; he is told why not.
-	bool MayTeamUp() const;
+	/// The text that refuses to invite or join somebody; 0 when he can.
+	static int WhyNoTeam();
 	void OnClickLaunchRequest();
 	void OnClickLaunchRequestTrue();
 	void OnClickMyRequest();

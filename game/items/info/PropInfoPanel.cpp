@@ -235,7 +235,8 @@ void PropInfoPanel::SetBtn() {
 	sell->SetLocalPos({sellPlace, use->LocalPos().y, 0});
 	SetText("Sell/Text", Word(shown.equipped ? Words::TakeOff : shown.place == OperationPlace::NewMap ? 2541 : 104));
 	SetText("Use/Text", Word(useText));
-	ShowAsReady(use, !IsUsable(shown) || !IsEnoughForToday(shown.type, shown.id));
+	bool isForUse = IsUsable(shown) || shown.isAttribProp;
+	ShowAsReady(use, !isForUse || (shown.num > 0 && !IsEnoughForToday(shown.type, shown.id)));
 }
 
 /// Before a game is entered no tutorial has a say.

@@ -106,7 +106,8 @@ void MonthCardSkillPanel::InitButton() {
 	SetText("Action/Text", Word(!IsUnlocked(chosenSkill) ? Words::Unlock
 	                            : IsFitted(chosenSkill)  ? Words::TakeOff
 	                                                     : Fit));
-	ShowAsReady(At("Action"), IsUnlocked(chosenSkill) || UnlocksLeft() > 0);
+	bool hasRoom = IsFitted(chosenSkill) || IsFitted(0);
+	ShowAsReady(At("Action"), IsUnlocked(chosenSkill) ? hasRoom : UnlocksLeft() > 0);
 }
 
 void MonthCardSkillPanel::OnClickAction() {

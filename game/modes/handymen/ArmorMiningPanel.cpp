@@ -120,6 +120,7 @@ void ArmorMiningPanel::Frame() {
 	PlaceGround();
 	At("NoOil")->Show(HasNoOil());
 	ShowAsReady(At("Start"), !HasNoOil() && Pits::WhyNotDrill().empty());
+	ShowAsReady(At("Look"), Mining().Hp > 0 && Pits::ClosedLayer().empty());
 }
 
 void ArmorMiningPanel::Init() {

@@ -103,7 +103,7 @@ void TotemShopPanel::InitRight() {
 	SetText("Right/Desc", DescFormat::GetDesc(row->desc()));
 	SetText("Right/Quota", Format(Word(Left), std::max(MaxNum(*row), 0)));
 	SetText("Right/Buy/Text", Word(MaxNum(*row) < 1 ? Words::SoldOut : Words::Buy));
-	ShowAsReady(At("Right/Buy"), MaxNum(*row) > 0);
+	ShowAsReady(At("Right/Buy"), MaxNum(*row) > 0 && RoomFor(*row) > 0);
 	auto count = Find<CountControl>("Right/SetNum");
 	count->Set(count->CountInRange());
 	Find<CostLine>("Right/Price")->Show(PriceOf(*row, count->Count()));

@@ -24,7 +24,10 @@ COMPONENT_NAME(MuseumSquarePanel)
 SCREEN(MuseumSquarePanel, .hidesHealth = true, .hasMusic = true)
 
 using AttackType = MuseumCombatProcess::AttackType;
-enum : int { Rules = 3430, MuseumOf = 3437 };
+enum : int { Rules = 3430, MuseumOf = 3437, TeamRules = 18020 };
+
+/// What a star takes.
+static int RulesOf(const MuseumCombatProcess &raid) { return raid.isTeam ? TeamRules : Rules; }
 
 static void Note(std::string_view what, std::string_view value = "*") {
 	TalkingDataMoudle::GameMonitorByKeyValuePair("博物馆", what, value);
@@ -60,7 +63,7 @@ void MuseumSquarePanel::Init(std::shared_ptr<MuseumCombatProcess> raid) {
 	}
 	if (fightRoundList.empty()) return Leave();
 	SetText("Raid/Whose", Format(Word(MuseumOf), museumCombatProcess->nickName));
-	SetText("Raid/Rules", Word(Rules));
+	SetText("Raid/Rules", Word(RulesOf(*museumCombatProcess)));
 	Museum::Instance->setStatusValueFormationIndexList.clear();
 	InitFormationData();
 }
@@ -178,7 +181,8 @@ void MuseumSquarePanel::OnClose() {
 void MuseumSquarePanel::Leave() { SquareBase::OnClose(); }
 
 void MuseumSquarePanel::OnClickHelpBtn() {
-	if (auto hint = Open<SmallHintPanel>()) hint->Init_2(Word(Words::Note), Word(Rules), Word(Words::OK), "", {});
+	if (auto hint = Open<SmallHintPanel>())
+		hint->Init_2(Word(Words::Note), Word(RulesOf(*museumCombatProcess)), Word(Words::OK), "", {});
 }
 
 }

@@ -33,7 +33,7 @@ void SetLanguage::GrantWish() {
 }
 
 void SetLanguage::Change(int language) {
-	*wished = std::nullopt;
+	wished = language; // also when a backup comes onto a new device
 	FileSaveData::Me->GSystem.language = language;
 	Layouts::Forget();
 	if (SetFont::Me) SetFont::Me->SetNowFont();

@@ -1,6 +1,7 @@
 #include "engine/crypto/Ciphers.h"
 #include "engine/crypto/Zip.h"
 #include "engine/files/Files.h"
+#include "game/app/text/SetLanguage.h"
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/updates/DataTabUpdate.h"
 #include "game/net/updates/EncryptHelper.h"
@@ -226,6 +227,19 @@ TEST_F(NetBackups, OneOfSeveralGamesBringsBackEachOfThem) {
 		ASSERT_TRUE(PlayerData::Load(FileSaveData::Me->FolderOf(slot))) << slot;
 		EXPECT_EQ(PlayerData::GetHero()->Gold, gold);
 	}
+}
+
+TEST_F(NetBackups, OnANewDeviceTheySpeakTheLanguageThatWasChosenThere) {
+	constexpr int Chinese = 0, English = 2;
+	FileSaveData::Me->GSystem.language = Chinese;
+	FileSaveData::Me->GSystem.IsSetLanguage = true;
+	Save(11);
+	BackUp();
+	FileSaveData::DeleteSlot(0);
+	SetLanguage::Change(English);
+	ASSERT_TRUE(Download());
+	EXPECT_TRUE(FileSaveData::Me->IsUsed(0));
+	EXPECT_EQ(FileSaveData::Me->GSystem.language, English);
 }
 
 TEST_F(NetBackups, ADamagedOrForeignOneLeavesTheGames) {

@@ -100,7 +100,7 @@ void ResourceMonsterPanel::ShowState(const Card &card) {
 	        Word(BackIn) + TimeLeft(GameCDManager::GetResourceMonsterCD(card.Number()), card.record->UpdateTime));
 	At(card.At("Lock"))->Show(card.IsLocked());
 	bool canBeMet = card.record->FightNum > 0 || !Places::HeroIsAt(Places::ResourceMonsters);
-	ShowAsReady(At(card.At("Fight")), !card.IsLocked() && canBeMet);
+	ShowAsReady(At(card.At("Fight")), card.IsLocked() || canBeMet); // a locked one is offered then
 	Find<Button>(card.At("Icon"))->Enable(!card.IsLocked()); // it lies below the lock
 }
 

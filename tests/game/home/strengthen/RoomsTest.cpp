@@ -212,8 +212,10 @@ TEST_F(RoomsTest, ACardTellsWhenItIsMastered) {
 	Do("tap PlayerNurturesPanel/Left/RightBtn");
 	std::string next = Read(Desc);
 	Do("tap PlayerNurturesPanel/Left/LeftBtn");
-	EXPECT_THAT(Read(Desc), HasSubstr("\n" + Format(Word(11200), "卡牌的本领再强一半。") + "\n"));
-	for (const std::string &other : {before, next}) EXPECT_THAT(other, Not(HasSubstr("再强一半")));
+	std::string mastered = before; // the last line says where no card helps
+	mastered.insert(mastered.rfind('\n'), "\n" + Format(Word(11200), "卡牌的本领再强一半。"));
+	EXPECT_EQ(Read(Desc), mastered);
+	EXPECT_THAT(next, Not(HasSubstr("再强一半")));
 }
 
 TEST_F(RoomsTest, TheHomesCardGoesOnWithItsGrade) {

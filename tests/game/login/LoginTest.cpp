@@ -897,8 +897,8 @@ TEST(Login, LeadsThroughUpdatesAndTheRealName) {
 	for (const char *step : {"tap UpdateClientPanel/Image/Button_1", "tap UpdateClientPanel/Image/Button_2",
 	                         "tap UpdateTabPanel/FinishUI/True", "see AssetSynchronizationPanel/FinishUI/Desc 同步完成",
 	                         "tap AssetSynchronizationPanel/FinishUI/True", "type AuthPanel/NameInputField 安小岛",
-	                         "type AuthPanel/IdNoInputField 11010120150101001X", "tap AuthPanel/Button",
-	                         "until StartUIPanel", "see AntiAddictionPanel/Text 未成年人"})
+	                         "type AuthPanel/IdNoInputField 11010120150101001X", "service expire",
+	                         "tap AuthPanel/Button", "until StartUIPanel", "see AntiAddictionPanel/Text 未成年人"})
 		device.Do(step);
 	EXPECT_EQ(*HotUpdateVerify::TabVersion, "07300002");
 	EXPECT_EQ(User().age, 11);

@@ -26,10 +26,13 @@ bool AuthPanel::IsFilledIn() const {
 
 Task AuthPanel::Send() {
 	GameSystem &system = FileSaveData::Me->GSystem;
-	std::string name = Field("NameInputField");
+	std::string name = Field("NameInputField"), number = Field("IdNoInputField");
+	auto confirm = [&](Callback done) {
+		const LoginCallBack &login = system.LoginCallBack;
+		Run(Requests::AuthUser(name, number, login.openID, login.access_token, done));
+	};
 	Json answer;
-	co_await Requests::AuthUser(name, Field("IdNoInputField"), system.LoginCallBack.openID,
-	                            system.LoginCallBack.access_token, Asking::Into(answer));
+	co_await Asking::AwaitWithToken(confirm, answer);
 	if (CodeOf(answer) != Codes::Done) {
 		Toast(NotConfirmed);
 		std::string code = CodeOf(answer);

@@ -15,8 +15,14 @@ using namespace NetServices;
 
 namespace {
 
-enum { Confirmed = 1224, NotConfirmed = 1225 };
+enum { Confirmed = 1224, NotConfirmed = 1225, CheckNumber = 18060 };
 constexpr size_t NumberLength = 18;
+
+std::string WhyNotConfirmed(const std::string &code) {
+	constexpr std::string_view WrongNumber = "10001";
+	if (!ReadInt(code)) return Asking::CodeText(code);
+	return Word(Words::ErrorCode) + code + (code == WrongNumber ? "\n" + Word(CheckNumber) : "");
+}
 
 } // namespace
 
@@ -35,9 +41,7 @@ Task AuthPanel::Send() {
 	co_await Asking::AwaitWithToken(confirm, answer);
 	if (CodeOf(answer) != Codes::Done) {
 		Toast(NotConfirmed);
-		std::string code = CodeOf(answer);
-		co_return Asking::Tell(Word(Words::Note),
-		                       ReadInt(code) ? Word(Words::ErrorCode) + code : Asking::CodeText(code));
+		co_return Asking::Tell(Word(Words::Note), WhyNotConfirmed(CodeOf(answer)));
 	}
 	UserInformation &user = system.userInformation;
 	system.IsAuth = user.IsAuth = true;

@@ -39,6 +39,10 @@ bool IsOutOfPlace(int type, int id) {
 	       LoadPanel::PanelIsActive(2, {"HomePanel", "HomeFunctionPanel"});
 }
 
+bool IsOffered(const CSV::food_def &food, OperationPlace place) {
+	return food.display_location() == (place == OperationPlace::NewMap ? 1 : -1);
+}
+
 template<class Row> bool Restores(const Row &row, int kind) {
 	auto kinds = row.quick_use_type();
 	return int(kinds.size()) >= kind && kinds[kind - 1] == 1;
@@ -58,15 +62,23 @@ void RestoringItems::Init(int kind, OperationPlace operationPlace) {
 	InitGift();
 	std::vector<Item> items;
 	auto add = [&](int type, int id) { items.push_back({type, id, Owned(type, id)}); };
-	int here = place == OperationPlace::NewMap ? 1 : -1;
 	for (auto &row : CSV::food_def::ms_table)
-		if (Restores(row, kind) && row.display_location() == here) add(PropType::Food, row.id());
+		if (Restores(row, kind) && IsOffered(row, place)) add(PropType::Food, row.id());
 	for (auto &row : CSV::drug_def::ms_table)
 		if (Restores(row, kind) && !IsOutOfPlace(PropType::Medicine, row.id())) add(PropType::Medicine, row.id());
 	std::stable_partition(items.begin(), items.end(), [](const Item &item) { return item.count > 0; });
+	At("Prop/Others")->Show(place == OperationPlace::NewMap && HasOtherFood());
 
 	for (const NodeRef &old : At("Prop/Scroll View/Viewport/Content")->Children()) old->Remove();
 	for (auto &[type, id, count] : items) AddCell(type, id, count);
+}
+
+/// Only what grows beyond the fog is listed there, though food that is eaten at home is found there, too.
+bool RestoringItems::HasOtherFood() const {
+	return std::ranges::any_of(OutMapSystem::Instance->outBackpack.propList, [this](const auto &item) {
+		auto *food = item->Type == PropType::Food ? CSV::food_def::Find(item->ID) : nullptr;
+		return food && !IsOffered(*food, place) && Restores(*food, page);
+	});
 }
 
 void RestoringItems::InitAdvert() {

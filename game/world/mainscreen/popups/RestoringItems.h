@@ -14,6 +14,7 @@ public:
 
 private:
 	int Owned(int type, int id) const;
+	bool HasOtherFood() const;
 	std::shared_ptr<PropInfo> FindItem(int type, int id) const;
 	void AddCell(int type, int id, int count);
 	void Open(int type, int id, int count);

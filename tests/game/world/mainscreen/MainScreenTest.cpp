@@ -4,6 +4,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
+#include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/books/TaskBooks.h"
@@ -233,6 +234,18 @@ TEST_F(MainScreen, EachValueIsExplained) {
 	hero.MoveState.MapID = 100001; // exploration maps have states of their own
 	Open<MainAttribInfoPanel>()->Init(MainAttribInfoPanel::Food, OperationPlace::NewMap);
 	Do("see MainAttribInfoPanel/States 岛上每小时损失24点生命，多消耗4点精力");
+}
+
+TEST_F(MainScreen, FoodFromHomeHelpsBeyondTheFogToo) {
+	constexpr int Biscuit = 10;
+	auto show = [] { Open<MainAttribInfoPanel>()->Init(MainAttribInfoPanel::Food, OperationPlace::NewMap); };
+	PlayerData::GetHero()->MoveState.MapID = 100000;
+	show();
+	Do("gone MainAttribInfoPanel/Prop/Others");
+	Do("tap MainAttribInfoPanel/Ret");
+	OutMapSystem::Instance->outBackpack.DropProp_OutMap(PropType::Food, Biscuit, 1);
+	show();
+	Do("see MainAttribInfoPanel/Prop/Others 其他食物");
 }
 
 TEST_F(MainScreen, TheHungryEatWhatTheyHave) {

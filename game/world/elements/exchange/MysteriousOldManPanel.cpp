@@ -12,6 +12,7 @@
 #include "game/ui/widgets/Tabs.h"
 #include "game/world/elements/MapElementModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
+#include "game/world/scenes/widgets/WidgetIds.h"
 #include "tables/part_respond_event_def.h"
 #include "tables/part_respond_exchange_special.h"
 
@@ -83,9 +84,11 @@ void MysteriousOldManPanel::InitMaterial() {
 }
 
 void MysteriousOldManPanel::OnClickEx() {
-	bool wasUsed = ThisMapWidget->IsUse();
-	if (Rules().Exchange(ExNum())) Find<CountControl>("Count")->StartAnew();
-	if (ThisMapWidget->IsUse() && !wasUsed) return OnClickRet();
+	if (Rules().Exchange(ExNum())) {
+		Find<CountControl>("Count")->StartAnew();
+		bool isFull = ThisMapWidget->ID == WidgetIds::Crater && ThisMapWidget->Lv == 0;
+		if (isFull) return OnClickRet(); // it stirs, and there is something to see
+	}
 	InitCultivationProgress();
 	InitMaterial();
 }

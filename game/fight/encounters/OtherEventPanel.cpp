@@ -1,9 +1,11 @@
 #include "game/fight/encounters/OtherEventPanel.h"
 
 #include "engine/ui/Image.h"
+#include "game/app/Words.h"
 #include "game/app/media/AudioPanel.h"
 #include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/fight/death/DeadPanel.h"
 #include "game/fight/encounters/rules/EventKind.h"
 #include "game/fight/encounters/rules/GearWear.h"
@@ -14,7 +16,6 @@
 #include "game/items/PropType.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/Screen.h"
-#include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/MonsterInfo.h"
 #include "game/world/guide/GuidePanel.h"
@@ -34,7 +35,6 @@ enum WorkScreenText : int {
 	BusyFelling = 159,
 	OneMoreFight = 539,
 	StopFighting = 552,
-	ToolIsMissing = 626,
 	AgainstBees = 657,
 	NotWorn = 658,
 };
@@ -70,10 +70,7 @@ void OtherEventPanel::Init(int EventID, std::shared_ptr<MonsterInfo> mInfo, int 
 	Repeat(num);
 }
 
-bool OtherEventPanel::CheckGear() {
-	if (!work.HasTool()) Toast(ToolIsMissing);
-	return work.HasTool();
-}
+bool OtherEventPanel::HasGear() { return work.HasTool(); }
 
 void OtherEventPanel::Leave() {
 	LoadPanel::ClosePanel("OtherEventPanel");

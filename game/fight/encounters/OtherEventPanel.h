@@ -24,7 +24,7 @@ private:
 	void SetEquipInfo();
 
 	Encounter &Current() override { return work; }
-	bool CheckGear() override;
+	bool HasGear() override;
 	void Repeat(int times) override { Run(work.Run(times)); }
 	void Leave() override;
 	int SpeedKind() override { return work.Kind(); }

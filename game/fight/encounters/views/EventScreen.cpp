@@ -31,6 +31,7 @@ enum ScreenText : int {
 	RewardsHeading = 151,
 	NeverWears = 381,
 	NoWear = 591,
+	ToolIsMissing = 626,
 	FoundNothing = 627,
 	NoneForSeries = 667
 };
@@ -72,8 +73,9 @@ void EventScreen::SetBtn(const Captions &captions, bool isLost) {
 	At("FightState")->Show(isBusy);
 	At("Ret")->Show(isDone);
 	At("AutomaticBattle")->Show(isDone && run.IsOfHerd());
-	ShowAsReady(At("AutomaticBattle"), run.HasMoreInTeam());
+	ShowAsReady(At("AutomaticBattle"), run.HasMoreInTeam() && HasGear());
 	At("Fight")->Show(isDone && run.IsOfHerd() && run.HasMoreInTeam());
+	ShowAsReady(At("Fight"), HasGear());
 }
 
 void EventScreen::SetSpeedBtn() {
@@ -155,6 +157,11 @@ Task EventScreen::FlashHint() {
 }
 
 // What is pressed
+
+bool EventScreen::CheckGear() {
+	if (!HasGear()) Toast(ToolIsMissing);
+	return HasGear();
+}
 
 void EventScreen::OnClickContinue() {
 	if (Current().IsFight) return;

@@ -15,8 +15,8 @@ public:
 
 protected:
 	virtual Encounter &Current() = 0;
-	/// Whether a further run could begin; if not, the player is told why.
-	virtual bool CheckGear() { return true; }
+	/// Whether he has what a further run takes.
+	virtual bool HasGear() { return true; }
 	virtual void Repeat(int times) = 0;
 	virtual void Leave() = 0;
 	/// Whose speed counts: a row of speed_ratio_def.
@@ -45,6 +45,7 @@ protected:
 	Ref<EventLog> log;
 
 private:
+	bool CheckGear();
 	void OnClickContinue();
 	void OnClickAutomaticBattle();
 	void OnClickEndActon();

@@ -1,6 +1,7 @@
 #include "game/modes/exploration/CollectionEventsPanel.h"
 
 #include "engine/base/Texts.h"
+#include "engine/draw/Pictures.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
@@ -131,7 +132,11 @@ void CollectionEventsPanel::ShowEvent(const std::string &text, int picture) {
 	At("State_1/Desc")->Show(!isPlate && unit > 0);
 	At("State_1/Desc2")->Show(!isPlate && unit == 0);
 	if (isPlate) Find<Image>("State_1/Type3/Icon")->sprite = LoadSprite::GetPuzzlePicID(picture);
-	if (!isPlate && unit > 0) Find<Image>("State_1/Icon")->sprite = LoadSprite::GetUnitPicture(unit);
+	if (!isPlate && unit > 0) {
+		const Sprite *after =
+		    EventState == 3 ? Pictures::FindOwn(Format("ImagePref/UnitPicture/{0}_done", unit)) : nullptr;
+		Find<Image>("State_1/Icon")->sprite = after ? after : LoadSprite::GetUnitPicture(unit);
+	}
 	SetText(isPlate ? "State_1/Type3/Desc" : unit > 0 ? "State_1/Desc" : "State_1/Desc2", text);
 }
 

@@ -104,7 +104,8 @@ std::string DurationText(const Skill &skill) {
 	int type = skill.row->trigger_still_time();
 	if (type == 1) return Format(Word(UntilRound), skill.duration);
 	if (type != 0 || skill.duration < 1) return Word(ToTheEnd);
-	int rounds = skill.duration + (IsOneOf(skill.effect, {Taunt, Freeze}) ? 1 : 0); // they outlast their buff
+	bool isUntilNext = IsOneOf(skill.effect, {Taunt, Freeze, Sink, Collapse}); // beyond the round in which it begins
+	int rounds = skill.duration + (isUntilNext ? 1 : 0);
 	return rounds == 1 ? Word(ForOneRound) : Format(Word(ForRounds), rounds);
 }
 

@@ -82,9 +82,9 @@ TEST_F(SkillWords, WhatGrowsFromRoundToRoundIsToldAsItWas) {
 	                                       StartsWith("攻击提高15.0%"), StartsWith("攻击提高20.0%")));
 }
 
-TEST_F(SkillWords, TauntsAndFrostLastARoundLongerThanTheirBuff) {
-	constexpr int OverHere = 10, Boo = 7, WindFromTheSouth = 59;
-	for (int skill : {OverHere, Boo, WindFromTheSouth})
+TEST_F(SkillWords, TauntsFrostNumbnessAndPanicLastARoundLongerThanTheirBuff) {
+	constexpr int OverHere = 10, Boo = 7, WindFromTheSouth = 59, DoNotTouch = 57, StirredUp = 53;
+	for (int skill : {OverHere, Boo, WindFromTheSouth, DoNotTouch, StirredUp})
 		EXPECT_EQ(SkillTexts::getBuffTriggerTimeDesc(skill), "<color=red>持续2回合</color>") << skill;
 }
 

@@ -30,8 +30,7 @@ enum : int {
 	GetStronger = 2297,
 	AfterDefeat = 2302,
 	YouFall = 22,
-	Back = 2305,
-	RoundsAreOver = 12240
+	Back = 2305
 };
 
 void OnClickLink(const CSV::jump_page_def &link) {
@@ -77,15 +76,21 @@ void SettlePanel::ShowWin(const std::string &level, const Records<PropInfo> &rew
 	Find<RewardList>("Win/Center/Rewards")->Show(rewards);
 }
 
-void SettlePanel::ShowLoss(const std::string &level, Links links) {
-	ShowView("Fail", Defeat, AfterDefeat, SoClose, GetStronger, level);
+std::string SettlePanel::RoundsAreOver(const NewFightData &data) {
+	constexpr int TheyStillStand = 12240; // a text
 	// Somebody who only hangs on at the brink is beaten before that.
 	const FightSimulation *fight = NewFightPanel::Me ? NewFightPanel::Me->fight.get() : nullptr;
 	bool stands = false, hadAllRounds = fight && fight->RoundNum > FightSimulation::MostRounds;
-	if (fought.data) ForUnits(fought.data->HeroSquareDic, [&](const FightUnit &unit) { stands |= unit.Hp > 0; });
+	ForUnits(data.HeroSquareDic, [&](const FightUnit &unit) { stands |= unit.Hp > 0; });
+	return stands && hadAllRounds ? Format(Word(TheyStillStand), FightSimulation::MostRounds) : "";
+}
+
+void SettlePanel::ShowLoss(const std::string &level, Links links) {
+	ShowView("Fail", Defeat, AfterDefeat, SoClose, GetStronger, level);
+	std::string reason = fought.data ? RoundsAreOver(*fought.data) : "";
 	bool isFallen = PlayerData::GetHero()->Hp <= 0;
-	if (stands && hadAllRounds)
-		SetText("Fail/Title/Desc", Format(Word(RoundsAreOver), FightSimulation::MostRounds));
+	if (!reason.empty())
+		SetText("Fail/Title/Desc", reason);
 	else if (isFallen)
 		SetText("Fail/Title/Desc", Word(YouFall));
 	if (isFallen) // nothing helps him before he has got up, which the next screen offers

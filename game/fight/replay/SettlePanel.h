@@ -18,6 +18,9 @@ public:
 	/// Closes this and the fight screen.
 	virtual void OnClose();
 
+	/// Why a fight is lost though some of the own side still stand: its rounds are over. Else empty.
+	static std::string RoundsAreOver(const NewFightData &data);
+
 protected:
 	/// The apply_page of their rows in jump_page_def, and how many are offered.
 	struct Links {

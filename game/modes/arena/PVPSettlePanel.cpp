@@ -56,7 +56,9 @@ void PVPSettlePanel::Refresh() {
 	else
 		ShowLoss(ScoreLine(*answer), LinksOfChallenges);
 	SetText(view + "/Center/T1", Word(IsOver));
-	SetText(view + "/Title/Desc", answer->Text().empty() ? Gains(items) : answer->AsText());
+	std::string reason = fought.IsWon() || !fought.data ? "" : RoundsAreOver(*fought.data);
+	SetText(view + "/Title/Desc",
+	        (reason.empty() ? "" : reason + "\n") + (answer->Text().empty() ? Gains(items) : answer->AsText()));
 }
 
 void PVPSettlePanel::OnClose() {

@@ -4,6 +4,7 @@
 #include "engine/scene/Clock.h"
 #include "game/app/Words.h"
 #include "game/fight/replay/FightReportPanel.h"
+#include "game/fight/replay/SettlePanel.h"
 #include "game/modes/tournament/PeakPVP.h"
 #include "game/modes/tournament/screens/BattleLines.h"
 #include "game/modes/tournament/screens/PeakPVPAwaitPanel.h"
@@ -38,6 +39,7 @@ void PeakPVPSettlePanel::Init(std::shared_ptr<NewFightData> fight) {
 	SetText("Normal/Result", Word(fightResult == Battle::Bye    ? HadNoFoe
 	                              : fightResult == Battle::Lost ? Words::Defeat
 	                                                            : Words::Victory));
+	SetText("Normal/Reason", fightData && fightResult == Battle::Lost ? SettlePanel::RoundsAreOver(*fightData) : "");
 	SetText("Normal/Stage", PeakPVPBaseInfo::GetStageString(battle.matchStage_BattleResult));
 	SetText("Normal/BattleCount", BattleLines::Count());
 	SetText("Normal/Round", BattleLines::Round());

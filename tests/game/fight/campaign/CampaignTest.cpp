@@ -12,7 +12,11 @@
 #include "game/fight/replay/NewFightPanel.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropInfo.h"
+#include "game/modes/arena/PVPSettlePanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
+#include "game/modes/museum/raids/attack/MuseumSettlePanel.h"
+#include "game/modes/tournament/PeakPVP.h"
+#include "game/modes/tournament/screens/PeakPVPSettlePanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
@@ -210,6 +214,20 @@ TEST_F(Campaign, ADefeatByTheClockSaysSo) {
 		Do(Format("see SceneFightSettlePanel/Fail/Title/Desc {0}", saying));
 		for (const char *panel : {"SceneFightSettlePanel", "NewFightPanel"}) LoadPanel::ClosePanel(panel);
 	}
+}
+
+TEST_F(Campaign, ContestsTellOfADefeatByTheClockToo) {
+	Ring ring({{.attack = 1, .hp = 500}}, {{.attack = 1, .hp = 500}});
+	Open<NewFightPanel>()->Init(0, ring.data, NewFightType::外出);
+	ASSERT_TRUE(PassUntilOpen("SceneFightSettlePanel"));
+	Open<PVPSettlePanel>()->Init(ring.data, {Json()}, FightProgress::Lost);
+	Open<Museum::MuseumSettlePanel>()->Init(false, 0);
+	PeakPVP::PeakPVP::Instance->battleData.Init_BattleResult(
+	    Json::Object().Set("battleResult", PeakPVP::PeakPVPBattleData::Lost).Set("roundResult", 1));
+	Open<PeakPVP::PeakPVPSettlePanel>()->Init(ring.data);
+	for (const char *text :
+	     {"PVPSettlePanel/Fail/Title/Desc", "MuseumSettlePanel/Reason", "PeakPVPSettlePanel/Normal/Reason"})
+		Do(Format("see {0} 30回合到了", text));
 }
 
 TEST_F(Campaign, WhoHasFallenIsNotSentToHisBag) {

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/fight/replay/NewFightPanel.h"
+#include "game/fight/replay/SettlePanel.h"
 #include "game/modes/museum/raids/attack/MuseumSquarePanel.h"
 
 namespace Museum {
@@ -21,6 +22,7 @@ void MuseumSettlePanel::Init(bool isWon, int stars) {
 	constexpr int Most = 3;
 	At("Win")->Show(isWon);
 	At("Fail")->Show(!isWon);
+	SetText("Reason", !isWon && NewFightPanel::Me ? SettlePanel::RoundsAreOver(*NewFightPanel::Me->Data()) : "");
 	for (int i = 1; i <= Most; i++) At(Format("Star/{0}/Image", i))->Show(stars >= i);
 }
 

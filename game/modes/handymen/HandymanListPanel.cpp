@@ -20,6 +20,8 @@
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/partner_def.h"
 #include "tables/partner_equipment_def.h"
 
@@ -31,6 +33,9 @@ namespace {
 enum : int { AllRound = 1520, NoGear = 1555, Assigned = 1556, NotGoodEnough = 1686, InUse = 345 };
 constexpr int Offered = 10010; ///< he joins for a pack
 constexpr int Slots = 8;
+
+/// That of the Lost Land for which somebody is chosen.
+int Box() { return PlayerData::Me->ThisLostLandInfo->NowClickGridID; }
 
 } // namespace
 
@@ -50,6 +55,7 @@ void HandymanListPanel::Created() {
 	OnClick("Buttons/Place", [this] { OnClickPlace(); });
 	for (int slot = 0; slot < Slots; slot++)
 		OnClick(Format("Right/EquipList/{0}", slot), [this, slot] { OnClickSlot(slot); });
+	Uncovered::screens->Add(*this, [this] { InitRight(); });     // the shop sells gear
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { // somebody may have been hired
 		InitLeft();
 		InitRight();
@@ -141,6 +147,9 @@ void HandymanListPanel::InitRight() {
 	SetText("Right/Attrib/6",
 	        Word(AllRound) + AsText(handyman ? HandyManModule::GetHandyManComprehensiveQuality(*handyman)
 	                                         : HandyManModule::GetHandyManComprehensiveQuality(ClickHandyID)));
+	if (!handyman) return ShowAsReady(At("Buttons/Place"), true); // he is offered then
+	ShowAsReady(At("Buttons/OneKey"), !HandyManModule::SparePieces(*handyman).empty());
+	ShowAsReady(At("Buttons/Place"), FunctionType != LostLandBox || HandyManModule::IsGoodEnough(*handyman, Box()));
 }
 
 void HandymanListPanel::ShowGear() {
@@ -187,8 +196,7 @@ void HandymanListPanel::OnClickPlace() {
 	auto handyman = HandyManModule::GetHandymanByID(ClickHandyID);
 	if (!handyman) return OfferFirst();
 	if (FunctionType == LostLandBox) {
-		if (!HandyManModule::PlaceOnLostLand(*handyman, PlayerData::Me->ThisLostLandInfo->NowClickGridID))
-			return Toast(NotGoodEnough);
+		if (!HandyManModule::PlaceOnLostLand(*handyman, Box())) return Toast(NotGoodEnough);
 		Toast(Assigned);
 	} else if (FunctionType == Research) {
 		if (onChosen) onChosen(ClickHandyID), Toast(Assigned);

@@ -40,6 +40,7 @@ void ArmorPanel::Created() {
 	OnClick("Title", [] { Open<ArmorResetNamePanel>(); });
 	OnClick("Strength", [] { Open<ArmorStrengthPanel>(); });
 	OnClick("Change", [] { Toast(NotOpenYet); });
+	ShowAsReady(At("Change"), false);
 	OnClick("Replace", [this] {
 		if (auto bag = Open<ArmorPartBagPanel>()) bag->Init(FormIndex, 0);
 	});

@@ -114,13 +114,20 @@ void MiningEventListPanel::InitRight() {
 	bool gathers = !isFinished && Events::IsGathering(ClickEventID);
 	bool isReady = gathers && Events::GetEvent4NeedTime(ClickEventID) <= 0;
 	At("Right/True")->Show(!gathers || isReady);
-	ShowAsReady(At("Right/True"), !isFinished);
+	ShowAsReady(At("Right/True"), !isFinished && !IsRefused(kind));
 	At("Right/True/RedPoint")->Show(isReady);
 	SetText("Right/True/Text", Word(isFinished               ? Words::Done
 	                                : isReady                ? Words::Claim
 	                                : kind == Events::Fight  ? Words::Fight
 	                                : kind == Events::Reward ? Words::Confirm
 	                                                         : Words::Start));
+}
+
+/// A broken suit breaks nothing open, and gathers one thing at a time.
+bool MiningEventListPanel::IsRefused(int kind) {
+	if (kind == Events::BreaksThrough) return Mining().Hp < 1;
+	return kind == Events::Gathering && Mining().IsMiningEvent4 &&
+	       Events::GetEvent4NeedTime(Mining().MiningEvent4ID) > 0;
 }
 
 std::string MiningEventListPanel::Hint(int kind) const {

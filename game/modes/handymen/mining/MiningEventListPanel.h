@@ -15,6 +15,7 @@ private:
 	void InitEventList();
 	void InitEventClickState();
 	void InitRight();
+	static bool IsRefused(int kind);
 	std::string Hint(int kind) const;
 	void OnClickTrueBtn();
 	void OnClickGathering();

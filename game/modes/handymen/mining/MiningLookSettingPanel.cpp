@@ -8,6 +8,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
 #include "game/ui/widgets/CountControl.h"
+#include "game/ui/widgets/Tabs.h"
 
 COMPONENT_NAME(MiningLookSettingPanel)
 SCREEN(MiningLookSettingPanel, .taps = Screen::Guided)
@@ -23,6 +24,7 @@ void MiningLookSettingPanel::Created() {
 		LoadPanel::ClosePanel(node);
 	});
 	Uncovered::Keep(Find<Text>("Owned"), [] { return Word(YouHave) + AsText(Owned()); });
+	ShowAsReady(At("True"), Owned() > 0);
 	Find<CountControl>("Count")->SetRange(1, Owned);
 	Find<CountControl>("Count")->Set(1);
 }

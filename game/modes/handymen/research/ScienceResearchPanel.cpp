@@ -18,6 +18,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/partner_def.h"
 #include "tables/science_city_project.h"
 #include "tables/science_city_task.h"
@@ -112,6 +113,8 @@ void ScienceResearchPanel::ShowWork() {
 	At("Work/Next")->Show(TaskBeside(1).has_value());
 	ClickTaskID ? ShowTask() : ShowAdvance();
 	ShowResearchers();
+	bool isPrepared = ClickTaskID || Rules::GetAdvanceIsFinish(project->ID);
+	ShowAsReady(At("True"), isPrepared && Rules::MissingResearchers(*project).empty());
 }
 
 void ScienceResearchPanel::ShowTask() {

@@ -121,11 +121,16 @@ bool HandymanGear::PutOn(Handyman &handyman, int slot, Handyman &owner, int from
 
 void HandymanGear::TakeOff(Handyman &handyman, int slot) { IntoBag(std::exchange(handyman.EquipList.at(slot), 0)); }
 
-bool HandymanGear::PutOnBest(Handyman &handyman) {
+std::vector<int> HandymanGear::SparePieces(const Handyman &handyman) {
 	std::vector<int> pieces;
 	for (auto &prop : PlayerData::GetbackpackInfo()->PropList)
 		if (prop->Type == Gear && IsFit(handyman.ID, prop->ID) && !Util::ArrayContain(pieces, prop->ID))
 			pieces.push_back(prop->ID);
+	return pieces;
+}
+
+bool HandymanGear::PutOnBest(Handyman &handyman) {
+	std::vector<int> pieces = SparePieces(handyman);
 	auto value = [](int piece) { return HandyManModule::GetEquipComprehensiveQuality(piece); };
 	BestFirst(pieces, value);
 	// The worst slots first, so that nothing is taken off which another slot could use.

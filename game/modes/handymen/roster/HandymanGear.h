@@ -2,6 +2,8 @@
 
 #include "game/items/costs/Costs.h"
 
+#include <vector>
+
 struct Handyman;
 
 /// What helpers wear: any eight pieces that fit, each in the bag or with one of them. Pieces of one picture are one
@@ -34,6 +36,8 @@ public:
 	static bool PutOn(Handyman &handyman, int slot, int EquipID);
 	static bool PutOn(Handyman &handyman, int slot, Handyman &owner, int from);
 	static void TakeOff(Handyman &handyman, int slot);
-	/// Fills his places with the best that lies in the bag. Whether there was anything that fits.
+	/// What lies in the bag and fits him, each piece once.
+	static std::vector<int> SparePieces(const Handyman &handyman);
+	/// Fills his places with the best of that. Whether there was anything.
 	static bool PutOnBest(Handyman &handyman);
 };

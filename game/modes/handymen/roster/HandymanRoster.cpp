@@ -102,13 +102,18 @@ std::shared_ptr<Handyman> HandymanRoster::GetLostLandHandyman(int GridID) {
 	return nullptr;
 }
 
-bool HandymanRoster::PlaceOnLostLand(Handyman &handyman, int GridID) {
+bool HandymanRoster::IsGoodEnough(const Handyman &handyman, int GridID) {
 	auto *box = CSV::lostland_grid_def::Get(GridID);
 	if (!box) return false;
 	for (int i = 0; i < box->unlock_term_paras1().size(); i++)
 		if (box->unlock_term_paras2()[i] >
 		    float(HandyManModule::GetHandyManAttrib(handyman, Truncate(box->unlock_term_paras1()[i]))))
 			return false;
+	return true;
+}
+
+bool HandymanRoster::PlaceOnLostLand(Handyman &handyman, int GridID) {
+	if (!IsGoodEnough(handyman, GridID)) return false;
 	handyman.OtherUserType = OnLostLand;
 	handyman.OtherUserPara = GridID;
 	handyman.placeTime = TimeFormat::GetNowSecondsTime();

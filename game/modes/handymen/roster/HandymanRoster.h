@@ -31,7 +31,8 @@ public:
 	/// Who stays on a box of the Lost Land.
 	static std::shared_ptr<Handyman> GetLostLandHandyman(int GridID);
 	static bool IsPlaceLostLandHandyMan(int GridID) { return GetLostLandHandyman(GridID) != nullptr; }
-	/// Lets him begin his stay there. False when he is not good enough at what the box asks for.
+	/// Whether he is good enough at what the box asks for; and lets him begin his stay there if he is.
+	static bool IsGoodEnough(const Handyman &handyman, int GridID);
 	static bool PlaceOnLostLand(Handyman &handyman, int GridID);
 	/// Seconds until his stay is over; below 0 when it is.
 	static double GetLostLandNeedTime(Handyman &handyman);

@@ -28,6 +28,10 @@ SCREEN(HandymanBigBossPanel, .taps = Screen::Guided)
 static constexpr int Price = 20; ///< diamonds, for one challenge
 static constexpr ItemKind Ticket = HandymanTrials::GiantBossTicket;
 
+static bool HasWatchedToday() {
+	return Handymen().TodayLookBigBossAdTimes > 0 && !TimeFormat::DaysSince(Handymen().LastLookAdDay);
+}
+
 void HandymanBigBossPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Reward", [] { Open<HandymanBigBossRewardPanel>(); });
@@ -77,6 +81,7 @@ void HandymanBigBossPanel::Frame() {
 	SetText("Challenges", challenges);
 	SetText("Buy/Challenges", challenges);
 	SetText("Buy/Price", DiamondCount::OutOf(Price));
+	ShowAsReady(At("Buy/Ad"), !HasWatchedToday());
 	bool canFight = BackpackModule::GetPropNum(Ticket) > 0 && Handymen().BigBoss->Hp > 0;
 	ShowAsReady(At("Fight"), canFight);
 }
@@ -96,10 +101,9 @@ void HandymanBigBossPanel::InitBuyPropUI() { At("Buy")->Show(true); }
 
 void HandymanBigBossPanel::OnClickAdBtn() {
 	enum : int { Watched = 1549 };
-	HandyManSystem &handymen = Handymen();
-	if (TimeFormat::DaysSince(handymen.LastLookAdDay)) handymen.TodayLookBigBossAdTimes = 0;
-	handymen.LastLookAdDay = TimeFormat::GetNowDay();
-	if (handymen.TodayLookBigBossAdTimes > 0) return Toast(Watched);
+	if (HasWatchedToday()) return Toast(Watched);
+	Handymen().TodayLookBigBossAdTimes = 0;
+	Handymen().LastLookAdDay = TimeFormat::GetNowDay();
 	AdvertisementHintPanel::Ask(AdvertisementType::帮工巨型Boss挑战道具);
 }
 

@@ -65,6 +65,9 @@ void BuildingPanel::InitTop() {
 	ShowAsTab(At("Top/Button"), !isAtTop && !ThisBuild->IsBuild);
 	ShowAsReady(At("Top/Button"), !isAtTop);
 	At("Top/Button")->Show(!IsWorking() && !IsBusy());
+	bool waits = Ways().isGuarded && IsWorking(); // then a tap does nothing
+	At("Ret")->Show(!waits && !IsBusy());
+	At("NoBuild/Button")->Show(!waits);
 	SetText("NoBuild/Hint", Word(IsWorking() ? IsGoingUp : BuildItFirst));
 	At("Top/Matrial")->Show(!isAtTop && !IsWorking() && !IsBusy());
 	Find<CostList>("Top/Matrial")->Show(BuildingWork::StepCosts(*ThisBuild));

@@ -74,7 +74,6 @@ void SleepPanel::Init(FunctionBuild *bed) {
 void SleepPanel::Enter(State next) {
 	state = next;
 	for (int view = Choosing; view <= Rested; view++) At(Format("Content/{0}", view))->Show(view == state);
-	At("Ret")->Show(state != Sleeping);
 	InitTop();
 	if (state == Awake) SetText("Content/3/Text", Sleep::Gains());
 	if (state == Sleeping) Find<Image>("Content/2/Slider/Image")->fill.amount = 0;

@@ -210,7 +210,7 @@ void CraftingPanel::InitMakeMaterial(const Recipe &recipe) {
 	Uncovered::Keep(Find<Text>("Center/Right/Times"),
 	                [id = recipe->id(), place = place] { return TimesText(id, place); });
 	bool isLeft = recipe.IsWithinLimit(1);
-	ShowAsReady(At("Center/Right/Button"), isLeft);
+	ShowAsReady(At("Center/Right/Button"), isLeft && !IsHeldBack(recipe));
 	SetText("Center/Right/Button/Text", Word(isLeft ? Make : LimitReached));
 }
 

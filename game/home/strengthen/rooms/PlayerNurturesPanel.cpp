@@ -61,7 +61,7 @@ void PlayerNurturesPanel::InitLeft() {
 	SetText("Left/CardInfo/Info/Name", DescFormat::GetDesc(card->name()));
 	SetText("Left/CardInfo/Info/Desc", SkillCards::Description(*card) + "\n" + Word(NotInLineUps));
 	SetText("Left/CardInfo/UnLock/Text", Word(CardStudy::IsLearnt(*card) ? Words::IsUnlocked : Words::Unlock));
-	ShowAsReady(At("Left/CardInfo/UnLock"), !CardStudy::IsLearnt(*card));
+	ShowAsReady(At("Left/CardInfo/UnLock"), !CardStudy::IsLearnt(*card) && CardStudy::IsWithinReach(*card));
 	SetText("Left/CardInfo/Condiction/Desc",
 	        DescFormat::GetDesc(card->study_condition_desc()) +
 	            (CardStudy::IsWithinReach(*card) ? Word(Words::IsMet) : InRed(Word(Words::IsNotMet))));

@@ -42,7 +42,7 @@ TEST_F(BuildingPanelsTest, EachSiteIsBuiltAndRaisedForWhatItShows) {
 			Give(costs);
 			Do("tap " + panel + "/Top/Button");
 			if (reached == id) Do("see " + panel + "/NoBuild/Hint " + Word(10900)); // no button to point to
-			Do("tap " + panel + "/Ret");
+			Do("gone " + panel + "/Ret"); // nobody leaves a building half done
 			EXPECT_EQ(Owned(), BagOf(costs)) << "nothing is taken before the bar is full";
 			Do("until " + panel + "/Top/Button");
 			EXPECT_EQ(build.ID, reached);

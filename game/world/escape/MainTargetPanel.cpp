@@ -60,6 +60,7 @@ void MainTargetPanel::ShowClues() {
 		At(SlotOf(id) + "/RedPoint")->Show(isFound && !EscapeClues::IsPlaced(id)); // it can be put in
 	}
 	ShowCourse();
+	ShowAsReady(At("Button"), EscapeClues::IsComplete());
 }
 
 /// The course is drawn as far as the last clue on it.

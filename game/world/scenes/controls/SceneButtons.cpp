@@ -74,7 +74,7 @@ void SceneButtons::Update() {
 
 /// They keep clear of the main screen's lower row, its arrow, and the column that unfolds below the settings.
 void SceneButtons::Place() {
-	constexpr float Margin = 49, Low = 740, VeryLow = 640, RoomForTwo = 1316;
+	constexpr float Margin = 49, Low = 680, VeryLow = 640, RoomForTwo = 1316;
 	placedFor = Canvas::Size();
 	// In a low window the corner beside the lower row is free, in a very low and wide one even two places there are.
 	using Places = std::array<Vec2, 3>;

@@ -21,7 +21,8 @@ protected:
 
 TEST_F(SceneButtonsTest, TheMainScreensColumnAndArrowsLeaveThemFree) {
 	WorldRecords::Progress().PassSceneID = {MapIds::FirstScene, MapIds::HummingSlope};
-	for (auto [width, height] : {std::pair(1024, 768), {1366, 768}, {1920, 1080}, {2400, 1080}}) {
+	for (auto [width, height] :
+	     {std::pair(1024, 768), {1440, 960}, {1280, 800}, {1366, 768}, {1920, 1080}, {2400, 1080}}) {
 		SCOPED_TRACE(width);
 		UseScreen(width, height, 0);
 		game.Pass(0.2);
@@ -43,7 +44,8 @@ TEST_F(SceneButtonsTest, TheWholeLowerRowHidesNoneOfThem) {
 	WorldRecords::Progress().OpenFunctionList = {9, 2, 4, 8, 3, 10, 1, TheMuseum};
 	MainPanel::Me->SetBtnPosition(TheMuseum);
 	MainPanel::Me->OpenFuncton();
-	for (auto [width, height] : {std::pair(1024, 768), {1920, 1080}, {2160, 1080}, {1500, 700}, {2400, 1080}}) {
+	for (auto [width, height] :
+	     {std::pair(1024, 768), {1440, 960}, {1280, 800}, {1920, 1080}, {2160, 1080}, {1500, 700}, {2400, 1080}}) {
 		UseScreen(width, height, 0);
 		game.Pass(0.2);
 		NodeRef last = At("MainPanel/RightDown/Museum");

@@ -14,6 +14,11 @@ bool UnlockTerms::IsCanUnLock() const {
 	return std::ranges::all_of(conditions, &Condition::Holds) && Materials().AreMet();
 }
 
+bool UnlockTerms::AreReached() const {
+	auto isReached = [](const Condition &condition) { return condition.IsItem() || condition.Holds(); };
+	return isAll ? std::ranges::all_of(conditions, isReached) : std::ranges::any_of(conditions, isReached);
+}
+
 Costs UnlockTerms::Materials() const {
 	Costs materials;
 	for (const Condition &condition : conditions)

@@ -30,6 +30,8 @@ struct UnlockTerms {
 	/// Open from the start.
 	bool AreNone() const { return conditions.empty() || conditions[0].type == 0; }
 	bool IsCanUnLock() const;
+	/// Nothing but items can still be missing.
+	bool AreReached() const;
 	/// What it would cost now: all items or, where one condition is enough, the first that is there; nothing when
 	/// something else holds.
 	Costs Price() const;

@@ -99,6 +99,16 @@ float InvasionRebuild::BuildReductionDifficulty() {
 	return total > 0 ? (total - kept) / total : 0;
 }
 
+/// Companions can stand among spikes only.
+static bool IsBuiltOver(const Pet &pet) {
+	if (pet.MapID != Invasion().MapID) return false;
+	Cells cells = Lattice::PetCells(pet.ID, {pet.placeX, pet.placeY});
+	return std::ranges::any_of(Defences(), [&](auto &build) {
+		return DefendBuildModule::TypeOf(build->ID) != BuildingType::Sting &&
+		       Lattice::Overlap(cells, Lattice::Footprint(*build));
+	});
+}
+
 void InvasionRebuild::Reduction() {
 	for (const auto &build : Records<DefenseBuild>(Defences())) {
 		if (IsOld(*build))
@@ -118,6 +128,8 @@ void InvasionRebuild::Reduction() {
 		    pets, [&](auto &pet) { return pet->x == record->X && pet->y == record->Y && pet->ID == record->BuildID; });
 		if (inTheWay != pets.end()) HomeGuards::Withdraw(*inTheWay);
 	}
+	for (const auto &pet : Records<Pet>(pets)) // placed where something had fallen
+		if (IsBuiltOver(*pet)) HomeGuards::Withdraw(pet);
 	for (const auto &pet : pets) pet->Hp = pet->MaxHp;
 	SortDefendBuild();
 	ForgetRecords();

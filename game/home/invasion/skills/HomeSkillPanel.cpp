@@ -113,7 +113,7 @@ void HomeSkillUnLockPanel::Init(const CSV::animal_attack_skill &skill) {
 	SetText("T1", NameOf(skill));
 	SetText("SkillDesc", HomeInvasionSkill::Describe(skill, 0));
 	InvasionUnLockPanel::ShowTerms(*At("Terms"), UnlockTerms(skill));
-	ShowAsReady(At("TrueBtn"), HomeInvasionSkill::HasParents(skill));
+	ShowAsReady(At("TrueBtn"), HomeInvasionSkill::HasParents(skill) && UnlockTerms(skill).AreReached());
 	OnClick("TrueBtn", [this, &skill] {
 		if (!HomeInvasionSkill::HasParents(skill)) return Toast(ParentsFirst);
 		if (!UnlockTerms(skill).Pay()) return Toast(Words::ConditionsNotMet);

@@ -10,6 +10,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/holiday_exchange_def.h"
 #include "tables/holiday_shop_layout_def.h"
@@ -38,6 +39,7 @@ void SmallUnLockPanel::InitFestivalExUnLock(int ExProductID) {
 			         UnLcokCondition::GetConditionDesc(one.type, one.para1, one.para2, one.para3) + "\n";
 	SetText("Conditions", lines);
 	Find<CostList>("Materials")->Show(terms.Materials());
+	ShowAsReady(At("True"), terms.AreReached());
 }
 
 void SmallUnLockPanel::OnClickTrueBtn() {

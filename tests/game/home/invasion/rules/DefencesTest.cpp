@@ -148,6 +148,7 @@ TEST_F(InvasionBuildings, ARebuildBringsBackTheMapOfTheLastRun) {
 	EXPECT_EQ(Invasion().homeRecyclingList.size(), 3u);
 	Build(Tower, {20, 2});
 	Post(Dog, {21, 3});
+	Post(Dog, {20, 1});
 	GuardAt({25, 25})->Hp = 0;
 
 	Module::Reduction();
@@ -157,6 +158,7 @@ TEST_F(InvasionBuildings, ARebuildBringsBackTheMapOfTheLastRun) {
 	EXPECT_EQ(InBag(Tower), 1);
 	PetData::GetHomePetProjection();
 	EXPECT_FALSE(GuardAt({21, 3}));
+	EXPECT_FALSE(GuardAt({20, 1})) << "the tower stands there again";
 	EXPECT_EQ(Lost(GuardAt({25, 25})), 0);
 	EXPECT_EQ(Module::ReductionPrice(), 0);
 }

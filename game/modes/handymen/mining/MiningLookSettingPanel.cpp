@@ -24,7 +24,9 @@ void MiningLookSettingPanel::Created() {
 		LoadPanel::ClosePanel(node);
 	});
 	Uncovered::Keep(Find<Text>("Owned"), [] { return Word(YouHave) + AsText(Owned()); });
-	ShowAsReady(At("True"), Owned() > 0);
+	auto showReady = [this] { ShowAsReady(At("True"), Owned() > 0); };
+	showReady();
+	Uncovered::screens->Add(*this, showReady); // he may have got some meanwhile
 	Find<CountControl>("Count")->SetRange(1, Owned);
 	Find<CountControl>("Count")->Set(1);
 }

@@ -9,8 +9,10 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/Punctuation.h"
+#include "game/home/invasion/DefenseBuild.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/invasion/map/InvasionTexts.h"
+#include "game/home/invasion/rules/LevelAssists.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/ui/LoadPanel.h"
@@ -29,7 +31,7 @@ COMPONENT_NAME(InvasionHelpPanel)
 
 namespace {
 
-enum { HaveIt = 482, HowToHold = 1815, Small = 1822, WhatToExpect = 1980 };
+enum { HaveIt = 482, HowToHold = 1815, Small = 1822, WhatToExpect = 1980, HowToHoldWithoutWalls = 18261 };
 
 /// The first of each picture.
 std::vector<const CSV::monster_def *> KindsOf(int Lv) {
@@ -91,8 +93,11 @@ void InvasionLvHintPanel::ShowMonsters(Node &view) const {
 		if (size >= 1 && size <= 3) sizes.push_back(Word(Small + size - 1) + Join(names, Punctuation::Also()));
 	view.Find<Text>("AttDesc")->text = Join(attacks, "\n");
 	view.Find<Text>("MonsteSize")->text = Join(sizes, "\n");
-	std::string beware = HomeInvasionModule::GetLvCheatDesc(ThisLV); // there are beasts that no wall stops
-	view.Find<Text>("DefendWay")->text = Word(HowToHold) + (beware.empty() ? "" : "\n" + InRed(beware));
+	LevelAssists assists(ThisLV);
+	bool doWallsHold = !Util::ArrayContain(assists.buildings.passable, int(BuildingType::Wall));
+	std::string beware = assists.Text();
+	view.Find<Text>("DefendWay")->text =
+	    Word(doWallsHold ? HowToHold : HowToHoldWithoutWalls) + (beware.empty() ? "" : "\n" + InRed(beware));
 }
 
 void InvasionLvHintPanel::ShowTalents(NodeRef block) {

@@ -11,6 +11,7 @@
 #include "game/home/invasion/rules/InvasionRecords.h"
 #include "game/items/currency/DiamondCount.h"
 #include "game/ui/Toast.h"
+#include "game/units/Pet.h"
 
 #include <algorithm>
 
@@ -26,15 +27,19 @@ enum {
 	NothingLost = 1977,
 	Rebuilt,
 	TakenBackToo = 17744,
-	PlacedSince = 17746
+	PlacedSince = 17746,
+	GuardsElsewhere = 18260
 };
 
-/// What a player would not expect of a rebuild: that it also brings back what he took away, and takes what he added.
+/// What a player would not expect of a rebuild: that it also brings back what he took away, takes what he added, and
+/// heals guards that he does not see here.
 std::string Surprises() {
 	using namespace InvasionRecords;
 	auto isNew = [](const auto &build) { return build->PlaceTime >= Invasion().InvasionTimes; };
+	auto isHurtElsewhere = [](const auto &pet) { return pet->MapID != Invasion().MapID && pet->Hp < pet->MaxHp; };
 	return (Invasion().homeRecyclingList.empty() ? "" : "\n" + Word(TakenBackToo)) +
-	       (std::ranges::any_of(Defences(), isNew) ? "\n" + Word(PlacedSince) : "");
+	       (std::ranges::any_of(Defences(), isNew) ? "\n" + Word(PlacedSince) : "") +
+	       (std::ranges::any_of(Invasion().PlacePetList, isHurtElsewhere) ? "\n" + Word(GuardsElsewhere) : "");
 }
 
 } // namespace

@@ -80,8 +80,8 @@ void SceneButtons::Place() {
 	using Places = std::array<Vec2, 3>;
 	Places places = placedFor.y >= Low          ? Places{Vec2{0, 129}, {0, 210}, {-84, 210}}
 	                : placedFor.y >= VeryLow    ? Places{Vec2{0, 42}, {0, 118}, {-84, 185}}
-	                : placedFor.x >= RoomForTwo ? Places{Vec2{0, 42}, {-82, 42}, {-84, 185}}
-	                                            : Places{Vec2{0, 42}, {-84, 185}, {-168, 185}};
+	                : placedFor.x >= RoomForTwo ? Places{Vec2{0, 42}, {-82, 42}, {-84, 124}}
+	                                            : Places{Vec2{0, 42}, {-84, 129}, {-168, 185}};
 	constexpr float UnfoldingArrow = 62; // it comes into that corner while the lower row is folded
 	if (isRowFolded && placedFor.y < Low)
 		for (Vec2 &place : places) place.x -= UnfoldingArrow;

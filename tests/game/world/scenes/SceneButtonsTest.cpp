@@ -22,9 +22,11 @@ protected:
 TEST_F(SceneButtonsTest, TheMainScreensColumnAndArrowsLeaveThemFree) {
 	WorldRecords::Progress().PassSceneID = {MapIds::FirstScene, MapIds::HummingSlope};
 	for (auto [width, height] :
-	     {std::pair(1024, 768), {1440, 960}, {1280, 800}, {1366, 768}, {1920, 1080}, {2400, 1080}}) {
+	     {std::pair(1024, 768), {1440, 960}, {1280, 800}, {1920, 1080}, {2160, 1080}, {2400, 1080}}) {
 		SCOPED_TRACE(width);
 		UseScreen(width, height, 0);
+		for (const char *late : {"IslandAssassin", "TotemExchange", "FeastsGift"})
+			At(std::string("MainPanel/UpRight/") + late)->Show(true);
 		game.Pass(0.2);
 		Tidy();
 		Do("tap MainPanel/UpRight/More");

@@ -30,6 +30,7 @@ static constexpr int DayPool = 1, WeekPool = 2;
 static void Begin(DayOrWeekTaskMassage &book, int pool) {
 	BookRewards::PayOwed(book, pool == WeekPool);
 	book = {.UpdateDay = TimeFormat::GetNowDay()};
+	LoadPanel::ClosePanel("TaskProgressHintPanel"); // what still waits to be told is of the old tasks
 	DayAndWeekBooks::AddUnlockedTasks(book, pool);
 }
 

@@ -9,6 +9,7 @@
 #include "game/shop/adverts/AdManager.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/tasks/TaskProgressHintPanel.h"
+#include "game/tasks/TaskbarModule.h"
 #include "game/tasks/books/TaskBooks.h"
 #include "game/ui/GameHintPanel.h"
 #include "tables/holiday_def.h"
@@ -273,6 +274,13 @@ TEST_F(DayAndWeekTaskPanelTest, ProgressWaitsUntilNothingElseIsOpen) {
 
 	Open();
 	EXPECT_FALSE(IsOpen("TaskProgressHintPanel")) << "the list tells it";
+
+	LoadPanel::AddPanel("TaskProgressHintPanel");
+	TaskProgressHintPanel::Me->Init("(50/50)", false, true);
+	Day().UpdateDay--;
+	TaskbarModule::UpdateDayTask();
+	game.Pass(0.1);
+	EXPECT_FALSE(IsOpen("TaskProgressHintPanel")) << "it was of yesterday's tasks";
 }
 
 TEST_F(DayAndWeekTaskPanelTest, LooksRight) {

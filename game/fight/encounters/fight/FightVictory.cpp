@@ -172,8 +172,10 @@ void FightVictory::EndSingleFight() const {
 	const MonsterInfo &monster = *fight.Minfo;
 	if (monster.IsBoss && !Util::ArrayContain(Explored().KillBossID, monster.ID)) RecordFirstKillOfBoss();
 	auto &turtles = Explored().TurtlesList;
-	if (monster.IsBoss && monster.IsTurtles && size_t(monster.TurtlesIndex) < turtles.size())
-		turtles[monster.TurtlesIndex].Turtles_IsDead = true;
+	if (monster.IsBoss && monster.IsTurtles && size_t(monster.TurtlesIndex) < turtles.size()) {
+		TurtlesInfo &turtle = turtles[monster.TurtlesIndex];
+		if (turtle.Turtles_ID == monster.ID) turtle.Turtles_IsDead = true; // not another that has come with a new day
+	}
 	fight.IsFight = false;
 	if (auto callback = std::exchange(fight.FightFinishCallBack, {})) callback(1);
 }

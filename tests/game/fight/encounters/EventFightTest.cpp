@@ -18,6 +18,7 @@
 #include "tables/lostland_grid_def.h"
 #include "tables/lostland_monster_def.h"
 #include "tables/maintask_def.h"
+#include "tables/monster_riddle_def.h"
 #include "tables/partner_monster_def.h"
 #include "tables/tar_pits_event.h"
 #include "tests/game/fight/encounters/Arena.h"
@@ -416,4 +417,18 @@ TEST_F(FightTypesTest, CryptAndResourceMonstersRecordHowFarHeCame) {
 	TheHero().Hp = 10;
 	auto tooStrong = Monster::CreateMonster(Beast, 0, 2, false, false, 1);
 	EXPECT_TRUE(Fight({.monster = tooStrong, .isResource = true}).DropInfoList.items.empty()) << "no line says 0";
+}
+
+TEST_F(FightTypesTest, OnlyTheTurtleThatWasBeatenLeaves) {
+	constexpr int Red = 1001, White = 1005;
+	Change(CSV::monster_riddle_def::ms_table, R"([{"id": 1001, "hp": 1}])");
+	TurtlesInfo &turtle = Explored().TurtlesList[1];
+	for (int there : {White, Red}) {
+		turtle.Turtles_ID = there;
+		auto beaten = Monster::CreateMonster(Red, 0, 1, true, false);
+		beaten->IsTurtles = true;
+		beaten->TurtlesIndex = 1;
+		Fight({.monster = beaten});
+		EXPECT_EQ(turtle.Turtles_IsDead, there == Red);
+	}
 }

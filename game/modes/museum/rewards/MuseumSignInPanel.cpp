@@ -30,14 +30,12 @@ void MuseumSignInPanel::Created() {
 	InitReward();
 }
 
-/// The next reward is in view from the start, late ones together with the last.
+/// The next reward is in view from the start: seven stand side by side, the first or the last of them.
 Task MuseumSignInPanel::ShowNext() {
-	constexpr int Late = 8;
+	constexpr int SecondWeek = 8;
 	co_await NextFrame(); // the list has its length now
-	int next = Museum::Instance->currentSignInID + 1;
-	bool isLate = next >= Late || !Museum::ShowSignInIcon();
-	float part = float(next - 1) / float(std::max<size_t>(CSV::museum_signin_reward::ms_table.size(), 2) - 1);
-	Find<Scroll>("Scroll View")->SetPosition({isLate ? 1 : part, 1});
+	bool isLate = Museum::Instance->currentSignInID + 1 >= SecondWeek;
+	Find<Scroll>("Scroll View")->SetPosition({isLate ? 1.0f : 0.0f, 1});
 }
 
 void MuseumSignInPanel::InitReward() {

@@ -113,6 +113,15 @@ TEST_F(MuseumScreens, EachDayBringsTheNextGift) {
 	Do("later 24h");
 	tap(2);
 	EXPECT_EQ(Museum::Instance->currentSignInID, 2);
+	for (int day : {7, 8, 9, 14}) { // each is in view when the list opens
+		LoadPanel::ClosePanel("MuseumSignInPanel");
+		Museum::Instance->currentSignInID = day - 1;
+		Do("later 24h");
+		LoadPanel::AddPanel("MuseumSignInPanel");
+		Do("wait 0.3");
+		tap(day);
+		EXPECT_EQ(Museum::Instance->currentSignInID, day);
+	}
 }
 
 TEST_F(MuseumScreens, AFirstReaderClosesTheGuideOnItsLastPage) {

@@ -177,9 +177,10 @@ void HomeAdornmentPanel::ShowPreview() {
 
 /// To the shop, or into use.
 void HomeAdornmentPanel::ShowWay() {
-	bool isOwned = IsOwned(ClickID);
+	bool isOwned = IsOwned(ClickID), isUsable = isOwned || IsInUse(ClickID);
 	At("Info/Caption")->Show(!isOwned);
-	ShowAsMain(At("Info/Use"), isOwned || IsInUse(ClickID));
+	ShowAsMain(At("Info/Use"), isUsable);
+	ShowAsReady(At("Info/Use"), isUsable);
 	ShowAsMain(At("Info/GoToShop"), !isOwned);
 }
 

@@ -20,7 +20,8 @@
 namespace {
 
 constexpr float SmallestButton = 44, SmallestLetters = 13;
-constexpr Vec2 UsualWindows[] = {{1024, 768}, {1366, 768}, {1920, 1080}, {2400, 1080}, {960, 1040}};
+constexpr Vec2 UsualWindows[] = {{1024, 768},  {1366, 768}, {1920, 1080}, {2400, 1080},
+                                 {2560, 1080}, {1440, 960}, {960, 1040}};
 constexpr int English = 2;
 
 /// The node's box on the canvas, whose middle is the origin.

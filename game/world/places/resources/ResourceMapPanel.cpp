@@ -82,6 +82,7 @@ void ResourceMapPanel::Frame() {
 		if (!side.row) continue;
 		SetText(side.path + "Time", Word(RenewsIn) + TimeLeft(GameCDManager::GetResourceMapCD(map), side.since));
 		SetText(side.path + "Num", Word(TriesLeft) + AsText(side.entries) + "/1");
+		ShowMarks(side);
 		bool mayEnter = !IsLocked(map) && side.entries > 0;
 		ShowAsReady(At(side.path + "Go"), mayEnter || !Places::HeroIsAt(Places::ResourceMaps)); // from afar he sets out
 	}
@@ -99,7 +100,6 @@ void ResourceMapPanel::ShowSide(const Side &side) {
 	SetWord(side.path + "Condition/Text", ToPass);
 	SetWord(side.path + "RewardTitle", MayYield);
 	SetWord(side.path + "NormalTitle", LaterWins);
-	ShowMarks(side);
 	ShowRewards(side, level);
 	LabelButton(side.path + "Go", Places::ResourceMaps, Words::Enter);
 	OnClick(side.path + "Go", [this, map = row.id()] { Go(map); });

@@ -142,7 +142,7 @@ void ProcessingPanel::ShowOrder(const CSV::work_desk_def &recipe) {
 	Costs materials = WorkDesk::Materials(recipe);
 	ShowCosts("ProcessInfoUI/Material", materials);
 	auto count = Find<CountControl>("ProcessInfoUI/Count");
-	count->SetRange(1, std::max(materials.TimesMet(MostPieces), 1));
+	count->SetRange(1, [materials] { return std::max(materials.TimesMet(MostPieces), 1); }); // the desk works on
 	count->Set(1);
 	OnClick("ProcessInfoUI/Icon", [&recipe] { ShowInfoOfProduct(&recipe); });
 	OnClick("ProcessInfoUI/True", [this, &recipe] { OnClickProcess(recipe); });

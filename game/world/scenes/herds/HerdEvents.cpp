@@ -59,7 +59,8 @@ int LevelHere() {
 /// One beast sits where only a booby's beak gets at it. Without one the player is warned first.
 bool WarnsFirst(HerdTeam team) {
 	constexpr int InTheCrack = 20021, Booby = 11031;
-	if (team.EventID != InTheCrack || PetData::GetOutPetByID(Booby)) return false;
+	if (team.EventID != InTheCrack) return false;
+	if (PetData::GetFightPet()->ID == Booby || PetData::GetOutPetByID(Booby)) return false;
 	if (auto panel = Open<SpecialFightHintPanel>())
 		panel->Init(Word(OutOfReach), Word(BringBooby), Word(Words::Fight), Word(Words::Leave),
 		            [team] { Fight(team, 1); });

@@ -18,6 +18,7 @@
 #include "game/world/scenes/SceneMapPanel.h"
 #include "game/world/scenes/ScenePassModule.h"
 #include "game/world/scenes/herds/HerdCapture.h"
+#include "game/world/scenes/herds/HerdEvents.h"
 #include "tables/instance_event_def.h"
 #include "tables/item_auxiliary_def.h"
 #include "tests/game/config/ChangedRows.h"
@@ -111,6 +112,18 @@ TEST_F(SceneHerdsTest, AnEventMayWantSomethingDoneOrGivenFirst) {
 	Tidy();
 	Tap("51504_51504/0");
 	EXPECT_TRUE(IsOpen("AutomaticBattlePanel"));
+}
+
+TEST_F(SceneHerdsTest, OnlyWhoHasNoBoobyWithHimIsToldToBringOne) {
+	constexpr int CrabInTheCrack = 20021, Booby = 11031;
+	auto fight = [] { HerdEvents::IntoUnitEvent({CrabInTheCrack, Boar, 0}); };
+	fight();
+	EXPECT_TRUE(IsOpen("SpecialFightHintPanel"));
+	Tidy();
+	DropModule::AddDropProp(PropType::Pet, Booby, 1, DropPropWay::其他);
+	PetData::PetUp(*PlayerData::GetPetHouse().back(), PetProjectionType::出战, 0, 0);
+	fight();
+	EXPECT_TRUE(IsOpen("SkillSetPanel") && !IsOpen("SpecialFightHintPanel"));
 }
 
 TEST_F(SceneHerdsTest, MarkersFollowTheirHerds) {

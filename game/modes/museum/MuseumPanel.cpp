@@ -245,7 +245,11 @@ void MuseumPanel::StartPopupWindow() {
 	// A showroom on the map has the marks at its doors.
 	if (!needsGuide && !(isOwn && showMuseumintrusionMarPanel) && !View().PlaceShowroomDecoration() &&
 	    !View().Marks().intrusionMarkDic.empty())
-		add([] { Me->OnClickIntrusionMark(); }, [] { return !MuseumIntrusionMarkPanel::Me; });
+		add(
+		    [museum = Museum::Instance->museumViewData] { // while it waits, he may go to see another one
+			    if (museum == Museum::Instance->museumViewData) Me->OnClickIntrusionMark();
+		    },
+		    [] { return !MuseumIntrusionMarkPanel::Me; });
 	if (isOwn)
 		add([] { DailyBuff::DailyBuffModule::PushDailyBuff(DailyBuff::PushUIEnum::博物馆); },
 		    [] { return !LoadPanel::PanelIsActive("DailyBuffSelectPanel"); });

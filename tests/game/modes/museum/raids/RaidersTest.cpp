@@ -10,6 +10,7 @@
 #include "game/modes/museum/raids/attack/MuseumSquarePanel.h"
 #include "game/modes/museum/raids/attack/RaidEntry.h"
 #include "game/modes/museum/raids/ranks/MuseumRanks.h"
+#include "game/modes/museum/raids/visits/MuseumSearchPanel.h"
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/ranks/Ranking.h"
 #include "game/net/ServicesDataMethod.h"
@@ -315,6 +316,20 @@ TEST_F(Raiders, ATeamNeedsATeamsAttempts) {
 	game.Pass(0.5);
 	EXPECT_EQ(Toast(), Word(3486));
 	SendOut(); // alone
+}
+
+TEST_F(Raiders, MarksAreToldOfAtHomeAlone) {
+	Museum::MuseumPlacing::RemoveAll(); // without a showroom they have a screen of their own
+	ComeHomeToAMark();
+	EXPECT_TRUE(IsOpen("MuseumIntrusionMarkPanel"));
+	for (const char *panel : {"MuseumIntrusionMarkPanel", "MuseumPanel"}) LoadPanel::ClosePanel(panel);
+	game.Pass(0.2);
+	Open<Museum::MuseumPanel>();
+	game.Pass(0.05);
+	Open<Museum::MuseumSearchPanel>(); // which it waits for
+	game.Pass(0.5);
+	Visit(1);
+	EXPECT_FALSE(IsOpen("MuseumIntrusionMarkPanel"));
 }
 
 TEST_F(Raiders, AMarkCostsThreadOnceItIsGone) {

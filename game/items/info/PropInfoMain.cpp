@@ -142,9 +142,18 @@ static std::string LastOneText(const PropSubject &subject) {
 	return left > 0 ? "\n\n" + Word(StillWorks) + Countdown(left) : "";
 }
 
+/// Where a thing comes from is the second line of its description. That is a place on the island, from which nothing
+/// can be brought to the maps beyond the fog: there it would send the player the wrong way.
+static std::string AboutThing(const PropSubject &subject) {
+	std::string text = PropModule::GetPropDesc(subject.type, subject.id);
+	bool hasSource =
+	    subject.type == PropType::Material || subject.type == PropType::Food || subject.type == PropType::Medicine;
+	return hasSource && PlayerData::GetHero()->MoveState.OnSurvivalMap() ? text.substr(0, text.find('\n')) : text;
+}
+
 static std::string ItemText(const PropSubject &subject) {
 	constexpr int LastingGearFrom = 16841;
-	std::string text = PropModule::GetPropDesc(subject.type, subject.id);
+	std::string text = AboutThing(subject);
 	if (subject.type == PropType::Snare) {
 		if (auto *snare = CSV::pet_catch_def::Find(subject.id)) text += SnareText(*snare);
 	} else if (std::string effect = ItemDetails::EffectOf(subject.type, subject.id); !effect.empty()) {

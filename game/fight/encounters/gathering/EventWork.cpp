@@ -105,7 +105,6 @@ Task EventWork::WorkOnOne() {
 	if (Kind() == EventKind::PickUp) {
 		if (MaxTimes >= 2) co_await stage.Wait(BetweenStrokes);
 		stage.Tell(LineOf(EventUnit::Hero, EventActionDesc::Attack));
-		stage.Tell(LineOf(EventUnit::Monster, EventActionDesc::Attack));
 		co_return FightWin();
 	}
 
@@ -181,7 +180,8 @@ void EventWork::FightWin() {
 		BoxDropModule::EventHappen(*box);
 	CountSuccess();
 	if (heldBack == 0) DropInfoList = RollSpoils(); // what is held back only grows before the player's eyes
-	bool isEmptyHanded = Kind() == EventKind::PickUp && DropInfoList.items.empty();
+	bool isPickedUp = Kind() == EventKind::PickUp, isEmptyHanded = isPickedUp && DropInfoList.items.empty();
+	if (isPickedUp && !isEmptyHanded) stage.Tell(LineOf(EventUnit::Monster, EventActionDesc::Attack)); // what he finds
 	stage.Tell(InRed(LineOf(EventUnit::Hero, isEmptyHanded ? EventActionDesc::Failure : EventActionDesc::Success)));
 	if (!HasTool()) stage.Tell(InRed(Word(NoTool)));
 	if (holdsBack)

@@ -81,7 +81,8 @@ TEST_F(EventWorkTest, OfAnEmptyBushNobodySaysThatItWasWorthIt) {
 	constexpr int BerriesOnTheWay = 102;
 	Change(CSV::drop_def::ms_table, R"([{"id": 51202, "max_rand_pos": [0]}])");
 	Work(BerriesOnTheWay, 1);
-	EXPECT_THAT(shown.lines, Contains(HasSubstr("除了灰")));
+	ASSERT_EQ(shown.lines.size(), 2u) << "and nobody has purple fingers";
+	EXPECT_THAT(shown.lines[1], HasSubstr("除了灰"));
 }
 
 TEST_F(EventWorkTest, TheHiveHitsBackAndWearsTheSmock) {

@@ -1,5 +1,6 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
+#include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/expedition/OutMapBagPanel.h"
 #include "tests/game/modes/exploration/Woods.h"
@@ -64,6 +65,18 @@ TEST(SmallBag, ADoubleTapUsesOneThing) {
 		Game::Pass(0.1);
 	}
 	EXPECT_EQ(worn.Durable, 7);
+}
+
+/// Whoever lacks vines here would look for them on the island, and could not bring them.
+TEST(SmallBag, NamesNoPlaceOnTheIslandAsTheSourceOfAThing) {
+	constexpr int Vine = 10003;
+	Woods woods;
+	Woods::Visit().outBackpack.DropProp_OutMap(PropType::Material, Vine, 1);
+	Open<OutMapBagPanel>();
+	woods.game.Pass(0.1);
+	Do("pick 1 10003");
+	std::string about = PropModule::GetPropDesc(PropType::Material, Vine);
+	Do("is [PropInfoPanel/Main/1/Scroll View/Viewport/Content/Text] " + about.substr(0, about.find('\n')));
 }
 
 /// Where he comes in, the map can't be moved any further from the corner in which his tasks are told.

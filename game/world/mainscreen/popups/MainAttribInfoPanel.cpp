@@ -20,6 +20,7 @@
 #include "game/ui/Uncovered.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/MapIds.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/mainscreen/MainPanel.h"
 #include "game/world/mainscreen/popups/LostHealth.h"
@@ -256,9 +257,11 @@ void MainAttribInfoPanel::FillTime() {
 	// The hour in which the day begins is still night, as is the one in which it ends.
 	std::string begin = ClockText(std::floor(season->day_time_begin()) + 1);
 	std::string end = ClockText(std::ceil(season->day_time_end()));
-	auto part = [](const CSV::day &row, const std::string &from, const std::string &to) {
+	bool isFelt = PlayerData::GetHero()->MoveState.MapID != MapIds::LavaMap; // what it costs stands in the second line
+	auto part = [isFelt](const CSV::day &row, const std::string &from, const std::string &to) {
+		std::string desc = DescFormat::GetDesc(row.day_desc());
 		return DescFormat::GetDesc(row.day_name()) + Word(Words::Colon) + from + Word(54) + to + "\n" +
-		       DescFormat::GetDesc(row.day_desc());
+		       (isFelt ? desc : desc.substr(0, desc.find('\n')));
 	};
 	SetText("Desc", part(*day, begin, end) + "\n\n" + part(*night, end, begin));
 }

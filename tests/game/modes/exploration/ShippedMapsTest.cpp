@@ -138,7 +138,7 @@ const struct {
 	std::set<int> devices;
 } Maps[] = {{MapIds::WinterMap, 0, {100000, 1000000}},
             {MapIds::AutumnMap, 715000, {200000, 200001}},
-            {MapIds::LavaMap, 702710, {200002, 300000}}};
+            {MapIds::LavaMap, 702710, {200001, 200002, 300000}}};
 
 /// The bag stays out there. What is of use only at home is sent there at once.
 TEST(ShippedMaps, MaterialsInTheBagAreOfUseThere) {

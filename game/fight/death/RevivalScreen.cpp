@@ -45,7 +45,7 @@ void RevivalScreen::ShowHero(const std::string &desc, std::string (*stateName)(i
 // The ways back
 
 bool RevivalScreen::ShowWays(int potionText) const {
-	bool isUnharmed = FileSaveData::Me->GProperty.functionAccess.NondestructiveResurrection;
+	bool isUnharmed = IsUnharmed();
 	At("NondestructiveResurgence")->Show(isUnharmed);
 	At("NormalResurgence")->Show(!isUnharmed);
 	At("PropResurgence")->Show(!isUnharmed);
@@ -62,6 +62,7 @@ bool RevivalScreen::ShowWays(int potionText) const {
 	return isUnharmed;
 }
 
+bool RevivalScreen::IsUnharmed() { return FileSaveData::Me->GProperty.functionAccess.NondestructiveResurrection; }
 int RevivalScreen::Potions() { return BackpackModule::GetPropNum(PropType::Material, Potion); }
 std::string RevivalScreen::PotionCount() {
 	return PropModule::GetPropName(PropType::Material, Potion) + Word(Words::Colon) + AsText(Potions());

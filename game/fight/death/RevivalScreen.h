@@ -11,10 +11,11 @@ protected:
 
 	/// `stateName` says what his vigour and food were like.
 	void ShowHero(const std::string &desc, std::string (*stateName)(int buff)) const;
-	/// Labels the ways that both screens have. Who bought the right to come back unharmed needs no other: then it is
-	/// true.
+	/// Labels the ways that both screens have. Who comes back unharmed needs no other: then it is true.
 	bool ShowWays(int potionText) const;
 
+	/// Whether he has bought the right to come back without any loss.
+	static bool IsUnharmed();
 	static int Potions();
 	static std::string PotionCount();
 	/// In diamonds; 0 when the shop does not sell it.

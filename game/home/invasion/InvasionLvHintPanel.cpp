@@ -72,7 +72,10 @@ void InvasionLvHintPanel::InitMain(int page) {
 	NodeRef view = node->Child(AsText(page) + "/Viewport/Content");
 	if (page == Monsters) ShowMonsters(*view);
 	if (page == Talents) ShowTalents(view->At("TalentInfo"));
-	if (page == Stars) ShowGoods(*view, HomeInvasionModule::DoubleDrops);
+	if (page == Stars) {
+		view->Find<Text>("DefendWay")->text = Advice(ThisLV);
+		ShowGoods(*view, HomeInvasionModule::DoubleDrops);
+	}
 	if (page == Waiting) ShowGoods(*view, HomeInvasionModule::HalfTheWait);
 }
 
@@ -93,11 +96,13 @@ void InvasionLvHintPanel::ShowMonsters(Node &view) const {
 		if (size >= 1 && size <= 3) sizes.push_back(Word(Small + size - 1) + Join(names, Punctuation::Also()));
 	view.Find<Text>("AttDesc")->text = Join(attacks, "\n");
 	view.Find<Text>("MonsteSize")->text = Join(sizes, "\n");
-	LevelAssists assists(ThisLV);
-	bool doWallsHold = !Util::ArrayContain(assists.buildings.passable, int(BuildingType::Wall));
-	std::string beware = assists.Text();
-	view.Find<Text>("DefendWay")->text =
-	    Word(doWallsHold ? HowToHold : HowToHoldWithoutWalls) + (beware.empty() ? "" : "\n" + InRed(beware));
+	std::string beware = LevelAssists(ThisLV).Text();
+	view.Find<Text>("DefendWay")->text = Advice(ThisLV) + (beware.empty() ? "" : "\n" + InRed(beware));
+}
+
+std::string InvasionLvHintPanel::Advice(int lv) {
+	bool doWallsHold = !Util::ArrayContain(LevelAssists(lv).buildings.passable, int(BuildingType::Wall));
+	return Word(doWallsHold ? HowToHold : HowToHoldWithoutWalls);
 }
 
 void InvasionLvHintPanel::ShowTalents(NodeRef block) {
@@ -124,4 +129,10 @@ void InvasionLvHintPanel::ShowGoods(Node &view, int goods) {
 	view.Find<Button>("T5/ShopBtn")->click.Set([=] {
 		if (auto shop = Open<ShopPanel>()) shop->Init(Functions, HomePage, goods);
 	});
+}
+
+void InvasionHelpPanel::FirstFrame() {
+	NodeRef content = At("Scroll View/Viewport/Content");
+	InvasionLvHintPanel::ShowTalents(content->At("TalentInfo"));
+	content->Find<Text>("DefendWay")->text = InvasionLvHintPanel::Advice(InvasionRecords::Invasion().Lv);
 }

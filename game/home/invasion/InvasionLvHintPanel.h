@@ -13,6 +13,8 @@ public:
 
 	/// Fills a <talents> element.
 	static void ShowTalents(NodeRef block);
+	/// How to hold the home against a level. There are some whose beasts no wall stops.
+	static std::string Advice(int lv);
 
 private:
 	void InitMain(int page);
@@ -22,8 +24,8 @@ private:
 	int ThisLV = 0, shownPage = Monsters;
 };
 
-/// A fixed page about the monsters' talents and how to hold the home.
+/// About the monsters' talents, and how to hold the home against those of this time.
 class InvasionHelpPanel : public InvasionDialog<InvasionHelpPanel> {
 public:
-	void FirstFrame() override { InvasionLvHintPanel::ShowTalents(At("Scroll View/Viewport/Content/TalentInfo")); }
+	void FirstFrame() override;
 };

@@ -42,6 +42,7 @@ enum : int {
 	AtMost = 804,
 	Times = 805,
 	Rules = 2563,
+	RulesOfLongWays = 18441,
 	DownUntilHome = 15520,
 	WhatHelpsHow = 15523,
 	HelpsInHand = 17800
@@ -168,7 +169,7 @@ void OutMapSquarePanel::Init(int event, ScenarioType type, FightEnd callback) {
 	                                                                                     : "NewFight_3");
 	At("Fights")->Show(!IsExpedition());
 	At("UseProp")->Show(hasProps);
-	SetText("Rules", IsExpedition() && !hasProps ? Word(Rules) : ""); // there is nothing to choose
+	SetText("Rules", IsExpedition() && !hasProps ? Word(RulesText()) : ""); // there is nothing to choose
 	SetText("Effects", hasProps ? Word(WhatHelpsHow) : "");
 	if (hasProps) InitUseProp();
 	if (IsExpedition()) {
@@ -193,7 +194,10 @@ void OutMapSquarePanel::Init(int event, ScenarioType type, FightEnd callback) {
 	Begin();
 }
 
-int OutMapSquarePanel::RulesText() const { return Rules; }
+/// In the winter companions begin each fight whole, elsewhere not before they have been at home.
+int OutMapSquarePanel::RulesText() const {
+	return IsExpedition() && PlayerData::GetHero()->MoveState.MapID == MapOfProps ? Rules : RulesOfLongWays;
+}
 
 void OutMapSquarePanel::OnClose() {
 	LineUpScreen::OnClose();

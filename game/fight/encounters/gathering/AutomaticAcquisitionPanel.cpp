@@ -128,6 +128,7 @@ void AutomaticAcquisitionPanel::ShowCount(NodeRef content, const AutomaticAcquis
 }
 
 void AutomaticAcquisitionPanel::InitDown() {
+	IsShowEquipHint = false; // he may have chosen fewer
 	ShowAsReady(At("Content/Down/TrueBtn"), HasCard() && AutomaticAcquisitionMapData::Of(MapID).GetEventNum() > 0);
 	for (int kind : {EventKind::Fell, EventKind::Dig, EventKind::Collect}) {
 		std::string label = "Content/Down/Event_" + AsText(kind);

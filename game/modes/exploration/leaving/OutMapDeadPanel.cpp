@@ -40,6 +40,7 @@ enum : int {
 	CostsHp = 200,
 	UsePotion = 2231,
 	HowItWorks = 2678,
+	HowItWorksUnharmed = 18442,
 	RevivalsLeft = 2679,
 	LosesThings = 2998,
 	LosesNothing = 8802,
@@ -67,7 +68,8 @@ void OutMapDeadPanel::Created() {
 	OnClick("NondestructiveResurgence", OnClickNondestructiveResurgence);
 	OnClick("FunctionRelive", [] { GameInfoData::Me->noviceBenefit->PushTrigger_NonRelive(); });
 	OnClick("Help", [] {
-		if (auto help = Open<ShowHintInfoPanel>()) help->Init(Word(Words::Note), Word(HowItWorks));
+		if (auto help = Open<ShowHintInfoPanel>())
+			help->Init(Word(Words::Note), Word(IsUnharmed() ? HowItWorksUnharmed : HowItWorks));
 	});
 	OnClick("DeadHintUI/ShopBtn", [this] {
 		At("DeadHintUI")->Show(false);

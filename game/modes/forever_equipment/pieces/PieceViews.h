@@ -20,6 +20,9 @@ std::string LineOf(const ForeverEquipInfo &piece, int count);
 /// "Might + 72.6"
 std::string AttributeLine(int AttribID, float value);
 
+/// A text: no star can be added. Levels and grades may still be missing.
+constexpr int HasAllStars = 18440;
+
 /// Why a piece cannot grow by a level or grade now; empty when it can.
 std::string GrowthHint(const ForeverEquipInfo &piece);
 /// The parts "Icon", "Icon/Name", "Icon/Lv" and "Icon/Hint" of a screen.

@@ -36,7 +36,7 @@ using namespace WorldRecords;
 
 namespace {
 
-enum : int { TooTired = 2561, OutOfReach = 2653, BringBooby = 2654 }; // texts
+enum : int { TooTired = 2561, OutOfReach = 2653, IsStrong = 2654 }; // texts
 
 void Fight(HerdTeam team, int level) {
 	auto *row = CSV::monster_def::Get(team.MonsterID);
@@ -56,13 +56,13 @@ int LevelHere() {
 	return ResourceMapMoudle::Grows(map) ? SystemGrowsModule::GetSystemGrowsData(SystemEnum::无序之境, map)->Lv : 1;
 }
 
-/// One beast sits where only a booby's beak gets at it. Without one the player is warned first.
+/// One beast is far stronger than others of its kind. Who has no booby along is warned first.
 bool WarnsFirst(HerdTeam team) {
 	constexpr int InTheCrack = 20021, Booby = 11031;
 	if (team.EventID != InTheCrack) return false;
 	if (PetData::GetFightPet()->ID == Booby || PetData::GetOutPetByID(Booby)) return false;
 	if (auto panel = Open<SpecialFightHintPanel>())
-		panel->Init(Word(OutOfReach), Word(BringBooby), Word(Words::Fight), Word(Words::Leave),
+		panel->Init(Word(OutOfReach), Word(IsStrong), Word(Words::Fight), Word(Words::Leave),
 		            [team] { Fight(team, 1); });
 	TalkingDataMoudle::GameEventMonitorNullPara("出现缺少蓝脚鲣鸟提示");
 	return true;

@@ -58,7 +58,7 @@ void ForeverEquipAddStarPanel::Compare(NodeRef icon, NodeRef lines, int star) {
 void ForeverEquipAddStarPanel::InitMaterial() {
 	Util::RemoveChildren(At("Material"));
 	bool isDone = equipInfo->AddStar >= ForeverEquipment::MostStars;
-	SetText("MaterialNull", isDone ? Word(Words::AllAtHighest) : "");
+	SetText("MaterialNull", isDone ? Word(PieceViews::HasAllStars) : "");
 	ShowAsReady(At("TrueBtn"), !isDone);
 	if (isDone) return;
 	int have = PieceGrowth::Sum(PieceGrowth::Offered(*equipInfo, PieceGrowth::SameStar, {}));
@@ -77,7 +77,7 @@ void ForeverEquipAddStarPanel::InitMaterial() {
 /// Copies that have grown are used up, too, but only when the player says so.
 void ForeverEquipAddStarPanel::OnClickTrueBtn() {
 	constexpr int UsesUp = 10651;
-	if (equipInfo->AddStar >= ForeverEquipment::MostStars) return Toast(Words::AllAtHighest);
+	if (equipInfo->AddStar >= ForeverEquipment::MostStars) return Toast(PieceViews::HasAllStars);
 	auto copies = PieceGrowth::Choose(*equipInfo, PieceGrowth::SameStar, {});
 	bool isEnough = PieceGrowth::Sum(copies) >= PieceGrowth::Need(*equipInfo, PieceGrowth::SameStar);
 	std::vector<std::string> grown;

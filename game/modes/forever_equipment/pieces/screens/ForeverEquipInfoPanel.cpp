@@ -116,7 +116,7 @@ void ForeverEquipInfoPanel::Refuse(const std::string &reason) {
 }
 
 void ForeverEquipInfoPanel::OnClickAddStarBtn() {
-	if (foreverEquipInfo->AddStar >= ForeverEquipment::MostStars) return Refuse(Word(Words::AllAtHighest));
+	if (foreverEquipInfo->AddStar >= ForeverEquipment::MostStars) return Refuse(Word(PieceViews::HasAllStars));
 	if (auto panel = Open<ForeverEquipAddStarPanel>()) panel->Init(foreverEquipInfo);
 }
 

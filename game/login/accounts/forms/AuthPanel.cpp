@@ -27,7 +27,7 @@ std::string WhyNotConfirmed(const std::string &code) {
 } // namespace
 
 bool AuthPanel::IsFilledIn() const {
-	return !Field("NameInputField").empty() && Length(Field("IdNoInputField")) == NumberLength;
+	return !Trim(Field("NameInputField")).empty() && Length(Field("IdNoInputField")) == NumberLength;
 }
 
 Task AuthPanel::Send() {

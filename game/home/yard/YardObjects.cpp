@@ -30,6 +30,7 @@
 #include "game/modes/tournament/ExternePeakPVPBaseInfo.h"
 #include "game/net/SensitiveWords.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/pets/house/PetHouseLevel.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/adverts/AdvertisementModule.h"
@@ -226,6 +227,7 @@ void YardObjects::UpdateOwl() {
 void YardObjects::UpdateHuts() {
 	Show("HandyMan", IsUnlocked(HomeFunction::Handymen), HandyManModule::IsNeedRedPoint());
 	if (MainTask() > LastTaskWithoutPets || !PlayerData::GetPetHouse().empty()) At("PetHouse")->Show(true);
+	At("PetHouse/RedPoint")->Show(Progress().PetHouseIsUnLock && PetHouseLevel::PetHouseHaveReward());
 }
 
 void YardObjects::UpdateLostLand() {

@@ -90,13 +90,15 @@ bool ArtifactShowModule::Place(const CSV::artifact_show_def &box) {
 	return true;
 }
 
+bool ArtifactShowModule::HasNews(const CSV::artifact_show_def &box) {
+	switch (StateOf(box.id())) {
+	case Locked: return !OpensItself(box) && BoxIsUnLock(box);
+	case Empty: return bool(ArtifactModule::Owned(box.artifact_id()));
+	default: return false;
+	}
+}
+
 bool ArtifactShowModule::IsShowRedPoint() {
-	if (!WorldRecords::Progress().IsLookArtifactShow) return true;
-	return std::ranges::any_of(CSV::artifact_show_def::ms_table, [](const CSV::artifact_show_def &box) {
-		switch (StateOf(box.id())) {
-		case Locked: return !OpensItself(box) && BoxIsUnLock(box);
-		case Empty: return bool(ArtifactModule::Owned(box.artifact_id()));
-		default: return false;
-		}
-	});
+	return !WorldRecords::Progress().IsLookArtifactShow ||
+	       std::ranges::any_of(CSV::artifact_show_def::ms_table, HasNews);
 }

@@ -12,6 +12,8 @@ class ArtifactShowModule {
 public:
 	/// Whether something new can be done there, and always until the player has been led through the room.
 	static bool IsShowRedPoint();
+	/// Whether a box can be opened or filled.
+	static bool HasNews(const CSV::artifact_show_def &box);
 	static float GetHeroAddAttrib(int AttribID);
 	static float GetPetAddAttrib(int AttribID);
 

@@ -145,6 +145,11 @@ TEST_F(HomeTest, ThingsAppearInTheYardWithTheirFeatures) {
 	     [] {
 		     Give({{PropType::Pet, 11001, 1}});
 	     }},
+	    {"PetHouse/RedPoint",
+	     [] {
+		     Progress().PetHouseIsUnLock = true;
+		     Progress().PetHouseLv = 10;
+	     }},
 	    {"LostLand", unlock(1)},
 	    {"HandyMan", unlock(4)},
 	    {"ScienceCity", [] { GameInfoData::Me->technologySystem->IsLookOpenHlot = true; }},

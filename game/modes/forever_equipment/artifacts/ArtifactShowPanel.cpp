@@ -81,6 +81,13 @@ int Pages() {
 	return last;
 }
 
+/// Whether something can be done on one of these pages.
+bool HasNews(int page, int end) {
+	return std::ranges::any_of(CSV::artifact_show_def::ms_table, [=](const CSV::artifact_show_def &box) {
+		return box.scene_id() >= page && box.scene_id() < end && Show::HasNews(box);
+	});
+}
+
 } // namespace
 
 void ArtifactShowPanel::Created() {
@@ -144,6 +151,8 @@ void ArtifactShowPanel::Init() {
 	}
 	At("Left")->Show(TagID > 1);
 	At("Right")->Show(TagID < Pages());
+	At("Left/RedPoint")->Show(HasNews(1, TagID));
+	At("Right/RedPoint")->Show(HasNews(TagID + 1, Pages() + 1));
 	if (At("AddInfoUI")->Shown()) InitAddInfoUI();
 }
 

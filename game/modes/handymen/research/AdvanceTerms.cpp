@@ -55,7 +55,6 @@ Progress Of(int row, int type, int para1, int para2, int para3) {
 	case Kind::OtherItems: return {BackpackModule::GetPropNum(para1, para2), para3};
 	case Kind::Crypt: return {PlayerData::Me->monsterCryptInfo->Lv, para1};
 	case Kind::LostLand: return {LostLandModule::GetLostLandChallengeLv(para1), para2};
-	case Kind::Depth: return {Truncate(GameInfoData::Me->miningSystem->depth), para1};
 	case Kind::HeroGrade: return {PlayerData::GetHero()->AdvancedLv, para1};
 	case Kind::PetHouse: return {PlayerData::Me->explorationSchedule->PetHouseLv, para1};
 	case Kind::PetKinds: return {PetData::GetPetTypeNum(), para1};
@@ -113,7 +112,8 @@ std::string AdvanceTerms::GetAdvanceDesc(int row, int type, int para1, int para2
 	case Kind::Invasion: return Format(Word(BeatInvasion), NameOf(CSV::animal_attack_level::Find(para1)));
 	case Kind::Crypt: return Format(Word(ReachStorey), para1) + Tell(progress);
 	case Kind::LostLand: return Format(Word(BeatLand), NameOf(CSV::lostland_map_def::Find(para1)), para2);
-	case Kind::Depth: return reach(Dig);
+	case Kind::Depth: // the suit may rest at just that depth, which is not more
+		return Word(Dig) + AsText(para1) + Format(" ({0}/{1})", Fixed(GameInfoData::Me->miningSystem->depth, 2), para1);
 	case Kind::HeroGrade: return reach(HeroIs);
 	case Kind::PetHouse: return reach(House);
 	case Kind::PetKinds: return reach(Kinds);

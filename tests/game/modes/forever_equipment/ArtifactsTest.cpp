@@ -235,6 +235,17 @@ TEST_F(ArtifactsTest, TheChosenOneIsInSightWhereverItStandsInTheList) {
 	Do("see " + entry);
 }
 
+TEST_F(ArtifactsTest, TheShowRoomTellsOnWhichPageSomethingNewWaits) {
+	WorldRecords::Progress().IsLookArtifactShow = true;
+	PlayerData::Me->mainTaskInfo->TaskID = 22; // the second case and the second page can be opened
+	auto room = Open<ArtifactShowPanel>();
+	auto isMarked = [&](const char *place) { return room->node->At(place)->At("RedPoint")->Visible(); };
+	EXPECT_TRUE(isMarked("Info/2") && isMarked("Right"));
+	PlayHand().Do("tap ArtifactShowPanel/Right");
+	EXPECT_TRUE(isMarked("Info/1") && isMarked("Left"));
+	EXPECT_FALSE(isMarked("Right"));
+}
+
 TEST_F(ArtifactsTest, TheShowRoomsTourLeavesOutWhatTheVisitorCannotDo) {
 	constexpr int Teapot = 705001, SecondCase = 301, FirstCase = 305, Last = 310;
 	int &step = WorldRecords::Progress().GuideID;

@@ -11,14 +11,14 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
+#include "game/units/hero/HeroName.h"
 
 COMPONENT_NAME(PlayerCard)
 
 PlayerCard::Player PlayerCard::Own() {
 	Player player = OwnHead();
-	// He is called as in the rankings, where a name that he has not chosen himself follows the language.
-	player.name = FileSaveData::Me->ThisBossOfWorld->MyName;
-	if (player.name.empty()) player.name = PlayerData::GetHero()->nickName;
+	const std::string &inRankings = FileSaveData::Me->ThisBossOfWorld->MyName;
+	player.name = NameInLanguage(inRankings.empty() ? PlayerData::GetHero()->nickName : inRankings);
 	player.power = CombatPower::GetAllCombat();
 	return player;
 }

@@ -9,6 +9,7 @@
 #include "game/net/requests/LoadingPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/Toast.h"
+#include "game/units/hero/HeroName.h"
 #include "tables/Boss_of_World_def.h"
 
 #include <algorithm>
@@ -57,7 +58,7 @@ void ResetNamePanel::Created() {
 		SetText("Title", Word(MustRename));
 		At("Ret")->Show(false);
 	}
-	SetText("T1", Word(PresentName) + "  " + (name.empty() ? Word(None) : name));
+	SetText("T1", Word(PresentName) + "  " + (name.empty() ? Word(None) : NameInLanguage(name)));
 	auto field = Find<InputField>("NameInputField");
 	field->changed.Add([field](std::string typed) { field->SetQuiet(SensitiveWords::BlockSensitiveWords(typed)); });
 	OnClick("Button", &ResetNamePanel::OnClickTrueBtn);

@@ -38,6 +38,7 @@
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Pet.h"
+#include "game/units/hero/HeroName.h"
 #include "game/world/clock/UpdateChains.h"
 #include "game/world/guide/GuidePanel.h"
 #include "game/world/guide/GuidePositions.h"
@@ -281,7 +282,7 @@ void WildKingMainPanel::Meet(const Json &answer) {
 }
 
 void WildKingMainPanel::Frame() {
-	SetText("WildKing/Right/Card/PlayerInfo/Name", PlayerData::GetHero()->nickName);
+	SetText("WildKing/Right/Card/PlayerInfo/Name", NameInLanguage(PlayerData::GetHero()->nickName));
 	ShowTries();
 	if (!opponent.IsNull() && !FightAnimationPanel::Me) IntoFight();
 }

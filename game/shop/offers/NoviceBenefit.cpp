@@ -164,7 +164,9 @@ void NoviceBenefit::PushTrigger(int NoviceBenefitTabID, bool IsCheckInventory, b
 	if (isAsked)
 		OpenFor(pack);
 	else
-		OfferWhenFree([pack] { OpenFor(pack); });
+		OfferWhenFree([pack] {
+			if (pack->Inventory() != 0) OpenFor(pack); // he may have bought it meanwhile
+		});
 	pack->PushTriggerTimes = 0;
 	pack->UpdateShowState();
 	IsShowRedPoint = true;

@@ -128,17 +128,28 @@ void EntryNotices::ShowWarehouseHint() {
 	Queue({std::move(notice)});
 }
 
+/// Opens only if that is still so when its turn comes.
+static PopupWindow If(bool (*isSo)(), PopupWindow window) {
+	window.popup = [isSo, show = window.popup] {
+		if (isSo()) show();
+	};
+	return window;
+}
+
 /// The bag is nearly full of equipment; told once a day.
 static void AddFullBag(PopupWindowManager::Windows &windows) {
 	constexpr int Many = 250;
-	if (FileSaveData::Me->GSystem.ShowEquipNumHintDay == TimeFormat::GetNowDay()) return;
-	if (BackpackModule::GetPropNum(PropType::Equipment) <= Many) return;
+	auto isDue = [] {
+		return FileSaveData::Me->GSystem.ShowEquipNumHintDay != TimeFormat::GetNowDay() &&
+		       BackpackModule::GetPropNum(PropType::Equipment) > Many;
+	};
+	if (!isDue()) return;
 	PopupWindow notice = Notice(Word(3040));
 	notice.popup = [show = notice.popup] {
 		FileSaveData::Me->GSystem.ShowEquipNumHintDay = TimeFormat::GetNowDay();
 		show();
 	};
-	windows.push_back(std::move(notice));
+	windows.push_back(If(isDue, std::move(notice)));
 }
 
 static void AddWarehouse(PopupWindowManager::Windows &windows) {
@@ -148,7 +159,7 @@ static void AddWarehouse(PopupWindowManager::Windows &windows) {
 }
 
 Task EntryNotices::PopupWindow() {
-	constexpr int Museum = 11; ///< the feature with which the exchange of totems opens
+	enum { Museum = 11 }; ///< the feature with which the exchange of totems opens
 	co_await Seconds(0.6f);
 	co_await Frames(5);
 	ShowOfflinePanel();
@@ -162,11 +173,17 @@ Task EntryNotices::PopupWindow() {
 	if (ActivityAnnouncementPanel::videoActivity &&
 	    FileSaveData::Me->GSystem.ShowActivityAnnouncementDay != TimeFormat::GetNowDay())
 		windows.push_back(Screen("ActivityAnnouncementPanel"));
-	if (MailSystem::MailBoxSystem::IsShowRedPoint()) windows.push_back(Notice(Word(3188)));
-	if (ResetNamePanel::forceResetNickname) windows.push_back(Screen("ResetNamePanel"));
-	auto &weapons = *Entry::ArcaneWeaponWarehouse::Instance;
-	if (!weapons.IsExchangShopLimit() && !weapons.IsShowed &&
-	    Util::ArrayContain(PlayerData::Me->explorationSchedule->OpenFunctionList, Museum))
-		windows.push_back(Screen("TotemExchangePanel"));
+	auto addIf = [&](bool (*isSo)(), struct PopupWindow window) {
+		if (isSo()) windows.push_back(If(isSo, std::move(window)));
+	};
+	addIf([] { return MailSystem::MailBoxSystem::IsShowRedPoint(); }, Notice(Word(3188)));
+	addIf([] { return *ResetNamePanel::forceResetNickname; }, Screen("ResetNamePanel"));
+	addIf(
+	    [] {
+		    auto &weapons = *Entry::ArcaneWeaponWarehouse::Instance;
+		    return !weapons.IsExchangShopLimit() && !weapons.IsShowed &&
+		           Util::ArrayContain(PlayerData::Me->explorationSchedule->OpenFunctionList, Museum);
+	    },
+	    Screen("TotemExchangePanel"));
 	Queue(std::move(windows));
 }

@@ -14,6 +14,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/IntoView.h"
 #include "game/ui/widgets/Tabs.h"
 #include "game/world/MapIds.h"
 #include "game/world/WorldRecords.h"
@@ -48,6 +49,7 @@ void HandymanChestsPanel::Init(const Chest &chest) {
 	ClickTag = chest.type();
 	ClickPropID = chest.id();
 	InitExchangeSystem();
+	BringIntoView(At("List/Viewport/Content")->Child(AsText(ClickPropID)));
 }
 
 void HandymanChestsPanel::InitExchangeSystem() {

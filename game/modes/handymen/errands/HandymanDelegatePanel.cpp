@@ -16,6 +16,7 @@
 #include "game/shop/mall/SmallShopPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/IntoView.h"
 #include "game/world/WorldRecords.h"
 #include "tables/instance_def.h"
 #include "tables/partner_def.h"
@@ -29,6 +30,11 @@ void HandymanDelegatePanel::Created() {
 		if (auto shop = Open<SmallShopPanel>()) shop->Init(SmallShopType::帮工商店);
 	});
 	InitSceneList();
+}
+
+/// Whoever is back comes first into view.
+void HandymanDelegatePanel::FirstFrame() {
+	BringFirstIntoView(At("List/Viewport/Content"), [](Node &item) { return item.At("Reward")->Shown(); });
 }
 
 /// Those that the player has passed in the first two chapters.

@@ -9,6 +9,7 @@ public:
 	void InitSceneList();
 
 	void Created() override;
+	void FirstFrame() override;
 	void Frame() override;
 
 private:

@@ -12,6 +12,7 @@
 #include "game/shop/sharing/pictures/ShareImagePanel.h"
 #include "game/shop/sharing/pictures/TextToImageConverter.h"
 #include "game/ui/LoadPanel.h"
+#include "game/units/hero/HeroName.h"
 
 namespace IslandsPlunder {
 
@@ -35,8 +36,9 @@ void IslandsShare::Show() {
 	auto picture = Pictures::Get("ShareImage/IslandsShare")->texture->Copy();
 	SharingModule::AddWatermark(picture, *Written(figures, {300, 430}, 30, 1.4f, Align::MiddleCenter), 143, 225);
 	SharingModule::AddWatermark(
-	    picture, *Written(Word(Holder) + Word(Words::Colon) + list.MyName, {550, 100}, 35, 1, Align::LowerLeft), 50,
-	    50);
+	    picture,
+	    *Written(Word(Holder) + Word(Words::Colon) + NameInLanguage(list.MyName), {550, 100}, 35, 1, Align::LowerLeft),
+	    50, 50);
 	auto sprite = std::make_shared<Sprite>();
 	sprite->texture = SharingModule::CreateShareImage(picture, FileSaveData::Me->Platform, Name);
 	if (auto panel = Open<ShareImagePanel>()) panel->Init(std::move(sprite), SharingModule::FileOf(Name));

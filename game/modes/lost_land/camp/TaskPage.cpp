@@ -12,6 +12,7 @@
 #include "game/modes/lost_land/RewardEventCondition.h"
 #include "game/modes/lost_land/run/Land.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/IntoView.h"
 #include "game/ui/widgets/Tabs.h"
 #include "game/world/WorldRecords.h"
 #include "tables/lostland_map_def.h"
@@ -32,6 +33,10 @@ void TaskPage::Shown() {
 	int number = 0;
 	for (const auto &task : CSV::lostland_searching::ms_table)
 		if (task.map() == Land().MapID) AddTask(task, ++number);
+	BringFirstIntoView(At("Scroll View/Viewport/Content"), [](const Node &row) {
+		int task = ToInt(row.name);
+		return WorldRecords::Has(Land().FinishTaskList, task) && !WorldRecords::Has(Land().GetRewardTaskList, task);
+	});
 	ShowSteps();
 }
 

@@ -27,6 +27,23 @@ int WheelOfFortune::SpinForDiamonds() {
 	return Spin();
 }
 
+/// They are kept as numbers. Earlier versions have kept the lines, in the language of that day.
+std::string WheelOfFortune::Winnings() const {
+	enum : int { SpinNumber = 1121 };
+	std::string lines;
+	int spin = 0;
+	for (const std::string &won : Split(event->RewardDesc, "\n")) {
+		if (won.empty()) continue;
+		spin++;
+		auto item = Split(won, "_");
+		auto type = ReadInt(item[0]), id = item.size() == 3 ? ReadInt(item[1]) : std::nullopt;
+		lines += type && id ? Format("{0}{1}{2}*{3}\n", Format(Word(SpinNumber), spin), Word(Words::Colon),
+		                             PropModule::GetPropName(*type, *id), item[2])
+		                    : won + "\n";
+	}
+	return lines;
+}
+
 /// Each field is drawn for anew.
 static int Draw(CSV::Ints chances) {
 	for (int i = 0; i < chances.size(); i++)
@@ -35,12 +52,10 @@ static int Draw(CSV::Ints chances) {
 }
 
 int WheelOfFortune::Spin() {
-	enum : int { SpinNumber = 1121 };
 	const CSV::raffle_def &wheel = *Row();
 	int field = Draw(wheel.drop_rand_pos()), type = wheel.item_types()[field], id = wheel.item_ids()[field];
-	int count = wheel.item_nums()[field], spins = int(std::ranges::count(event->RewardDesc, '\n')) + 1;
+	int count = wheel.item_nums()[field];
 	LostLandModule::LostLandPropDrop(type, id, count, false);
-	event->RewardDesc += Format("{0}{1}{2}*{3}\n", Format(Word(SpinNumber), spins), Word(Words::Colon),
-	                            PropModule::GetPropName(type, id), count);
+	event->RewardDesc += Format("{0}_{1}_{2}\n", type, id, count);
 	return field;
 }

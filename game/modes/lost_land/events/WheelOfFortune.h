@@ -17,7 +17,7 @@ public:
 	int FreeSpins() const { return event->UseTimes; }
 	int PaidSpins() const;
 	/// What has been won on it so far, a line for each spin.
-	const std::string &Winnings() const { return event->RewardDesc; }
+	std::string Winnings() const;
 
 	/// Gives the number of the field that won, from 0 on.
 	int SpinForFree();

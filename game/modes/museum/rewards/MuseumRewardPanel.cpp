@@ -14,6 +14,7 @@
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/IntoView.h"
 #include "game/ui/widgets/Tabs.h"
 #include "tables/museum_reward.h"
 #include "tables/system_mall_authority_function_def.h"
@@ -47,6 +48,13 @@ void MuseumRewardPanel::Created() {
 		offer->Find<Text>("Desc")->text = DescFormat::GetDesc(right->desc());
 	}
 	InitList();
+}
+
+/// It begins with what has not been claimed yet.
+void MuseumRewardPanel::FirstFrame() {
+	BringFirstIntoView(Find<Scroll>("Scroll View")->Content(), [](const Node &item) {
+		return !MuseumRewards::IsReceived(MuseumRewards::Normal, ToInt(item.name));
+	});
 }
 
 void MuseumRewardPanel::InitList() {

@@ -9,6 +9,7 @@ namespace Museum {
 class MuseumRewardPanel : public Dialog<MuseumRewardPanel> {
 public:
 	void Created() override;
+	void FirstFrame() override;
 
 private:
 	void InitList();

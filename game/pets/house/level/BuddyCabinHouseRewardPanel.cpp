@@ -6,6 +6,7 @@
 #include "game/pets/house/level/BuddyCabinHousePanel.h"
 #include "game/pets/house/level/PetHouseWorks.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/IntoView.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/ui/widgets/Tabs.h"
 #include "tables/pet_home_strengthen_def.h"
@@ -39,6 +40,13 @@ void BuddyCabinHouseRewardPanel::Created() {
 		row->Find<Text>("Desc")->text = DescFormat::GetDesc(level.reward_desc());
 		row->Find<Button>("Button")->click.Add([this, id = level.id()] { OnClickReward(id); });
 	}
+}
+
+/// It begins with what has not been claimed yet.
+void BuddyCabinHouseRewardPanel::FirstFrame() {
+	Init();
+	BringFirstIntoView(At("Scroll View/Viewport/Content"),
+	                   [](const Node &row) { return PetHouseWorks::RewardOf(ToInt(row.name)) != Taken; });
 }
 
 void BuddyCabinHouseRewardPanel::Init() {

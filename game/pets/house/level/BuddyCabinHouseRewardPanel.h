@@ -6,7 +6,7 @@
 class BuddyCabinHouseRewardPanel : public Dialog<BuddyCabinHouseRewardPanel> {
 public:
 	void Created() override;
-	void FirstFrame() override { Init(); }
+	void FirstFrame() override;
 
 private:
 	void Init();

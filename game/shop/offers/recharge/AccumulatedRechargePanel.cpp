@@ -22,6 +22,7 @@
 #include "game/shop/offers/selling/Selling.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/IntoView.h"
 #include "tables/accumulated_recharge_def.h"
 
 COMPONENT_NAME(AccumulatedRechargePanel)
@@ -67,6 +68,12 @@ void AccumulatedRechargePanel::Created() {
 		                       AsText(end.day) + Word(Words::DayOfDate));
 	InitRight();
 	InitLeft();
+}
+
+/// It begins with what has not been claimed yet.
+void AccumulatedRechargePanel::FirstFrame() {
+	for (const Tier &tier : Tier::ms_table)
+		if (!IsReceived(tier)) return BringIntoView(At(Row)->Parent()->Child(AsText(tier.id())));
 }
 
 void AccumulatedRechargePanel::Frame() {

@@ -20,6 +20,7 @@ public:
 	static void AskForExtra(Extra type, int id, std::function<void()> agreed);
 
 	void Created() override;
+	void FirstFrame() override;
 	void Frame() override;
 
 private:

@@ -13,6 +13,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
+#include "game/ui/widgets/IntoView.h"
 #include "game/world/GetSceneInfo.h"
 #include "game/world/OpenMap.h"
 #include "game/world/WorldRecords.h"
@@ -104,6 +105,7 @@ void SceneTaskPanel::InitTaskList() {
 	         GetSceneInfo::GetSceneName(_MapID), Word(HowToPass));
 	if (auto *scene = CSV::instance_def::Find(_MapID))
 		Find<Image>("Picture")->sprite = LoadSprite::GetSmallMap(scene->instance_resource());
+	BringFirstIntoView(At(Rows), [](Node &row) { return row.At("RedPoint")->Shown(); });
 }
 
 void SceneTaskPanel::AddRow(const std::shared_ptr<MainTaskInfo> &task) {

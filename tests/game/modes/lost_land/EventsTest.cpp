@@ -1,3 +1,5 @@
+#include "game/app/Words.h"
+#include "game/items/PropModule.h"
 #include "game/modes/lost_land/LostLandEvents.h"
 #include "game/modes/lost_land/camp/LostLandSkillModule.h"
 #include "game/modes/lost_land/events/BoxTerms.h"
@@ -45,6 +47,19 @@ TEST_F(LostLandEventsTest, AWheelGivesWhatItDrewBeforeItTurns) {
 	Do("tap LostLandTurntablePanel/Ret"); // while it turns
 	EXPECT_TRUE(land().EventList.empty());
 	EXPECT_EQ(OwnedTimber(), 2);
+}
+
+TEST_F(LostLandEventsTest, AWheelTellsItsPrizesInTheLanguageOfToday) {
+	MeetWheel();
+	WheelOfFortune wheel(land().EventList[0]);
+	land().EventList[0]->RewardDesc = "第1次：石头*9\n"; // as earlier versions have kept it
+	wheel.SpinForFree();
+	std::string before = wheel.Winnings();
+	EXPECT_TRUE(before.starts_with("第1次：石头*9\n第2次")) << before;
+	FileSaveData::Me->GSystem.language = 2;
+	EXPECT_EQ(wheel.Winnings(), "第1次：石头*9\n" + Format(Word(1121), 2) + Word(Words::Colon) +
+	                                PropModule::GetPropName(PropType::Material, Timber) + "*2\n");
+	EXPECT_NE(wheel.Winnings(), before);
 }
 
 TEST_F(LostLandEventsTest, ASpinIsPaidAndWonTogetherOrNotAtAll) {

@@ -1,4 +1,7 @@
 #include "game/pets/lineups/PetProjectionType.h"
+#include "game/save/FileSaveData.h"
+#include "game/units/hero/HeroName.h"
+#include "tables/word_stock.h"
 #include "tests/game/units/hero/HeroWorld.h"
 
 using HeroTest = HeroWorld;
@@ -22,6 +25,20 @@ TEST_F(HeroTest, ANewHeroStandsAtTheHomeUnhurt) {
 	EXPECT_EQ(other.Hp, 50);
 	EXPECT_EQ(other.AttribList.size(), 36u);
 	EXPECT_EQ(HeroInfo::EquipArray()[0].ID, 11);
+}
+
+TEST_F(HeroTest, ANameThatNobodyHasChosenFollowsTheLanguage) {
+	OnlyRows words{CSV::word_stock::ms_table, R"([{"id": 18640, "desc": {"zh": "漂流者", "en": "Castaway"}}])"};
+	FileSaveData::Me->GSystem.language = 2;
+	for (auto [name, shown] :
+	     {std::pair("漂流者40321", "Castaway40321"), std::pair("Castaway7", "Castaway7"), std::pair("漂流者", "漂流者"),
+	      std::pair("老漂流者7", "老漂流者7"), std::pair("1234", "1234")}) {
+		hero->nickName = name;
+		EXPECT_EQ(HeroName(*hero), shown);
+	}
+	FileSaveData::Me->GSystem.language = 0;
+	hero->nickName = "Castaway7";
+	EXPECT_EQ(HeroName(*hero), "漂流者7");
 }
 
 TEST_F(HeroTest, GoldStaysWithinItsBounds) {

@@ -10,6 +10,7 @@
 #include "game/modes/museum/raids/ranks/MuseumRanks.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/IntoView.h"
 #include "game/ui/widgets/Tabs.h"
 #include "tables/museum_rank_list_reward.h"
 
@@ -27,6 +28,12 @@ void MuseumRankListRewardPanel::Created() {
 	At("Make")->Show(!museum.maxRankReward);
 	for (const char *text : {"HighestRank", "Hint", "Hint2"}) At(text)->Show(museum.maxRankReward);
 	InitList();
+}
+
+/// It begins with what has not been claimed yet.
+void MuseumRankListRewardPanel::FirstFrame() {
+	BringFirstIntoView(Find<Scroll>("Scroll View")->Content(),
+	                   [](const Node &item) { return !MuseumRanks::IsReceived(ToInt(item.name)); });
 }
 
 void MuseumRankListRewardPanel::InitList() {

@@ -8,6 +8,7 @@ namespace Museum {
 class MuseumRankListRewardPanel : public Dialog<MuseumRankListRewardPanel> {
 public:
 	void Created() override;
+	void FirstFrame() override;
 
 private:
 	void InitList();

@@ -3,9 +3,11 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/InputField.h"
 #include "game/ui/Screen.h"
+#include "game/ui/widgets/Tabs.h"
 
 #include <algorithm>
 #include <climits>
+#include <utility>
 
 COMPONENT_NAME(CountControl)
 SCREEN(CountControl, .taps = Screen::Free)
@@ -32,6 +34,16 @@ void CountControl::Created() {
 		                         : count);
 	});
 	Set(count);
+}
+
+/// A button that would leave the count as it is looks grey.
+void CountControl::LateFrame() {
+	std::array now{count, least, most()};
+	if (now == std::exchange(shownFor, now)) return;
+	ShowAsReady(At("Delete"), count > least);
+	ShowAsReady(At("Add"), count < most());
+	ShowAsReady(At("Min"), count != Within(least));
+	ShowAsReady(At("Max"), count != most());
 }
 
 void CountControl::SetRange(int least, int most) {

@@ -2,6 +2,8 @@
 
 #include "engine/ui/Panel.h"
 
+#include <array>
+
 /// Lets the player choose how many: less, a field to type in, more, and the most. Layouts place it with <count>; the
 /// style "wide" also has a button for the least.
 class CountControl : public Panel {
@@ -24,11 +26,13 @@ public:
 	int CountInRange() const { return Within(count); }
 
 	void Created() override;
+	void LateFrame() override;
 
 private:
 	int Within(int wanted) const;
 	void Choose(int next);
 
 	int count = 1, least = 1;
+	std::array<int, 3> shownFor{-1, -1, -1}; ///< count, least and most for which the buttons look as they do
 	std::function<int()> most = [] { return 1; };
 };

@@ -55,7 +55,7 @@ int NoviceBenefitShopInfo::GetLimitNum() const {
 /// A card that runs need not be bought again.
 static bool IsRunningCard(int id) {
 	constexpr int Gathering = 3, Month = 10, HalfYear = 12;
-	bool hasMonthCard = MonthCardManager::IsBuyMonthCard; // which gathers, too
+	bool hasMonthCard = MonthCardManager::Runs(); // which gathers, too
 	if (id == Gathering) return hasMonthCard || MonthCardManager::AcquisitionCardIsHave();
 	return id >= Month && id <= HalfYear && hasMonthCard;
 }

@@ -1,4 +1,5 @@
 #include "game/shop/offers/NoviceBenefit.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/Goods.h"
@@ -92,6 +93,9 @@ TEST_F(Newcomers, ARunningCardIsNotSoldAgain) {
 	oneDay.Init(ShopType::MonthCard, 3);
 	EXPECT_EQ(card->Inventory(), 1);
 	EXPECT_EQ(oneDay.Inventory(), 1);
+	MonthCardManager::Present().CardLastDay = TimeFormat::GetNowDay();
+	EXPECT_EQ(card->Inventory(), 0) << "one that the game remembers, without a connection";
+	MonthCardManager::Present().CardLastDay = 0;
 	MonthCardManager::IsBuyMonthCard = true;
 	EXPECT_EQ(card->Inventory(), 0);
 	EXPECT_EQ(oneDay.Inventory(), 0) << "the month card brings the same";

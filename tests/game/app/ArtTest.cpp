@@ -65,6 +65,10 @@ TEST(Art, EveryRowHasItsPicture) {
 	Show<CSV::weather>([](auto &row) { return S::GetMainPanel("Weather_" + AsText(row.id())); });
 	Show<CSV::instance_def>([](auto &row) { return S::GetMap(row.instance_resource()); });
 	Show<CSV::part_respond_event_def>([](auto &row) { return S::GetPartRespond(row.resource_id()); });
+	Show<CSV::part_respond_event_def>([](auto &row) {
+		bool looksUsed = row.instance_type() == 0 && row.renew_disp() > 0;
+		return S::GetPartRespond(looksUsed ? row.renew_disp() : row.resource_id());
+	});
 	Show<CSV::land>([](auto &row) { return S::GetMapElement(row.res_id()); });
 	Show<CSV::device_def>([](auto &row) { return S::GetDevice(row.res_id()); });
 	Show<CSV::game_start_story>([](auto &row) { return S::GetStoryBG("Story" + AsText(row.picture())); });

@@ -58,6 +58,7 @@ void MapWidgetShow::Frame() {
 	else
 		ShowUnused();
 	if (row->id() == WidgetIds::Vineyard) UpdateViticulture();
+	ShowPicture(Picture());
 }
 
 /// How long the vines of the volcanic island still take.
@@ -93,7 +94,6 @@ bool MapWidgetShow::FollowsOwnRule() {
 void MapWidgetShow::ShowUsed() {
 	constexpr int Gone = -1;
 	WightImage->node->Show(row->renew_disp() != Gone);
-	if (row->renew_disp() > 0) ShowPicture(row->renew_disp());
 	if (!WidgetRenewal::ComesBack(*WightInfo, *row)) return;
 	if (auto left = WidgetRenewal::TimeLeft(*WightInfo, *row)) {
 		SetText("Image/Name", DescFormat::GetDesc(row->name()) + Punctuation::Bracketed(*left));
@@ -111,10 +111,19 @@ bool MapWidgetShow::IsBeaten() const {
 
 void MapWidgetShow::ShowUnused() {
 	if (std::exchange(isCountingDown, false)) ShowName();
-	ShowPicture(IsBeaten() && row->renew_disp() > 0 ? row->renew_disp() : row->resource_id());
 	WightImage->node->Show(row->id() != WidgetIds::HiddenInTutorial || !GuidePanel::Me);
 	FadeIn();
 	SetTaskHint();
+}
+
+int MapWidgetShow::Picture() const {
+	if (row->id() == WidgetIds::Vineyard) {
+		enum { Growing = 713109, Ripe = 713209 };
+		auto &vines = VolcanicIsland::VolcanicIsland::Instance->viticulture;
+		if (vines.IsSown()) return vines.IsRipe() ? Ripe : Growing;
+	}
+	bool hasChanged = (WightInfo->IsUse() || IsBeaten()) && row->renew_disp() > 0;
+	return hasChanged ? row->renew_disp() : row->resource_id();
 }
 
 void MapWidgetShow::ShowPicture(int picture) {

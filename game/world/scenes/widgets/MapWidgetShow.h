@@ -25,6 +25,7 @@ private:
 	void ShowUsed();
 	void ShowUnused();
 	bool IsBeaten() const;
+	int Picture() const; ///< what it looks like now
 	void ShowPicture(int picture);
 	void FadeIn();
 	void SetTaskHint();

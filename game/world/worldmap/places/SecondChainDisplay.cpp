@@ -64,6 +64,7 @@ void SecondChainDisplay::ShowBuildings() {
 	                       IsPassed(MapIds::Station)};
 	NodeRef buildings = At("StrengthenBuild");
 	for (int i = 0; i < int(std::size(stands)); i++) buildings->Child(i)->Show(stands[i]);
+	FirstChainDisplay::ShowPicture(*buildings->At("1"), progress.IsUnLockStrength_2 ? "CodeDoorOpen" : "Chapter2_1");
 	FirstChainDisplay::ShowPicture(*buildings->At("2"), progress.IsUnLockStrength_1 ? "GateOpen" : "Chapter2_2");
 	At("Island4")->Show(IsPassed(MapIds::Station) || IsPassed(MapIds::Storehouse));
 	Find<Image>("Chapter2IslandFog_1")->color.a = IsKilled(Bosses::TideCrab) ? WorldMapPanel::Lifted : 1;

@@ -72,6 +72,24 @@ TEST_F(IslandScreens, TheMapIsWhereItWasAndGrowsWithThePlayer) {
 	EXPECT_EQ(Map()->At("WidgetList")->Find<Image>("500010/Image")->hitAlpha, 0);
 }
 
+TEST_F(IslandScreens, ThePlotShowsWhatGrowsThere) {
+	Island::Instance->currentSceneID = 2004;
+	Enter();
+	auto look = [this] {
+		game.Pass(0.05);
+		return std::string(Map()->At("WidgetList")->Find<Image>("500009/Image")->sprite->OwnName());
+	};
+	auto &plot = Island::Instance->viticulture;
+	std::string bare = look();
+	plot.Plant();
+	std::string growing = look();
+	plot.plantUnitList[0].plantTime = "1000";
+	std::string ripe = look();
+	EXPECT_TRUE(bare != growing && growing != ripe && ripe != bare) << bare << " " << growing << " " << ripe;
+	plot.Harvest(false);
+	EXPECT_EQ(look(), bare);
+}
+
 TEST_F(IslandScreens, AMarkerComesAndGoesWithItsHerd) {
 	Island::Instance->currentSceneID = 2007;
 	Enter();

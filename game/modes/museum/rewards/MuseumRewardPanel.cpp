@@ -53,7 +53,9 @@ void MuseumRewardPanel::Created() {
 /// It begins with what has not been claimed yet.
 void MuseumRewardPanel::FirstFrame() {
 	BringFirstIntoView(Find<Scroll>("Scroll View")->Content(), [](const Node &item) {
-		return !MuseumRewards::IsReceived(MuseumRewards::Normal, ToInt(item.name));
+		int id = ToInt(item.name);
+		return !MuseumRewards::IsReceived(MuseumRewards::Normal, id) ||
+		       (MuseumRewards::HasCollectionCard() && !MuseumRewards::IsReceived(MuseumRewards::Senior, id));
 	});
 }
 

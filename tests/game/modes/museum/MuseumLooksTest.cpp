@@ -1,3 +1,4 @@
+#include "engine/ui/Scroll.h"
 #include "engine/ui/Slider.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/MuseumPanel.h"
@@ -6,8 +7,10 @@
 #include "game/modes/museum/scene/MuseumEditor.h"
 #include "game/modes/museum/workshop/MuseumBackpackPanel.h"
 #include "game/modes/museum/workshop/MuseumBuildPanel.h"
+#include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/world/ExplorationSchedule.h"
+#include "tables/museum_reward.h"
 #include "tests/game/ui/Looks.h"
 #include "tests/game/ui/Playing.h"
 
@@ -92,6 +95,20 @@ TEST_P(MuseumLooks, OfWhatOpensWithinAScreen) {
 		Do(Format("tap [{0}/{1}]", panel, button));
 		EXPECT_THAT(Misprints(LoadPanel::GetPanelTrans(panel)), testing::IsEmpty());
 		TakePicture(Format("museum-within-{0}-{1}", button[0] == 'S' ? panel : button, GetParam()));
+		LoadPanel::ClearPanel();
+	}
+}
+
+TEST_P(MuseumLooks, RewardsBeginWithWhatTheCollectionCardStillBrings) {
+	for (const CSV::museum_reward &row : CSV::museum_reward::ms_table)
+		Museum::Instance->receiveMuseumNormalReward.push_back(row.id());
+	Museum::Instance->receiveMuseumNormalReward.pop_back();
+	for (bool hasCard : {false, true}) {
+		FileSaveData::Me->GProperty.functionAccess.collectionCard = hasCard;
+		LoadPanel::AddPanel("MuseumRewardPanel");
+		game.Pass(0.5);
+		auto list = LoadPanel::GetPanelTrans("MuseumRewardPanel")->At("Scroll View")->Get<Scroll>();
+		EXPECT_EQ(list->Position().y, hasCard ? 1 : 0);
 		LoadPanel::ClearPanel();
 	}
 }

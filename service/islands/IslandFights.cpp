@@ -129,7 +129,7 @@ Json Judge(Call &call, IslandWaters &waters, Island &island, bool isForQueue, Is
 		answer.Set("originPlunderInfo",
 		           Json::Object()
 		               .Set("userID", holder)
-		               .Set("nickname", Players::NameOf(call.state, holder))
+		               .Set("nickname", Players::NameInAllLanguages(call.state, holder))
 		               .Set("head", Islands::HeadOf(call.state, holder, waters.CrewOf(island, holder))));
 	if (isTiles) fighter.hasWon = !holder || fighter.power < island.power;
 	island.fighter = 0;

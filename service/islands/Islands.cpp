@@ -25,9 +25,10 @@ Json ListOf(const std::vector<int> &numbers) {
 	return list;
 }
 
-/// As whoever has won is called now, and in the language of who reads it: another player's visit may have noted it.
+/// As whoever has won is called now: another player's visit may have noted it.
 Json Named(State &state, Json entry) {
-	return entry.Has("result") ? entry.Set("nickName", Players::NameOf(state, entry["userID"].Int64())) : entry;
+	return entry.Has("result") ? entry.Set("nickName", Players::NameInAllLanguages(state, entry["userID"].Int64()))
+	                           : entry;
 }
 
 /// The player, with what this request brings: all that he has not got yet, and again what it has brought before.
@@ -192,7 +193,7 @@ Json Islands::Describe(Call &call, IslandWaters &waters, const Island &island, b
 	told.Set("candidate", queue).Set("plunderNickname", "");
 	if (!island.holder) return told;
 	Json crew = waters.CrewOf(island, island.holder);
-	told.Set("plunderNickname", Players::NameOf(call.state, island.holder))
+	told.Set("plunderNickname", Players::NameInAllLanguages(call.state, island.holder))
 	    .Set("head", HeadOf(call.state, island.holder, crew))
 	    .Set("combat", island.power);
 	return withCrew ? told.Set("battleFormation", crew) : told;

@@ -137,11 +137,12 @@ Json Players::Create(Call &call) {
 	return GiveLoginData(call);
 }
 
-std::string Players::NameOf(State &state, int64_t user) {
-	if (const Rivals::Rival *rival = Rivals::Find(user)) return state.InLanguage(rival->name);
+std::string Players::NameOf(State &state, int64_t user) { return state.InLanguage(NameInAllLanguages(state, user)); }
+
+std::string Players::NameInAllLanguages(State &state, int64_t user) {
+	if (const Rivals::Rival *rival = Rivals::Find(user)) return rival->name;
 	Json nickname = state.store.Value("SELECT nickname FROM players WHERE id = ?", {user});
-	return nickname.IsNull() ? Format(state.InLanguage("漂流者{0}#漂流者{0}#Castaway{0}"), user % 100000)
-	                         : nickname.AsText();
+	return nickname.IsNull() ? Format("漂流者{0}#漂流者{0}#Castaway{0}", user % 100000) : nickname.AsText();
 }
 
 int Players::AreaOf(State &state, int64_t user) {

@@ -15,6 +15,8 @@ inline constexpr int64_t FirstUser = 1000001;
 
 /// As lists and opponents tell it. One who has chosen none is called by his number.
 std::string NameOf(State &state, int64_t user);
+/// For what a game notes: it may be read in another language later.
+std::string NameInAllLanguages(State &state, int64_t user);
 
 /// The area in which a player plays, and a rival too.
 int AreaOf(State &state, int64_t user);

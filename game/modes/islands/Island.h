@@ -21,7 +21,7 @@ public:
 
 	int id = 0;            ///< channel × 1000 + row of island_def
 	int plunderUserID = 0; ///< who holds it
-	std::string plunderNickname;
+	std::string plunderNickname; ///< perhaps in all languages, as are all names of the islands
 	Json plunderHead;        ///< his "head" and "headRing"; null when not told
 	Json battleFormation;    ///< his line-up; null when not told
 	Json stageData;          ///< his run in the special waters; null for none

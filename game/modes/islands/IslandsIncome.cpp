@@ -39,7 +39,7 @@ std::string Message(int role, int userID, const std::string &island, const std::
 		QueueGoesOn = 2951,
 		IsYours = 9501,
 	};
-	auto tell = [&](int text) { return Format(Word(text), island, name); };
+	auto tell = [&](int text) { return Format(Word(text), island, DescFormat::GetDesc(name)); };
 	switch (role) {
 	case None:
 		if (userID == IslandsPlunderRecord::GivenUp) return tell(GivenUp);
@@ -122,7 +122,7 @@ void IslandsPlunder::TakeIncome() {
 		if (!island.Row() || entry["result"].Int() != Lost || entry.Has("f")) continue;
 		std::string name = entry["nickName"].AsText();
 		news.push_back({name.empty() ? Format(Word(LostEarlyToSomebody), island.Name())
-		                             : Format(Word(LostEarly), name, island.Name())});
+		                             : Format(Word(LostEarly), DescFormat::GetDesc(name), island.Name())});
 		AddRecord({.date = int64_t(CalendarTime(entry["date"])),
 		           .recordType = IslandsPlunderRecord::Lost,
 		           .islandID = island.id,

@@ -84,7 +84,7 @@ void IslandsInfoPanel::ShowState() {
 	if (hasHead)
 		PlayerCard::ShowHead(At("State/2/Icon"), {.head = island->plunderHead["head"].Int(),
 		                                          .frame = island->plunderHead["headRing"].Int()});
-	SetText("State/2/Nickname", island->IsHeld() ? island->plunderNickname : "");
+	SetText("State/2/Nickname", island->IsHeld() ? DescFormat::GetDesc(island->plunderNickname) : "");
 	SetText("State/2/Combat", island->IsHeld() ? CombatText(*island, island->combat) : "");
 	SetText("State/2/Time", "");
 }

@@ -9,6 +9,7 @@
 #include "game/items/PropModule.h"
 #include "game/modes/islands/IslandYield.h"
 #include "game/modes/islands/IslandsPlunder.h"
+#include "game/units/hero/HeroName.h"
 
 #include <algorithm>
 #include <functional>
@@ -52,6 +53,8 @@ std::string Goods(int heading, const Records<PropInfo> &items) {
 	return Punctuation::Comma() + Word(heading) + Punctuation::Colon() + Join(names, Punctuation::Comma());
 }
 
+std::string NameIn(const IslandsPlunderRecord &record) { return NameInLanguage(DescFormat::GetDesc(record.nickname)); }
+
 std::string TellStay(const IslandsPlunderRecord &record, const std::string &island) {
 	Records<PropInfo> gained = IslandYield::Goods(record.islandID, record.occupyTime);
 	if (auto extra = IslandYield::OtherDrop(record.islandID, record.otherDrop)) gained.insert(gained.begin(), extra);
@@ -59,7 +62,7 @@ std::string TellStay(const IslandsPlunderRecord &record, const std::string &isla
 	            lost = Goods(LostGoods, IslandYield::Goods(record.islandID, record.loss));
 	auto taken = [&](int byName, int bySomebody) {
 		std::string by =
-		    record.nickname.empty() ? Format(Word(bySomebody), island) : Format(Word(byName), record.nickname, island);
+		    record.nickname.empty() ? Format(Word(bySomebody), island) : Format(Word(byName), NameIn(record), island);
 		return InRed(by + lost);
 	};
 	switch (record.candidate) {
@@ -79,7 +82,7 @@ std::string TellStay(const IslandsPlunderRecord &record, const std::string &isla
 std::string TellAttack(const IslandsPlunderRecord &record, const std::string &island) {
 	bool isWon = record.result == 1, wasFree = record.userID < 1;
 	std::string what = wasFree ? Format(Word(isWon ? TookFree : Failed), island)
-	                           : Format(Word(isWon ? TookFrom : FailedFrom), record.nickname, island);
+	                           : Format(Word(isWon ? TookFrom : FailedFrom), NameIn(record), island);
 	return isWon ? what + Goods(Gained, IslandYield::Goods(record.islandID, record.loss)) : InRed(what);
 }
 
@@ -92,7 +95,7 @@ std::string IslandsPlunderRecordPanel::Tell(const IslandsPlunderRecord &record) 
 	case IslandsPlunderRecord::Stay: return TellStay(record, island);
 	case IslandsPlunderRecord::Lost:
 		return InRed(record.nickname.empty() ? Format(Word(LostEarly), island)
-		                                     : Format(Word(LostEarlyTo), record.nickname, island));
+		                                     : Format(Word(LostEarlyTo), NameIn(record), island));
 	case IslandsPlunderRecord::Attack: return TellAttack(record, island);
 	case IslandsPlunderRecord::Queue:
 		if (record.userID == IslandsPlunderRecord::GivenUp) return Format(Word(LeftQueue), island);

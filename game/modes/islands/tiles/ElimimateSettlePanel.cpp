@@ -30,7 +30,7 @@ void ElimimateSettlePanel::Init(int result) {
 	At("Sides/Islander")->Show(holder.IsHaveIslander);
 	ShowTimes(result == Won);
 	if (holder.IsHaveIslander) {
-		PlayerCard::Player islander{.frame = holder.HeadbandID, .name = holder.IslanderName};
+		PlayerCard::Player islander{.frame = holder.HeadbandID, .name = DescFormat::GetDesc(holder.IslanderName)};
 		if (holder.HeadPortraitID > 0) islander.head = holder.HeadPortraitID;
 		InitSide(At("Sides/Islander"), islander, holder.LineUpPets, result != Won);
 	}

@@ -567,7 +567,7 @@ TEST_F(Islands, TwoPlayersTakeOneIslandFromEachOther) {
 	EXPECT_EQ(Fight(3, true), "10000");
 	EXPECT_EQ(State().islandsPlunderRecordList.back()->loss, 10) << "two of five yields";
 	EXPECT_TRUE(State().Find(3)->IsOwn());
-	std::string ben = Replace(State().Find(3)->plunderNickname, "漂流者", "Castaway");
+	std::string ben = State().Find(3)->plunderNickname;
 	System().language = 2; // the first one's own is another than the second's
 	Online::LogIn(game);
 	State().news.clear();
@@ -576,7 +576,7 @@ TEST_F(Islands, TwoPlayersTakeOneIslandFromEachOther) {
 	EXPECT_EQ(record.occupyTime + record.loss, 27);
 	EXPECT_EQ(record.nickname, ben);
 	ASSERT_EQ(State().news.size(), 1u);
-	EXPECT_THAT(State().news[0].message, HasSubstr(ben));
+	EXPECT_THAT(State().news[0].message, HasSubstr(DescFormat::GetDesc(ben)));
 	EXPECT_EQ(State().news[0].gained[0]->Num, 3 * 4);
 	EXPECT_EQ(State().news[0].lost[0]->Num, 2 * 4);
 }

@@ -21,6 +21,7 @@
 #include "game/shop/ActivityRecord.h"
 #include "game/shop/FileShopInfo.h"
 #include "game/shop/cards/MonthCardManager.h"
+#include "game/shop/offers/gifts/FeastsGiftPanel.h"
 #include "game/shop/offers/recharge/AccumulatedRechargePanel.h"
 #include "game/shop/salvage/Salvage.h"
 #include "game/tasks/ActivitiesModule.h"
@@ -180,7 +181,8 @@ Task RedPoints::Continuous() {
 		Dot("UpLeft/MuseumSignIn/RedPoint", Museum::Museum::IsShowRedPoint());
 	}
 	Dot("UpRight/Set/RedPoint", MailSystem::MailBoxSystem::IsShowRedPoint());
-	Dot("UpRight/More/RedPoint", HidesPoint("UpRight/TotemExchange"));
+	Dot("UpRight/FeastsGift/RedPoint", FeastsGiftPanel::HasGift());
+	Dot("UpRight/More/RedPoint", HidesPoint("UpRight/TotemExchange") || HidesPoint("UpRight/FeastsGift"));
 }
 
 bool RedPoints::HidesPoint(const std::string &button) {

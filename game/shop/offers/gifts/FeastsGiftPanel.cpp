@@ -19,6 +19,8 @@
 #include "tables/holiday_package_def.h"
 #include "tables/holiday_package_mall_def.h"
 
+#include <algorithm>
+
 COMPONENT_NAME(FeastsGiftPanel)
 
 using CSV::holiday_package_def;
@@ -35,6 +37,18 @@ bool IsSoldOut(const holiday_package_def &pack) {
 	return bought(ShopType::Holiday, pack.id()) > 0;
 }
 
+/// The packages that a festival sells today.
+std::vector<const holiday_package_def *> OfToday(const CSV::holiday_package_mall_def &festival) {
+	std::vector<const holiday_package_def *> packs;
+	int day = UpdateChains::GetNowDay() - UpdateChains::GetHoliOpenDay() + 1;
+	for (int i = 0; i < festival.package_id().size(); i++) {
+		int first = festival.package_sell_start_time()[i];
+		if (day < first || day >= first + festival.package_sell_continue()[i]) continue;
+		if (auto *pack = holiday_package_def::Get(festival.package_id()[i])) packs.push_back(pack);
+	}
+	return packs;
+}
+
 int GoneText(const holiday_package_def &pack) { return pack.price() == 0 ? Words::Claimed : Words::SoldOut; }
 
 bool HasPreview(int type) {
@@ -43,6 +57,13 @@ bool HasPreview(int type) {
 }
 
 } // namespace
+
+bool FeastsGiftPanel::HasGift() {
+	auto *festival = CSV::holiday_package_mall_def::Find(FileSaveData::Me->GSystem.LoginCallBack.FestivalID);
+	return festival && std::ranges::any_of(OfToday(*festival), [](const holiday_package_def *pack) {
+		       return pack->price() == 0 && !IsSoldOut(*pack);
+	       });
+}
 
 void FeastsGiftPanel::FirstFrame() {
 	UpdateChains::dateChanged->Add(*this, [this] { Init(); });
@@ -53,17 +74,12 @@ void FeastsGiftPanel::FirstFrame() {
 }
 
 void FeastsGiftPanel::Init() {
-	int day = UpdateChains::GetNowDay() - UpdateChains::GetHoliOpenDay() + 1;
 	std::vector<const holiday_package_def *> packs;
 	ItemCells::Clear(At(PackEntry));
 	if (auto *festival = CSV::holiday_package_mall_def::Get(FileSaveData::Me->GSystem.LoginCallBack.FestivalID)) {
 		SetText("Title", DescFormat::GetDesc(festival->name()));
 		SetText("Duration", DescFormat::GetDesc(festival->holiday_continue_desc()));
-		for (int i = 0; i < festival->package_id().size(); i++) {
-			int first = festival->package_sell_start_time()[i];
-			if (day < first || day >= first + festival->package_sell_continue()[i]) continue;
-			if (auto *pack = holiday_package_def::Get(festival->package_id()[i])) packs.push_back(pack);
-		}
+		packs = OfToday(*festival);
 	}
 	if (!Util::ArrayContain(packs, holiday_package_def::Find(ClickPackageID))) ClickPackageID = 0;
 	for (auto *pack : packs) AddEntry(*pack);

@@ -9,6 +9,8 @@ class holiday_package_def;
 /// The packages of the present festival that are on sale today. Each is sold once.
 class FeastsGiftPanel : public Dialog<FeastsGiftPanel> {
 public:
+	/// Whether one of them costs nothing and was not taken yet.
+	static bool HasGift();
 	void Init();
 
 	void FirstFrame() override;

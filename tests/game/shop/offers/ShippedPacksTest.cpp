@@ -4,6 +4,7 @@
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/offers/NoviceBenefitPushPanel.h"
+#include "game/shop/offers/gifts/FeastsGiftPanel.h"
 #include "tables/holiday_package_def.h"
 #include "tables/novice_benefits_def.h"
 #include "tables/sales_package_def.h"
@@ -147,6 +148,7 @@ TEST_F(ShippedPacks, NewcomersPacks) {
 }
 
 TEST_F(ShippedPacks, HolidayPacksOnceEach) {
+	EXPECT_TRUE(FeastsGiftPanel::HasGift());
 	Show("FeastsGiftPanel");
 	constexpr const char *Entry = "FeastsGiftPanel/List/Viewport/Content/{0}";
 	for (int pack : {1, 2, 3}) { // those of spring
@@ -157,7 +159,9 @@ TEST_F(ShippedPacks, HolidayPacksOnceEach) {
 		EXPECT_EQ(Toast(), Word(Words::BoughtAll));
 	}
 	Close("FeastsGiftPanel", "Ret");
+	EXPECT_FALSE(FeastsGiftPanel::HasGift());
 	Later(100 * Day);
+	EXPECT_TRUE(FeastsGiftPanel::HasGift());
 	Show("FeastsGiftPanel");
 	Do("see " + Format(Entry, 709003));
 }

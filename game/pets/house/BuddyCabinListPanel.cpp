@@ -51,7 +51,7 @@ enum : int {
 	NowLocked = 1475,
 	NowUnlocked = 1476,
 	Fight = 1583,
-	IsFighting = 1584,
+	LetRest = 1584,
 	IsAssisting = 1585,
 	IsGuarding = 1586,
 	RetreatAll = 2461,
@@ -228,7 +228,8 @@ void BuddyCabinListPanel::SetDutyLabels() {
 	bool fights = PetDuty::Serves(*chosen, Fighting()), assists = PetDuty::Serves(*chosen, PetProjectionType::助战);
 	bool guards = PetDuty::Serves(*chosen, PetProjectionType::家园防守);
 	SetText("Details/Fight/Text", Word(fights || assists ? Rest : IsOneOf({伙伴助阵}) ? Assist : TakeAlong));
-	SetText("Details/FramUp/Text", Word(fights ? IsFighting : assists ? IsAssisting : guards ? IsGuarding : Fight));
+	SetText("Details/FramUp/Text", Word(fights ? LetRest : assists ? IsAssisting : guards ? IsGuarding : Fight));
+	ShowAsReady(At("Details/FramUp"), fights || !(assists || guards || PetDuty::StaysAtHome(*chosen)));
 }
 
 // Duties

@@ -22,6 +22,7 @@
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/dialogs/SystemHelpHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/roulette_def.h"
 
@@ -123,6 +124,7 @@ void TurntablePanel::CreatLuckyDraw() {
 	}
 	Find<Button>("GrandPrize")->usable = !Card().GrandPrizesIsEnd();
 	At("Reset")->Show(Card().resetTurntableTimes < MonthCardManager::maxResetTurntableTimes);
+	ShowAsReady(At("Reset"), !Card().NothingIsGone());
 	Uncovered::Keep(Find<Text>("Reset/Text"), [price = Card().GetResetTurntsbleDiamonds()] {
 		return Format("{0} ({1})", Word(Words::Reset), DiamondCount::Price(price));
 	});

@@ -71,7 +71,7 @@ void BuddyCabinAdvancePanel::InitRight() {
 	ShowGains();
 	ShowMaterials();
 	SetText("Points", PointsLine());
-	ShowAsReady(At("True"), !MaterialList.empty());
+	for (const char *button : {"True", "Clear"}) ShowAsReady(At(button), !MaterialList.empty());
 	ShowAsReady(At("CulturePoint"), !PetAdvance::IsAtLimit(*pet));
 }
 

@@ -26,6 +26,7 @@
 #include "game/modes/museum/raids/visits/MuseumSearchPanel.h"
 #include "game/modes/museum/reports/Asking.h"
 #include "game/modes/museum/rewards/MuseumRewardPanel.h"
+#include "game/modes/museum/rewards/MuseumRewards.h"
 #include "game/modes/museum/rewards/MuseumSignInPanel.h"
 #include "game/modes/museum/scene/MuseumEditor.h"
 #include "game/modes/museum/scene/MuseumMapMove.h"
@@ -280,6 +281,7 @@ void MuseumPanel::UpdateFunctionButton() {
 	buttons->At("RightUp/Like")->Show(!isOwn);
 	buttons->At("RightUp/MuseumSignIn")->Show(isAtHome && Museum::ShowSignInIcon());
 	buttons->At("RightUp/MuseumSignIn/RedPoint")->Show(Museum::IsShowRedPoint());
+	buttons->At("RightUp/Reward/RedPoint")->Show(isAtHome && MuseumRewards::IsAnyReceivable());
 	buttons->At("Left/FightFormation")->Show(isAtHome || isPlaying);
 	buttons->At("Right/Fight")->Show(canRaid);
 	At("Image/IntrusionMarks")->Show(isAtHome || !isOwn);

@@ -88,9 +88,7 @@ void MuseumRewardPanel::ShowButtons() {
 			item->At(button)->Find<Text>("Text")->text = Word(isReceived ? Words::Claimed : Claim);
 		}
 	}
-	At("OneKeyReceive")
-	    ->Show(!MuseumRewards::Receivable(MuseumRewards::Normal).empty() ||
-	           !MuseumRewards::Receivable(MuseumRewards::Senior).empty());
+	At("OneKeyReceive")->Show(MuseumRewards::IsAnyReceivable());
 }
 
 void MuseumRewardPanel::OnClickReward(MuseumRewards::Set set, int id) {

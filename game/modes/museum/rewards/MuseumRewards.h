@@ -24,6 +24,7 @@ public:
 	static Records<PropInfo> Items(Set set, const CSV::museum_reward &row);
 	/// What can be taken now, by id.
 	static std::vector<int> Receivable(Set set);
+	static bool IsAnyReceivable() { return !Receivable(Normal).empty() || !Receivable(Senior).empty(); }
 
 	/// Puts one set into the bag, and tells what was in it. Nothing happens when it cannot be taken.
 	static void Receive(Set set, int id, Then then);

@@ -268,6 +268,7 @@ TEST_P(MuseumAfter, GoodsAndDiamondsComeOnce) {
 		TheMuseum::ReceiveResource(Press, {});
 		Museum::MuseumRewards::Receive(Museum::MuseumRewards::Normal, 1, {});
 	};
+	EXPECT_TRUE(Museum::MuseumRewards::IsAnyReceivable());
 	if (GetParam().before) Online::Do(GetParam().before);
 	take();
 	game.Pass(GetParam().killedAfter / 60.0);
@@ -280,6 +281,7 @@ TEST_P(MuseumAfter, GoodsAndDiamondsComeOnce) {
 	EXPECT_EQ(Coins(), 24 + 100);
 	EXPECT_EQ(Online::Diamonds(), 130);
 	EXPECT_EQ(Diamonds(), 130);
+	EXPECT_FALSE(Museum::MuseumRewards::IsAnyReceivable());
 }
 
 const Mishap mishaps[] = {{nullptr, 0},

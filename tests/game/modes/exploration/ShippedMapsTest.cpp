@@ -316,9 +316,9 @@ TEST(ShippedMaps, WhatIsMendedOrLitSaysAndShowsSo) {
 		EXPECT_EQ(hand.Do(Format("until \"{0}\"", words)), std::nullopt);
 		hand.Do("listen");
 	}
-	for (auto [widget, look] : {std::pair("702383", "702383"), {"702381", "702381_done"}})
+	for (auto widget : {"702383", "702381"})
 		EXPECT_EQ(NewMap_2::NewSceneMapPanel::Me->Objects()->At(widget)->Find<Image>("Icon")->sprite->name,
-		          Format("ImagePref/PartRespond/{0}", look));
+		          Format("ImagePref/PartRespond/{0}_done", widget));
 }
 
 /// The view goes from there to the hero as soon as he sets out.

@@ -21,6 +21,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SecondaryConfirmationPanel.h"
 #include "tables/novice_benefits_def.h"
 
@@ -155,7 +156,7 @@ void NoviceBenefitPushPanel::AddRow(NoviceBenefit::Pack pack) {
 	auto contents = ShopModule::GetShopDrop(pack->ShopType, pack->ShopID);
 	ShowPicture(row, *pack);
 	row->Find<Text>("Name")->text = NameOf(*pack);
-	row->Find<Text>("Limit")->text = LimitLine(*pack);
+	Uncovered::Keep(row->Find<Text>("Limit"), [pack] { return LimitLine(*pack); });
 	ShowPrice(row->Find<Text>("Price"), *pack);
 	if (contents.empty())
 		row->Find<Text>("Desc")->text = DescFormat::GetDesc(novice_benefits_def::Get(pack->NoviceBenefitTabID)->desc());

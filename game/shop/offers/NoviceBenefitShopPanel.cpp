@@ -11,6 +11,7 @@
 #include "game/shop/offers/selling/ItemCells.h"
 #include "game/shop/offers/selling/Selling.h"
 #include "game/ui/LoadPanel.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/novice_benefits_def.h"
 
 #include <set>
@@ -30,6 +31,7 @@ void NoviceBenefitShopPanel::FirstFrame() {
 	GameInfoData::Me->noviceBenefit->IsShowRedPoint = false;
 	OnClick("Ret", [] { LoadPanel::ClosePanel("NoviceBenefitShopPanel"); });
 	PurchaseDropModule::delivered->Add(*this, [this](int type, int id) { PurchaseSuccess(type, id); });
+	UpdateChains::dateChanged->Add(*this, [this] { InitProps(); }); // some are sold a few times a day
 	TalkingDataMoudle::GameMonitorByKeyValuePair("新手礼包", "新手福利点击次数", "*");
 }
 

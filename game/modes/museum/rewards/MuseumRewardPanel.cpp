@@ -16,6 +16,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/IntoView.h"
 #include "game/ui/widgets/Tabs.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/museum_reward.h"
 #include "tables/system_mall_authority_function_def.h"
 
@@ -34,6 +35,9 @@ void MuseumRewardPanel::Created() {
 		Museum::UpdateScore();
 		ShowButtons();
 		if (At(Offer)->Shown()) ShowPrice(); // it costs less now that he has a month card
+	});
+	UpdateChains::dateChanged->Add(*this, [this] { // on which such a card may have run out
+		if (At(Offer)->Shown()) ShowPrice();
 	});
 
 	NodeRef offer = At(Offer);

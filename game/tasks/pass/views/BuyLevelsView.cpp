@@ -11,6 +11,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
 #include "game/ui/widgets/CountControl.h"
+#include "game/world/clock/UpdateChains.h"
 
 COMPONENT_NAME(BuyLevelsView)
 
@@ -34,6 +35,10 @@ void BuyLevelsView::Created() {
 	levels->SetRange(1, [] { return std::max(GamePass::MostLevelsToBuy(), 1); });
 	levels->changed.Add([this](int) { InitBuyExpUI(); });
 	OnClick("TrueBtn", &BuyLevelsView::OnClickBuyExpTrueBtn);
+	UpdateChains::dateChanged->Add(*this, [this] { // yesterday's tasks may have brought a level
+		levels->Set(levels->CountInRange());
+		InitBuyExpUI();
+	});
 	OnClick("Ret", [this] { node->Show(false); });
 }
 

@@ -1,3 +1,4 @@
+#include "game/shop/ActivityRecord.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopModule.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
@@ -269,6 +270,21 @@ TEST_F(OfferScreens, APackFliesBackIntoTheButtonOfASalvagePool) {
 	EXPECT_LT(std::abs(way.x) + std::abs(way.y), 100);
 	game.Pass(0.2);
 	EXPECT_FALSE(IsOpen("NoviceBenefitPushPanel"));
+}
+
+TEST_F(OfferScreens, PacksOfTheDayAreSoldAgainAtMidnight) {
+	constexpr int Food = 9, Tins = 401, AtMost = 3;
+	const std::string goods = Format("NoviceBenefitShopPanel/Viewport/Content/{0}/Name", Food);
+	Novice(Food);
+	Show("NoviceBenefitShopPanel");
+	std::string first = Read(goods);
+	ActivityRecord::SetTodayShopBuyTimes(ShopType::Diamond, Tins, AtMost);
+	LoadPanel::ClosePanel("NoviceBenefitShopPanel");
+	Show("NoviceBenefitShopPanel");
+	EXPECT_NE(Read(goods), first);
+	Later(Day);
+	game.Pass(1);
+	EXPECT_EQ(Read(goods), first);
 }
 
 } // namespace

@@ -19,6 +19,7 @@
 #include "game/modes/museum/raids/attack/RaidEntry.h"
 #include "game/modes/museum/raids/lineups/MuseumFormationPanel.h"
 #include "game/modes/museum/raids/ranks/MuseumRankListPanel.h"
+#include "game/modes/museum/raids/ranks/MuseumRanks.h"
 #include "game/modes/museum/raids/records/MuseumRecordPanel.h"
 #include "game/modes/museum/raids/teams/MuseumTeamPanel.h"
 #include "game/modes/museum/raids/teams/MuseumTeamRewardPanel.h"
@@ -282,6 +283,7 @@ void MuseumPanel::UpdateFunctionButton() {
 	buttons->At("RightUp/MuseumSignIn")->Show(isAtHome && Museum::ShowSignInIcon());
 	buttons->At("RightUp/MuseumSignIn/RedPoint")->Show(Museum::IsShowRedPoint());
 	buttons->At("RightUp/Reward/RedPoint")->Show(isAtHome && MuseumRewards::IsAnyReceivable());
+	buttons->At("RightUp/Rank/RedPoint")->Show(isAtHome && MuseumRanks::IsAnyReceivable());
 	buttons->At("Left/FightFormation")->Show(isAtHome || isPlaying);
 	buttons->At("Right/Fight")->Show(canRaid);
 	At("Image/IntrusionMarks")->Show(isAtHome || !isOwn);

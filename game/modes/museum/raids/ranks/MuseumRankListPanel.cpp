@@ -4,6 +4,7 @@
 #include "game/app/Words.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/raids/ranks/MuseumRankListRewardPanel.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/Tabs.h"
 #include "tables/rank_list_def.h"
 
@@ -25,6 +26,9 @@ void MuseumRankListPanel::Created() {
 		});
 	}
 	OnClick("Content/Reward", [] { Open<MuseumRankListRewardPanel>(); });
+	auto mark = [this] { At("Content/Reward/RedPoint")->Show(MuseumRanks::IsAnyReceivable()); };
+	mark();
+	Uncovered::screens->Add(*this, mark);
 	OnClick("Content/MuseumRecommend", [] { Museum::OpenMuseumRecommendPanel(); });
 }
 

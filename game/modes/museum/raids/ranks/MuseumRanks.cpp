@@ -90,6 +90,11 @@ bool MuseumRanks::IsReached(const CSV::museum_rank_list_reward &row) {
 
 bool MuseumRanks::IsReceived(int id) { return Util::ArrayContain(Museum::Instance->receiveMuseumRankListReward, id); }
 
+bool MuseumRanks::IsAnyReceivable() {
+	return std::ranges::any_of(CSV::museum_rank_list_reward::ms_table,
+	                           [](auto &row) { return IsReached(row) && !IsReceived(row.id()); });
+}
+
 static void Grant(const CSV::museum_rank_list_reward &row, int diamonds,
                   const std::function<void(const Records<PropInfo> &)> &then) {
 	if (MuseumRanks::IsReceived(row.id())) return;

@@ -40,6 +40,7 @@ public:
 	/// For the best place: whether it is good enough, and whether it was taken.
 	static bool IsReached(const CSV::museum_rank_list_reward &row);
 	static bool IsReceived(int id);
+	static bool IsAnyReceivable();
 	/// `then` gets what came, which is in the bag.
 	static void Receive(int id, std::function<void(const Records<PropInfo> &got)> then);
 };

@@ -603,7 +603,9 @@ TEST_F(Raids, APastSeasonPaysOnce) {
 	// The best place ever held opens the goals, with diamonds from the service
 	EXPECT_GE(museum.highestRank_305, 20);
 	diamonds = Diamonds();
+	Do("see MuseumPanel/FunctionBtn/RightUp/Rank/RedPoint");
 	Do("tap MuseumPanel/FunctionBtn/RightUp/Rank");
+	Do("see MuseumRankListPanel/Content/Reward/RedPoint");
 	Do("tap MuseumRankListPanel/Content/Reward");
 	Do("tap [MuseumRankListRewardPanel/Scroll View/Viewport/Content/711001/Button]");
 	EXPECT_EQ(Diamonds() - diamonds, 5);

@@ -1,3 +1,5 @@
+#include "engine/draw/Sprite.h"
+#include "engine/ui/Image.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
@@ -52,6 +54,19 @@ TEST_F(CountsTest, StayWithinTheirBounds) {
 		EXPECT_EQ(told, c.told) << c.start << " of " << c.least << " to " << c.most;
 		EXPECT_FALSE(IsOpen("QuantityControlPanel"));
 	}
+}
+
+TEST_F(CountsTest, WhatWouldChangeNothingLooksGrey) {
+	auto grey = [](const std::string &button) {
+		auto image = Canvas::Node()->Find<Image>("QuantityControlPanel/Center/" + button);
+		return image->sprite->name.ends_with("Disabled");
+	};
+	LoadPanel::AddPanel("QuantityControlPanel");
+	QuantityControlPanel::Instance->Init("", 1, 1, 3, Tell("yes"));
+	game.Pass(0.1);
+	EXPECT_TRUE(grey("Delete") && !grey("Add") && !grey("Max"));
+	Press("QuantityControlPanel", {"Center/Max"});
+	EXPECT_TRUE(!grey("Delete") && grey("Add") && grey("Max"));
 }
 
 TEST_F(CountsTest, CancellingTellsTheCountToo) {

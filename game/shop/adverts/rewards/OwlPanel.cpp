@@ -8,6 +8,7 @@
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/adverts/AdvertisementModule.h"
 #include "game/ui/Screen.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/advertisement_owl_drop.h"
 
 COMPONENT_NAME(OwlPanel)
@@ -30,6 +31,7 @@ void OwlPanel::Created() {
 		OnClose();
 	});
 	At("Drive")->Show(AdvertisementModule::CanDriveOwl());
+	UpdateChains::dateChanged->Add(*this, [this] { At("Drive")->Show(AdvertisementModule::CanDriveOwl()); });
 	for (int place = 1; place <= Places; place++) ShowGift(place);
 	Choose(ClickIndex);
 }

@@ -45,10 +45,8 @@ void JumpAppStoreWebModule::JumpAppStoreOrWeb() {
 }
 
 void JumpAppStoreWebModule::JumpAppStoreOrWeb(const std::string &url) {
-	if (Stores::Is({"MI", "DouYin", "IOS", Stores::Desk}))
-		GoToAppStore("", "", url);
-	else
-		GoToOwnStore(url);
+	// A player who must update has no other way on, so a channel without an app opens the address itself.
+	if (Stores::Is({"MI"}) || !GoToOwnStore(url)) GoToAppStore("", "", url);
 }
 
 void JumpAppStoreWebModule::GoToAppStore(const std::string &AppName, const std::string &AppStoreName,

@@ -88,7 +88,7 @@ TEST(StorePages, OpenInTheAppWhereThereIsOne) {
 		Host::Me = phone;
 		JumpAppStoreWebModule::JumpAppStoreOrWeb("https://example.org/new");
 		EXPECT_EQ(phone->opened, package);
-		EXPECT_EQ(device.Logged().find("example.org/new") != std::string::npos, channel == std::string("MI"));
+		EXPECT_EQ(device.Logged().find("example.org/new") != std::string::npos, phone->opened.empty());
 	}
 }
 

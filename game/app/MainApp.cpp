@@ -118,6 +118,7 @@ void MainApp::InitData() {
 	FileEncryption::CheckKeys();
 	AddSDKComponent();
 	LoadWWW();
+	SetLanguage::Begin();
 	bool isDamaged = false;
 	try {
 		ReadSaves();

@@ -111,7 +111,7 @@ void FileSaveData::LoadOrFindSlots() {
 	Log::Error("the slots were found by their folders");
 	GameHintPanel::InitSuspension(
 	    DescFormat::GetDesc("存档都在，设置丢失了，请重新选择#存檔都在，設定遺失了，請重新選擇#"
-	                        "Your games are all here. Only the settings were lost."));
+	                        "Your games are safe. The settings are lost"));
 }
 
 /// The label that a folder's save had; "0" when it does not hold a hero and his world.

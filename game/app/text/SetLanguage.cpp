@@ -23,6 +23,8 @@ bool SetLanguage::Wish(std::string_view name) {
 	return found != std::end(Names);
 }
 
+void SetLanguage::Begin() { FileSaveData::Me->GSystem.language = wished ? **wished : GetLanguage(); }
+
 void SetLanguage::GrantWish() {
 	GameSystem &system = FileSaveData::Me->GSystem;
 	if (!wished && !system.IsSetLanguage) system.language = GetLanguage(); // the title makes it the setting

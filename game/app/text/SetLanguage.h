@@ -14,8 +14,10 @@ public:
 
 	/// The player has named one at the program's start: "zh", "zh-TW" or "en". False for any other.
 	static bool Wish(std::string_view name);
-	/// Makes that the game's setting, once the settings have been read. Without it, what comes before the first title
-	/// is in the device's language.
+	/// Speaks that, or the device's language, until the settings are read, and if they are lost.
+	static void Begin();
+	/// Makes it the game's setting, once the settings have been read. Without it, what comes before the first title is
+	/// in the device's language.
 	static void GrantWish();
 
 	/// The player has chosen another one. It holds at once, and every panel that opens from now on comes in it.

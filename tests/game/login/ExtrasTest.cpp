@@ -29,7 +29,7 @@ TEST(StartGameReward, IsClaimedOnceADayAfterAVisitToTheGameCentre) {
 	device.Do("tap StartGameRewardPanel/True");
 	device.Do("see ShowHintInfoPanel 游戏中心");
 	// From then on nothing sends him there again.
-	device.DoAll({"back", "tap StartUIPanel/StartUI/StartGameRewardBtn", "see StartGameRewardPanel/Desc 继续游戏",
+	device.DoAll({"back", "tap StartUIPanel/StartUI/StartGameRewardBtn", "see StartGameRewardPanel/Desc 上岛",
 	              "tap StartGameRewardPanel/True", "gone StartGameRewardPanel"});
 	device.Continue();
 	auto biscuits = [] { return BackpackModule::GetPropNum(100, 10); };

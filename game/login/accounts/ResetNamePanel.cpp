@@ -8,6 +8,7 @@
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/LoadingPanel.h"
 #include "game/save/FileSaveData.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/units/hero/HeroName.h"
 #include "tables/Boss_of_World_def.h"
@@ -16,6 +17,8 @@
 
 COMPONENT_NAME(ResetNamePanel)
 COMPONENT_NAME(ResetNameHintPanel)
+// Who has to choose a name cannot look after his hero until he has.
+SCREEN(ResetNamePanel, .world = [] { return ResetNamePanel::forceResetNickname ? 0.0f : 1.0f; })
 
 Global<bool> ResetNamePanel::forceResetNickname;
 Global<std::string> ResetNamePanel::Nickname;

@@ -11,6 +11,7 @@
 #include "game/net/requests/HttpRequest.h"
 #include "game/net/requests/UserService.h"
 #include "game/save/TimeSystem.h"
+#include "game/ui/Screen.h"
 #include "tests/game/login/Logins.h"
 
 namespace {
@@ -206,6 +207,7 @@ TEST(Nickname, IsCheckedAndThenChanged) {
 	device.Continue();
 	device.Do("until ResetNamePanel");
 	device.Do("gone ResetNamePanel/Ret");
+	EXPECT_TRUE(Screen::WorldStands());
 	device.Do("see ResetNamePanel/T1 rude");
 	for (auto [name, toast] :
 	     {std::pair{"Ann", "太短"}, {"AnnAnnAnnAnnAnnAn", "太长"}, {"Ann Lee", "只能用"}, {"小岛 ", "改名成功"}}) {

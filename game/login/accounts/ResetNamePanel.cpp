@@ -18,7 +18,8 @@
 COMPONENT_NAME(ResetNamePanel)
 COMPONENT_NAME(ResetNameHintPanel)
 // Who has to choose a name cannot look after his hero until he has.
-SCREEN(ResetNamePanel, .world = [] { return ResetNamePanel::forceResetNickname ? 0.0f : 1.0f; })
+SCREEN(
+    ResetNamePanel, .world = [] { return ResetNamePanel::forceResetNickname ? 0.0f : 1.0f; })
 
 Global<bool> ResetNamePanel::forceResetNickname;
 Global<std::string> ResetNamePanel::Nickname;

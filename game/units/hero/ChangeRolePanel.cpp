@@ -9,10 +9,12 @@
 #include "game/items/info/PropInfoPanel.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/save/PlayerData.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/hero/RoleChange.h"
 #include "tables/role_def.h"
@@ -24,6 +26,7 @@ void ChangeRolePanel::Created() {
 	OnClick("Ret", &ChangeRolePanel::OnClose);
 	OnClick("Right/Use", &ChangeRolePanel::OnClickRoleUse);
 	OnClick("Right/AttribInfoBtn", &ChangeRolePanel::OnClickRoleInfo);
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) { InitRoleUI(); });
 }
 
 void ChangeRolePanel::FirstFrame() { InitRoleUI(); }
@@ -74,6 +77,7 @@ void ChangeRolePanel::InitRoleRight() {
 
 void ChangeRolePanel::SetRoleBtn() {
 	SetText("Right/Use/Text", Word(RoleChange::IsOwned(ClickIndex) ? 1615 : Words::ToTheShop));
+	ShowAsReady(At("Right/Use"), ClickIndex != PlayerData::GetHero()->ID);
 }
 
 void ChangeRolePanel::OnClickRoleItem(int role) {

@@ -6,6 +6,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/places/spectrum/SpectrumRiddle.h"
 #include "game/world/places/spectrum/SpectrumStoneInfoPanel.h"
 #include "tables/moire_def.h"
@@ -38,6 +39,11 @@ void SpectrumStonePanel::Init(int Index) {
 	if (auto *row = SpectrumRiddle::Variant())
 		SetPicture("Icon", LoadSprite::GetMapElement(row->riddle_res_id()[Index]));
 	Choose(0);
+}
+
+void SpectrumStonePanel::Frame() {
+	ShowAsReady(At("Material/Delete"), putInNum > 0);
+	ShowAsReady(At("Material/Add"), putInNum < material.Owned());
 }
 
 void SpectrumStonePanel::Choose(int amount) {

@@ -9,6 +9,7 @@ public:
 	void Init(int Index);
 
 	void Created() override;
+	void Frame() override;
 
 private:
 	void Choose(int amount);

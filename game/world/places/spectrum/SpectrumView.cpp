@@ -5,6 +5,7 @@
 #include "engine/ui/Slider.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/spectrum/SpectrumRiddle.h"
 #include "tables/moire_def.h"
@@ -53,6 +54,7 @@ void SpectrumView::OnClickDecodeBtn() {
 	auto *row = Variant();
 	if (!row) return;
 	At("MapDecode")->Show(true);
+	ShowAsReady(At("DecodeBtn"), false);
 	SetPicture(Picture, LoadSprite::GetMoire(row->picture_res_id()));
 	Decoded();
 }

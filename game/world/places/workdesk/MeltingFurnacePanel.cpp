@@ -62,6 +62,7 @@ void MeltingFurnacePanel::ShowGauges() {
 	show("Energy", Energy, state.EnergyNum);
 	show("Fuel", Fuel, state.Fuel);
 	SetText("GoTo/Hint", Word(CanForge) + AsText(state.CanMakeEquipNum));
+	ShowAsReady(At("AddFuel"), state.Fuel < Furnace::Full);
 }
 
 void MeltingFurnacePanel::OnClickAddEquipBtn() {

@@ -46,12 +46,15 @@ constexpr RankList Lists[] = {
 };
 
 constexpr int FirstOfBests = 300;
-/// How much of the list's period is over, from 0 to 1.
+constexpr int64_t Week = 7 * Day;
+
+/// How much of the list's period is over, from 0 to 1. While the boss sleeps no rival wins points, either.
 double PartGone(const State &state, int list) {
-	constexpr int64_t Week = 7 * Day, FirstMonday = 4 * Day, DaysOfMonth = 31;
+	constexpr int64_t DaysOfMonth = 31;
 	if (Find(list).span == RankList::Month)
 		return double(DateTime::From(double((state.Now() + Zone) / Second)).day) / DaysOfMonth;
-	return double((state.Now() + Zone - FirstMonday) % Week) / Week;
+	auto [from, to] = list == WorldBoss ? std::pair(BossWakes, BossSleeps) : std::pair(int64_t(0), Week);
+	return double(std::clamp(SinceMonday(state), from, to) - from) / double(to - from);
 }
 
 /// From 0 to 1: the same whenever a rival is asked, and something else in each match.
@@ -91,6 +94,11 @@ const Added matches({.tables = ScoreTables, .login = TakeOverOldScores});
 } // namespace
 
 } // namespace Matches
+
+int64_t Matches::SinceMonday(const State &state) {
+	constexpr int64_t FirstMonday = 4 * Day;
+	return (state.Now() + Zone - FirstMonday) % Week;
+}
 
 bool Matches::AddsUp(int list) { return (list < FirstOfBests && list != WheelBattle) || !IsReported(list); }
 

@@ -50,6 +50,10 @@ enum List {
 	Tournament = 100000
 };
 
+/// The world boss sleeps from Sunday at ten until Monday at four. These count from Monday on.
+constexpr int64_t BossWakes = 4 * Hour, BossSleeps = 7 * Day - 2 * Hour;
+int64_t SinceMonday(const State &state);
+
 /// A list that says nothing of itself has neither rivals nor coins.
 RankList Find(int list);
 /// The match that runs. Lists begin anew on Monday, with the month, or never.

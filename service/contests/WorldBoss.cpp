@@ -30,11 +30,11 @@ Json TellBoss(Call &call) {
 	    .Set("bossID", bosses.empty() ? 1 : bosses.begin()[size_t(week) % bosses.size()].id());
 }
 
-/// It rests from Sunday at ten until Monday at four. A fight that was on may still end.
+/// A fight that was on may still end.
 bool IsAwake(const State &state) {
-	constexpr int64_t Week = 7 * Day, FirstMonday = 4 * Day, Grace = 5 * Minute;
-	int64_t sinceMonday = (state.Now() + Zone - FirstMonday) % Week;
-	return sinceMonday >= 4 * Hour && sinceMonday < Week - 2 * Hour + Grace;
+	constexpr int64_t Grace = 5 * Minute;
+	int64_t time = Matches::SinceMonday(state);
+	return time >= Matches::BossWakes && time < Matches::BossSleeps + Grace;
 }
 
 int CoinsForAFight() {

@@ -89,6 +89,21 @@ TEST_F(TheWorldBoss, SleepsFromSundayEveningUntilMondayMorning) {
 	EXPECT_FALSE(IsOpen("SmallHintPanel"));
 }
 
+TEST_F(TheWorldBoss, GivesNobodyPointsWhileItSleeps) {
+	auto best = [this] {
+		Load();
+		return Ranking::Of(List).NowRankList[0]["score"].Int();
+	};
+	GoTo({2026, 3, 8, 22, 0});
+	int atTheEnd = best();
+	EXPECT_GT(atTheEnd, 0);
+	GoTo({2026, 3, 8, 23, 59});
+	EXPECT_EQ(best(), atTheEnd);
+	GoTo({2026, 3, 9, 3, 59});
+	Load();
+	EXPECT_EQ(Ranking::Of(List).NowRankList.Size(), 0);
+}
+
 TEST_F(TheWorldBoss, SellsNoTryOnceItSleeps) {
 	GoTo({2026, 3, 8, 21, 59});
 	Online::Do("tries 101 2");

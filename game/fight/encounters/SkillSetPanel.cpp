@@ -1,5 +1,6 @@
 #include "game/fight/encounters/SkillSetPanel.h"
 
+#include "engine/ui/Text.h"
 #include "game/app/Words.h"
 #include "game/fight/encounters/Encounter.h"
 #include "game/fight/encounters/FightEventPanel.h"
@@ -17,7 +18,7 @@ COMPONENT_NAME(SkillSetPanel)
 SCREEN(SkillSetPanel, .world = Screen::Still, .isFight = true, .haltsHero = true)
 
 /// Below the skills of a herd: those that follow in the same run have none (EventFight::NextMonster).
-static constexpr int OnlyTheFirst = 15081;
+static constexpr int OnlyTheFirst = 18800, GreyedAreOffAndOnlyTheFirst = 15081;
 
 void SkillSetPanel::Created() {
 	FightPreparation::Created();
@@ -37,7 +38,8 @@ void SkillSetPanel::Init(std::shared_ptr<MonsterInfo> monster, int EventID, bool
 	    EventKind::IsOfHerd(CSV::instance_event_def::Find(EventID)) ? Encounter::TeamOf(*MInfo) : nullptr;
 	int most = team ? std::max(team->Num, 1) : 1;
 	SetMonsterMaxNum(most);
-	if (most > 1) SetText("MonsterSkill/Hint", Word(OnlyTheFirst));
+	bool hasGreyed = !Find<Text>("MonsterSkill/Hint")->text.empty();
+	if (most > 1) SetText("MonsterSkill/Hint", Word(hasGreyed ? GreyedAreOffAndOnlyTheFirst : OnlyTheFirst));
 }
 
 void SkillSetPanel::ShowMonster(const MonsterKind &kind) {

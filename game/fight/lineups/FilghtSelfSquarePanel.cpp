@@ -10,6 +10,8 @@
 #include "game/units/Pet.h"
 #include "game/units/PetData.h"
 
+#include <algorithm>
+
 COMPONENT_NAME(FilghtSelfSquarePanel)
 SCREEN(FilghtSelfSquarePanel, .hidesHealth = true, .hasMusic = true)
 
@@ -39,6 +41,9 @@ void FilghtSelfSquarePanel::Apply() {
 }
 
 void FilghtSelfSquarePanel::OnClickFightBtn() {
+	constexpr int NobodyOpposite = 18801; // a text
 	if (!IsHaveHeroUnit()) return Toast(Words::NobodyFights);
+	if (std::ranges::all_of(newFightData->MonsterSquareDic, [](const auto &column) { return column.second.empty(); }))
+		return Toast(NobodyOpposite);
 	StartFight(0, NewFightType::其他);
 }

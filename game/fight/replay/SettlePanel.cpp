@@ -70,10 +70,19 @@ void SettlePanel::ShowView(const char *name, int title, int saying, int verdict,
 	view->At("Center/Line")->Show(!level.empty()); // there is nothing above it
 }
 
+void SettlePanel::SetHeight(const std::string &name, bool hasMore) {
+	constexpr float OfWords = 250;
+	NodeRef view = At(name);
+	float whole = wholeHeights.try_emplace(name, view->Size().y).first->second;
+	view->SetSize({view->Size().x, hasMore ? whole : OfWords});
+	if (!hasMore) view->At("Center/Line")->Show(false);
+}
+
 void SettlePanel::ShowWin(const std::string &level, const Records<PropInfo> &rewards) {
 	ShowView("Win", Words::Victory, Words::AfterVictory, Cleared, Words::Spoils, level);
 	for (const char *promise : {"Title/Desc", "Center/T2"}) At(Format("Win/{0}", promise))->Show(!rewards.empty());
 	Find<RewardList>("Win/Center/Rewards")->Show(rewards);
+	SetHeight("Win", !rewards.empty());
 }
 
 std::string SettlePanel::RoundsAreOver(const NewFightData &data) {
@@ -93,6 +102,7 @@ void SettlePanel::ShowLoss(const std::string &level, Links links) {
 		SetText("Fail/Title/Desc", reason);
 	else if (isFallen)
 		SetText("Fail/Title/Desc", Word(YouFall));
+	SetHeight("Fail", !isFallen);
 	if (isFallen) // nothing helps him before he has got up, which the next screen offers
 		return SetText("Fail/Center/T2", "");
 	int count = 0;

@@ -7,6 +7,8 @@
 #include "game/save/Records.h"
 
 #include <functional>
+#include <map>
+#include <string>
 
 struct PropInfo;
 
@@ -47,5 +49,9 @@ protected:
 
 private:
 	void ShowView(const char *name, int title, int saying, int verdict, int heading, const std::string &level);
+	/// A view with nothing below its words ends there, or it would look unfinished.
+	void SetHeight(const std::string &name, bool hasMore);
 	void OnClickLookBtn();
+
+	std::map<std::string, float> wholeHeights; ///< of the views, from the layout
 };

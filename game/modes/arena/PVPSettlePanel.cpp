@@ -56,6 +56,7 @@ void PVPSettlePanel::Refresh() {
 	else
 		ShowLoss(ScoreLine(*answer), LinksOfChallenges);
 	SetText(view + "/Center/T1", Word(IsOver));
+	At(view + "/Title/Desc")->Show(true); // also why a victory does not count
 	std::string reason = fought.IsWon() || !fought.data ? "" : RoundsAreOver(*fought.data);
 	SetText(view + "/Title/Desc",
 	        (reason.empty() ? "" : reason + "\n") + (answer->Text().empty() ? Gains(items) : answer->AsText()));

@@ -6,6 +6,7 @@
 #include "game/app/Words.h"
 #include "game/app/text/Punctuation.h"
 #include "game/ui/PutAside.h"
+#include "game/ui/dialogs/NoteFrame.h"
 
 COMPONENT_NAME(LongHintPanel)
 static const PutAside::Notice keptLongHint("LongHintPanel");
@@ -22,6 +23,7 @@ void LongHintPanel::Init(std::string Title, std::string Desc, std::function<void
 	auto text = Find<Text>("Content/Scroll View/Viewport/Content/Text");
 	text->text = std::move(Desc);
 	text->align = DescIsCenter ? Align::UpperCenter : Align::UpperLeft;
+	NoteFrame::Page.Fit(At("Content"), *text);
 	Find<Scroll>("Content/Scroll View")->SetPosition({0, 1});
 	this->delayCloseTime = delayCloseTime;
 	timer = 0;

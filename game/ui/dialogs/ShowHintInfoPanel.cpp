@@ -1,12 +1,10 @@
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 
-#include "engine/ui/Canvas.h"
 #include "game/app/Words.h"
 #include "game/ui/GameLink.h"
 #include "game/ui/PutAside.h"
 #include "game/ui/Screen.h"
-
-#include <algorithm>
+#include "game/ui/dialogs/NoteFrame.h"
 
 COMPONENT_NAME(ShowHintInfoPanel)
 static const PutAside::Notice keptHintInfo("ShowHintInfoPanel");
@@ -28,18 +26,9 @@ void ShowHintInfoPanel::Init(std::optional<std::string> title, std::string desc,
 	auto text = Find<Text>(isDropDown ? "Scroll View/Viewport/Content/Desc" : "Desc");
 	text->text = std::move(desc);
 	text->align = alignment;
-	if (isDropDown) FitFrame(*text);
+	if (isDropDown) NoteFrame::Notice.Fit(At("Scroll View")->Parent(), *text);
 	SetText("Button/Text", Word(Words::Confirm));
 	At("Ret")->Show(IsHaveRet);
-}
-
-/// High enough for a text that may be long, so that few have to be scrolled.
-void ShowHintInfoPanel::FitFrame(Text &text) {
-	constexpr float Beside = 100, Around = 152, Outside = 88;
-	NodeRef frame = At("Scroll View")->Parent();
-	Vec2 size = frame->Size();
-	frame->SetSize(
-	    {size.x, std::clamp(Around + text.NaturalHeight(size.x - Beside), size.y, Canvas::Size().y - Outside)});
 }
 
 void ShowHintInfoPanel::Close() {

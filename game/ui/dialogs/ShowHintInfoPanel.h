@@ -17,7 +17,6 @@ public:
 	void Created() override;
 
 private:
-	void FitFrame(Text &text);
 	void Close();
 	/// Asks for a rating when the last achievement of the first group has been rewarded.
 	static void ShowEvaluatePanel();

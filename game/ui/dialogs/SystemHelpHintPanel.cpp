@@ -2,6 +2,7 @@
 
 #include "game/app/Words.h"
 #include "game/ui/Screen.h"
+#include "game/ui/dialogs/NoteFrame.h"
 
 COMPONENT_NAME(SystemHelpHintPanel)
 SCREEN(SystemHelpHintPanel, .taps = Screen::Guided)
@@ -13,7 +14,9 @@ void SystemHelpHintPanel::Created() {
 
 void SystemHelpHintPanel::Init(std::string title, std::string desc) {
 	SetText("Title", std::move(title));
-	SetText("Scroll View/Viewport/Content/Desc", std::move(desc));
+	auto text = Find<Text>("Scroll View/Viewport/Content/Desc");
+	text->text = std::move(desc);
+	NoteFrame::Page.Fit(At("Title")->Parent(), *text);
 	SetText("True/Text", Word(Words::Confirm));
 }
 

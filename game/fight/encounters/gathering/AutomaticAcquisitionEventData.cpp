@@ -26,6 +26,7 @@
 using Failure = AcquisitionEventRecords::Failure;
 
 static constexpr int ToolsRanOut = 4200, TeamReportTitle = 4203; // texts
+static constexpr int Weapons = 2, FightGear = 4; // the first slots
 
 int AutomaticAcquisitionEventData::Kind() const {
 	auto *event = CSV::instance_event_def::Find(EventID);
@@ -60,8 +61,16 @@ int AutomaticAcquisitionEventData::HeroEventDamage(int propID) const {
 	return Truncate(Hero::GetHeroBaseAttrib(skill) + PropModule::GetEquipAttrib(propID, skill));
 }
 
+int AutomaticAcquisitionEventData::WearOfFight() const {
+	int rounds = RoundsOfBestWin(), wear = 0;
+	for (int slot = 0; slot < FightGear; slot++)
+		if (auto piece = BagGear::Against(TargetID(), slot + 1))
+			wear += GearWear::CostOf(piece->ID) * (slot < Weapons ? rounds : rounds - 1);
+	return wear;
+}
+
 int AutomaticAcquisitionEventData::GetUseEquipDurabilityByTimes(int count) const {
-	if (Kind() == EventKind::Fight) return Truncate((8.0 * RoundsOfBestWin() - 4) * count);
+	if (Kind() == EventKind::Fight) return NumFormat::Count(int64_t(WearOfFight()) * count);
 	if (!EventKind::NeedsTool(Kind())) return 0;
 	auto owned = BagGear::Plainest(GetEventEquipType());
 	int tool = owned ? owned->ID : BagGear::PlainestRow(GetEventEquipType());
@@ -108,9 +117,9 @@ bool AutomaticAcquisitionEventData::TakeOne(AcquisitionEventRecords &Records, in
 /// He has won it by hand before, so it costs what that did: all four pieces in each round, the weapons alone in the
 /// last.
 void AutomaticAcquisitionEventData::Fight(AcquisitionEventRecords &Records) const {
-	std::shared_ptr<PropInfo> pieces[4];
+	std::shared_ptr<PropInfo> pieces[FightGear];
 	for (int left = RoundsOfBestWin(); left > 0; left--) {
-		for (int slot = 0; slot < (left == 1 ? 2 : 4); slot++) {
+		for (int slot = 0; slot < (left == 1 ? Weapons : FightGear); slot++) {
 			if (!pieces[slot]) pieces[slot] = BagGear::Against(TargetID(), slot + 1);
 			if (pieces[slot] && !BagGear::Use(pieces[slot], Records)) pieces[slot] = nullptr;
 		}

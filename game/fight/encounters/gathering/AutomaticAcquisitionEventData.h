@@ -41,5 +41,6 @@ private:
 	int RaceID() const;
 	int SizeOfTeam(int team) const; ///< -1 beyond the last
 	int RoundsOfBestWin() const;
+	int WearOfFight() const; ///< of what lies in the bag now
 	int HeroEventDamage(int propID) const;
 };

@@ -51,6 +51,7 @@ void AutomaticAcquisitionMapData::Prepare(int MapID) {
 		auto &event = EventDatas[AsText(id)];
 		if (!event) {
 			event = std::make_shared<AutomaticAcquisitionEventData>(AutomaticAcquisitionEventData{id});
+			if (event->Kind() == EventKind::Fight) continue; // those are chosen by himself
 			int need = event->GetUseEquipDurabilityByTimes(1), tool = event->GetEventEquipType();
 			event->Num = event->GetRaceNum();
 			if (need >= 1) event->Num = std::min(event->Num, (BagGear::AllDurability(tool) - promised[tool]) / need);

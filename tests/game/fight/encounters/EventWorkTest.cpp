@@ -169,6 +169,7 @@ TEST_F(GatheringTest, TheStrokeThatBreaksTheLastToolStillCounts) {
 
 TEST_F(GatheringTest, AFightCostsWhatTheQuickestWinDid) {
 	for (int piece : {1011, 2011, 3011, 4011}) Pack(piece, 50);
+	EXPECT_EQ(AutomaticAcquisitionEventData{Beast}.GetUseEquipDurabilityByTimes(2), 6 + 6 + 4 + 4);
 	EXPECT_EQ(Take(Beast, 2).AcquisitionNum, 2);
 	EXPECT_EQ(std::vector({Durability(0), Durability(1), Durability(2), Durability(3)}), std::vector({44, 44, 46, 46}));
 	EXPECT_EQ(TheHero().Hp, 1000);

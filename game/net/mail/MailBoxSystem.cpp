@@ -16,7 +16,7 @@ Global<bool> MailBoxSystem::globalHasSystemMail;
 
 namespace {
 
-enum { OnlyInAGame = 4903, TakenElsewhere = 11820 }; // texts
+enum { OnlyInAGame = 4903, TakenElsewhere = 11820, HasRunOut = 18700 }; // texts
 constexpr std::string_view TakenAlready = "11702";
 
 struct State {
@@ -102,7 +102,10 @@ void MailBoxSystem::GetAllMail(std::function<void(MailBox &)> callback) {
 }
 
 void MailBoxSystem::ReceiveMail(std::shared_ptr<Mail> mail, std::function<void(std::shared_ptr<Mail>)> callback) {
-	if (!std::ranges::count(state->mailBox.mailList, mail)) return;
+	if (!std::ranges::count(state->mailBox.mailList, mail)) { // it went while he was asked
+		if (mail->IsExpiration()) Toast(HasRunOut);
+		return;
+	}
 	if (!IsInGame()) return Toast(OnlyInAGame), callback(nullptr);
 	if (mail->isConfirmed) NoteConfirmed(*mail);
 	if (mail->mailType == Mail::Local || mail->isConfirmed) return callback(mail);

@@ -46,6 +46,7 @@ void RaceInfoPanel::Init(const std::shared_ptr<RaceInfo> &race) {
 	species = monster ? CSV::monster_grow::Get(race->ID) : nullptr;
 	if (!species) return Close();
 	ThisRace = race;
+	shownNum = race->Num;
 	SetDesc("Title", species->monster_name());
 	SetPicture("Icon", LoadSprite::GetUnitPicture(monster->res_id()));
 	SetDesc("Desc", monster->monster_explain());
@@ -57,9 +58,11 @@ void RaceInfoPanel::Init(const std::shared_ptr<RaceInfo> &race) {
 	ShowAsReady(At("ReLive"), race->Num < 1);
 }
 
-/// A herd that has come back, which it also does by itself, has another record.
+/// The herd grows meanwhile. One that has come back, which it also does by itself, has another record.
 void RaceInfoPanel::Frame() {
-	if (species && PlayerData::Me->RaceDic[AsText(species->id())] != ThisRace) UpdateState();
+	if (!species) return;
+	const auto &race = PlayerData::Me->RaceDic[AsText(species->id())];
+	if (race != ThisRace || race->Num != shownNum) UpdateState();
 }
 
 void RaceInfoPanel::OnClickReLiveBtn() {

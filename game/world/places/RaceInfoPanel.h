@@ -23,5 +23,6 @@ private:
 	void UpdateState();
 
 	std::shared_ptr<RaceInfo> ThisRace;
+	int shownNum = 0;
 	const CSV::monster_grow *species = nullptr;
 };

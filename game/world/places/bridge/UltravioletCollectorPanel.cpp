@@ -26,7 +26,8 @@ enum : int {
 	Empty = 295,
 	Full = 296,
 	SunTooWeak = 313,
-	Collected = 567
+	Collected = 567,
+	NoLongerNeeded = 18761
 };
 
 int HourNow() { return PlayerData::GetWorldInfo()->Hour(); }
@@ -44,6 +45,9 @@ void UltravioletCollectorPanel::Created() {
 		SetDesc("Title", row->riddle_name());
 		SetDesc("Center/1", row->riddle_desc());
 	}
+	bool isNeeded = !ConsoleRiddle::IsBridgeFinished(); // then the data console is gone
+	if (!isNeeded) SetWord("Center/1", NoLongerNeeded);
+	for (const char *part : {"CollectBtn", "Center/3"}) At(part)->Show(isNeeded);
 	Frame();
 }
 

@@ -12,7 +12,7 @@ COMPONENT_NAME(ScratchingMusicPanel)
 
 namespace {
 constexpr int DustyPicture = 1; ///< row of riddle_def
-enum : int { ProgressIs = 384, AllClear = 2819 };
+enum : int { ProgressIs = 384, AllClear = 2819, NoDustLeft = 18760 };
 } // namespace
 
 void ScratchingMusicPanel::Created() {
@@ -30,6 +30,7 @@ void ScratchingMusicPanel::Frame() {
 	const ExplorationSchedule &progress = WorldRecords::Progress();
 	bool isClear = progress.IsShowButterfly;
 	SetText("Progress", Word(ProgressIs) + Fixed(isClear ? 100 : ToFloat(progress.ButterflyShowPara), 2) + "%");
+	if (isClear) SetWord("Hint", NoDustLeft); // before, how to rub
 	if (isClear && !IsShowFinishHint) Toast(AllClear);
 	IsShowFinishHint = isClear;
 }

@@ -15,7 +15,9 @@
 
 COMPONENT_NAME(CryptMonsterInfoPanel)
 
-/// Some only work at night.
+static const std::string SkillBox = "MonsterInfo/SkillInfo/MonsterSkill",
+                         SkillList = SkillBox + "/Scroll View/Viewport/Content";
+
 static int StateOfSkill(int id) {
 	enum : int { InEffect = 806, NotInEffect = 807 };
 	return SkillModule::IsSkillSetUp(id) ? InEffect : NotInEffect;
@@ -36,24 +38,33 @@ void CryptMonsterInfoPanel::Created() {
 	SetText("MonsterInfo/Strategies/Scroll View/Viewport/Content/Text", tips);
 }
 
-void CryptMonsterInfoPanel::InitMonsterSkill(CSV::Ints skills) {
-	const std::string box = "MonsterInfo/SkillInfo/MonsterSkill", list = box + "/Scroll View/Viewport/Content";
-	bool hasSkills = !skills.empty() && skills[0] != 0;
-	At(box + "/Info")->Show(hasSkills);
-	At(box + "/Hint")->Show(hasSkills && !std::ranges::all_of(skills, SkillModule::IsSkillSetUp)); // about grey ones
-	if (!hasSkills) return;
-	SetText(box + "/Null", "");
-	for (int id : skills) {
-		auto *skill = CSV::skill_passivity_def::Get(id);
+void CryptMonsterInfoPanel::InitMonsterSkill(CSV::Ints ids) {
+	bool hasSkills = !ids.empty() && ids[0] != 0;
+	At(SkillBox + "/Info")->Show(hasSkills);
+	if (hasSkills) SetText(SkillBox + "/Null", "");
+	for (int id : ids) {
+		auto *skill = hasSkills ? CSV::skill_passivity_def::Get(id) : nullptr;
 		if (!skill) continue;
-		PanelUtil::CloneObj(At("MonsterInfo/SkillInfo/MonsterSkillItem"), At(list))->name = AsText(id);
-		std::string item = list + "/" + AsText(id);
+		PanelUtil::CloneObj(At("MonsterInfo/SkillInfo/MonsterSkillItem"), At(SkillList))->name = AsText(id);
+		std::string item = SkillList + "/" + AsText(id);
 		SetPicture(item + "/Icon", LoadSprite::GetSkillPassivityIcon(skill->res_id()));
-		if (!SkillModule::IsSkillSetUp(id)) Find<Image>(item + "/Icon")->color = Color::Hex(0x9A9A9A99, true);
 		SetDesc(item + "/Name", skill->name());
-		SetWord(item + "/IsEffect", StateOfSkill(id));
 		OnClick(item + "/Icon", [this, skill] { InitSkillInfoUI(*skill); });
+		skills.push_back(id);
 	}
+	Frame();
+}
+
+/// Some only work at night, which comes and goes meanwhile.
+void CryptMonsterInfoPanel::Frame() {
+	for (int id : skills) {
+		std::string item = SkillList + "/" + AsText(id);
+		bool works = SkillModule::IsSkillSetUp(id);
+		Find<Image>(item + "/Icon")->color = works ? Color() : Color::Hex(0x9A9A9A99, true);
+		SetWord(item + "/IsEffect", StateOfSkill(id));
+	}
+	At(SkillBox + "/Hint")->Show(!std::ranges::all_of(skills, SkillModule::IsSkillSetUp)); // about grey ones
+	if (shownSkill) SetWord("SkillInfo/Icon/Text", StateOfSkill(shownSkill));
 }
 
 void CryptMonsterInfoPanel::InitSkillInfoUI(const CSV::skill_passivity_def &skill) {
@@ -61,5 +72,6 @@ void CryptMonsterInfoPanel::InitSkillInfoUI(const CSV::skill_passivity_def &skil
 	SetDesc("SkillInfo/Desc", skill.desc());
 	SetDesc("SkillInfo/Hint", skill.monster_skill_tips());
 	SetPicture("SkillInfo/Icon", LoadSprite::GetSkillPassivityIcon(skill.res_id()));
-	SetWord("SkillInfo/Icon/Text", StateOfSkill(skill.id()));
+	shownSkill = skill.id();
+	Frame();
 }

@@ -10,8 +10,12 @@ class skill_passivity_def;
 class CryptMonsterInfoPanel : public Dialog<CryptMonsterInfoPanel, CryptPanel> {
 public:
 	void Created() override;
+	void Frame() override;
 
 private:
 	void InitMonsterSkill(CSV::Ints skills);
 	void InitSkillInfoUI(const CSV::skill_passivity_def &skill);
+
+	std::vector<int> skills;
+	int shownSkill = 0; ///< the one whose details are open
 };

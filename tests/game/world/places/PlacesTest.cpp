@@ -440,9 +440,10 @@ TEST_F(AtPlaces, AHerdTellsItsGrowthAndComesBackForDiamonds) {
 	    R"([{"id": 50101, "breed_probability": 200, "die_probability": 100, "breed_season_para": [1.5, 1.5, 1.5, 1.5], "die_season_para": [1, 1, 1, 1], "max_unit_num": 100, "reborn_cost_diamond": 7}])");
 	Online::LogIn(game, 17);
 	auto herd = PlayerData::Me->RaceDic["50101"];
+	Open<RaceInfoPanel>()->Init(herd);
 	for (auto [size, growth] : {std::pair{40, "1.16"}, {100, "0.00"}}) { // 2 % die, 5 % of the others breed
 		herd->Num = size;
-		Open<RaceInfoPanel>()->Init(herd);
+		game.Pass(0.1);
 		EXPECT_EQ(Read("RaceInfoPanel/Growth"), Word(169) + growth);
 	}
 	Do("see RaceInfoPanel/Hint");
@@ -537,16 +538,16 @@ TEST_F(AtPlaces, OnlyFourConditionsOfAChapterCount) {
 TEST_F(AtPlaces, ASkillOfTheNightRestsByDayInTheCryptToo) {
 	constexpr int NightShiftDog = 13, Inactive = 807, Active = 806;
 	PlayerData::Me->monsterCryptInfo->Lv = NightShiftDog;
+	Do("open CryptMonsterInfoPanel");
+	std::string skill = "CryptMonsterInfoPanel/MonsterInfo/SkillInfo/MonsterSkill/Scroll View/Viewport/Content/101";
+	Tap(skill + "/Icon");
 	for (int isDay : {1, 0}) {
 		WorldTime() = isDay ? 12 * 3600 : 0;
 		PlayerData::GetWorldInfo()->TimeInterval = isDay;
+		game.Pass(0.1);
 		int state = isDay ? Inactive : Active;
-		Do("open CryptMonsterInfoPanel");
-		std::string skill = "CryptMonsterInfoPanel/MonsterInfo/SkillInfo/MonsterSkill/Scroll View/Viewport/Content/101";
 		EXPECT_EQ(Read(skill + "/IsEffect"), Word(state));
-		Tap(skill + "/Icon");
 		EXPECT_EQ(Read("CryptMonsterInfoPanel/SkillInfo/Icon/Text"), Word(state));
-		LoadPanel::ClosePanel("CryptMonsterInfoPanel");
 	}
 }
 

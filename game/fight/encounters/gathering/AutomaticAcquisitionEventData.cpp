@@ -26,7 +26,8 @@
 using Failure = AcquisitionEventRecords::Failure;
 
 static constexpr int ToolsRanOut = 4200, TeamReportTitle = 4203; // texts
-static constexpr int Weapons = 2, FightGear = 4; // the first slots
+/// The first slots.
+static constexpr int Weapons = 2, FightGear = 4;
 
 int AutomaticAcquisitionEventData::Kind() const {
 	auto *event = CSV::instance_event_def::Find(EventID);

@@ -26,6 +26,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/WayOut.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
@@ -159,6 +160,10 @@ void LineUpScreen::Created() {
 	SetText("FightBtn/Text", Word(FightNow));
 	ShowTabs();
 	BindHelp();
+	Uncovered::screens->Add(*this, [this] { // he may have taken something for his wounds
+		bool isBusy = isLeaving || At("Square/Model")->Shown();
+		if (board->showsHp && !isBusy) Changed();
+	});
 	if (AudioPanel::Me) AudioPanel::Me->SetEventBGAudio("Collect");
 }
 

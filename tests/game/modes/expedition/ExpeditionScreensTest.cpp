@@ -1,4 +1,5 @@
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
 #include "game/app/Words.h"
 #include "game/items/Backpack.h"
@@ -360,6 +361,24 @@ TEST_F(ExpeditionScreens, ALineUpAgainstNobodyTellsWhoeverOpenedIt) {
 	EXPECT_EQ(results, (std::vector{4, 4, 4}));
 	Game::Pass(0.1);
 	EXPECT_FALSE(OutMapSquarePanel::Me || AutumnSquarePanel::Me);
+}
+
+TEST_F(ExpeditionScreens, ALineUpShowsThatHisWoundsWereTreatedMeanwhile) {
+	constexpr int Boar = 702124;
+	double &health = PlayerData::GetHero()->Hp;
+	double most = health;
+	health = most / 4;
+	Open<AutumnSquarePanel>()->Init_EventID(Boar, nullptr);
+	auto shown = [] {
+		NodeRef team = AutumnSquarePanel::Me->node->At("Square/MyTeam");
+		return team->Child(0)->Find<Image>("BG/Hp/Image")->fill.amount;
+	};
+	Game::Pass(0.1);
+	EXPECT_NEAR(shown(), 0.25, 0.01);
+	Do("tap AutumnSquarePanel/BagBtn");
+	health = most / 2;
+	Do("tap OutMapBagPanel/Ret");
+	EXPECT_NEAR(shown(), 0.5, 0.01);
 }
 
 TEST_F(ExpeditionScreens, DevicesTakeAndGiveWhatHeCarries) {

@@ -58,6 +58,9 @@ Task PuzzlePanel::StartPlot() {
 
 Task PuzzlePanel::EndPlot() {
 	isEnding = true;
+	// What came with the last stone is looked at first.
+	auto looksAtFind = [] { return LoadPanel::PanelIsActive("SolvingPuzzlesInfoPanel"); };
+	if (looksAtFind()) co_await Until([looksAtFind] { return !looksAtFind(); });
 	if (!widgetNature->puzzleProgress.IsLoadEndPlot)
 		co_await Play({riddle_Unit_Def->end_type(), riddle_Unit_Def->end_para1(), riddle_Unit_Def->end_para2()});
 	isEnding = false;

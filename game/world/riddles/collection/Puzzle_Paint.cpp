@@ -8,6 +8,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/riddles/collection/MaterialChooser.h"
 #include "game/world/riddles/collection/Puzzle_ColorHint.h"
 #include "tables/puzzle_colour_in.h"
@@ -116,6 +117,7 @@ void Puzzle_Paint::InitPuzzleImage() {
 void Puzzle_Paint::Select(int block) {
 	constexpr Color Selected = Color::Hex(0xC8C8C8C8, true);
 	clicPuzzle = block;
+	ShowAsReady(At("Reset"), !PaintRecodeDic->empty());
 	for (int id : Puzzle_Colour_In->colourblocks_pic_id()) {
 		auto picture = Find<Image>(Format("Blocks/{0}", id));
 		picture->sprite = LoadSprite::GetPaintPic(PictureName(id, ColourOf(id)));
@@ -153,6 +155,7 @@ void Puzzle_Paint::OnClickNext() {
 }
 
 void Puzzle_Paint::OnClickReset() {
+	if (PaintRecodeDic->empty()) return;
 	auto wipe = [paint = Ref(this)] {
 		if (!paint) return;
 		paint->PaintRecodeDic->Clear();

@@ -224,7 +224,7 @@ TEST_F(SceneRiddles, ThePyramidIsMendedInRealTimeAndSurvivesAKillAtEveryStage) {
 	PlayerData::GetWorldInfo()->WeatherID = 55;
 	mend(3);
 
-	ASSERT_TRUE(IsOpen("PlotSpineAnimationPlay"));
+	Do("until PlotSpineAnimationPlay");
 	SaveAndKill();
 	OpenUnit(Pyramid, 32);
 	Do("until HintPlotPanel");

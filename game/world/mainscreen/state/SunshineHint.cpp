@@ -6,15 +6,16 @@
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/WorldBaseInfo.h"
 
-static bool IsBuilding(const ExplorationSchedule &progress) {
+/// While the bridge is being built, until the collector holds what the console asks for.
+static bool NeedsSunlight(const ExplorationSchedule &progress) {
 	return progress.IsActivateDigitalDesk_1 && progress.IsActivateDigitalDesk_2 && progress.IsActivateDigitalDesk_3 &&
-	       progress.BridgeLv < progress.MaxBridgeLv;
+	       progress.BridgeLv < progress.MaxBridgeLv && progress.CollectSunshine_Hour != progress.Sunshine_Hour;
 }
 
 void SunshineHint::SetUltravioletRayHintText() {
 	constexpr int64_t Hour = 3600, Day = 24 * Hour;
 	const ExplorationSchedule &progress = *PlayerData::Me->explorationSchedule;
-	if (!IsBuilding(progress)) return SetText("UltravioletRayHint", "");
+	if (!NeedsSunlight(progress)) return SetText("UltravioletRayHint", "");
 
 	int64_t now = PlayerData::GetWorldInfo()->TheWorldTimeLong % Day;
 	bool isShining = now / Hour == progress.Sunshine_Hour;

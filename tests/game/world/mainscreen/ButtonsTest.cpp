@@ -225,6 +225,10 @@ TEST_F(MainScreenButtons, SunshineIsAnnounced) {
 		EXPECT_EQ(Read("MainPanel/UltravioletRayHint"), text);
 	}
 	EXPECT_LT(Widget("UltravioletRayHint")->Get<Text>()->color.a, 1) << "it pulses";
+	Progress().CollectSunshine_Hour = 6;
+	game.Pass(0.1);
+	EXPECT_EQ(Read("MainPanel/UltravioletRayHint"), "") << "he has it";
+	Progress().CollectSunshine_Hour = -1;
 	Progress().BridgeLv = 3;
 	game.Pass(0.1);
 	EXPECT_EQ(Read("MainPanel/UltravioletRayHint"), "");

@@ -52,8 +52,9 @@ void EvolvePanel::Init(EvolveData &data, int deviceID) {
 
 void EvolvePanel::InitContent() {
 	Records<Pet> pets = Evolution::Candidates(deviceID);
-	Find<PetGrid>("Choice/Pets")->Show(pets, Evolution::WhyNone(deviceID));
-	At("Choice/Chosen")->Show(!pets.empty());
+	for (const char *part : {"Choice/Pets", "Choice/Chosen"}) At(part)->Show(!pets.empty());
+	SetText("Choice/None", pets.empty() ? Evolution::WhyNone(deviceID) : "");
+	Find<PetGrid>("Choice/Pets")->Show(pets);
 	if (!pets.empty()) Select(pets.front());
 }
 

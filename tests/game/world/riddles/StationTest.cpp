@@ -86,7 +86,7 @@ TEST_F(Station, TheComputerEvolvesOnePet) {
 	LoadPanel::ClearPanel();
 	std::swap(PlayerData::GetPetHouse(), Warehouse::WarehouseSystem::Instance->petList);
 	choose(1);
-	Do("see EvolvePanel/Choice/Pets/Null 小红蜥在仓库里");
+	Do("see EvolvePanel/Choice/None 小红蜥在仓库里");
 	std::swap(PlayerData::GetPetHouse(), Warehouse::WarehouseSystem::Instance->petList);
 	LoadPanel::ClearPanel();
 	choose(1);

@@ -128,7 +128,7 @@ void BuddyCabinListPanel::Init(IntoBuddyCabinListPanelType type, int index) {
 	FigntIndex = index;
 	grid->fighting = {Fighting(), PetProjectionType::新副本秋天, PetProjectionType::新副本沼泽};
 	At("OneKeyRetreat")->Show(type != 新副本);
-	At("Details/Hunger")->Show(type != 新副本); // nobody eats there
+	At("Details/Hunger")->Show(!IsOneOf({野外副本, 新副本})); // who comes along there has eaten before
 	At("Warehouse")->Show(type == 点击图标);
 	Redraw();
 }

@@ -9,6 +9,7 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 
 #include <algorithm>
 
@@ -64,6 +65,7 @@ void LavaRelic1Panel::InitPropUI() {
 		       ItemKind{item->Type, item->ID} != Key;
 	});
 	Find<BagShelf>("PropUI/Right/Shelf")->Show(offered);
+	ShowAsReady(At("PropUI/Left/Enshrine"), EnshrineProp != nullptr);
 }
 
 /// The right thing stays his; a wrong one is gone, and has woken somebody.

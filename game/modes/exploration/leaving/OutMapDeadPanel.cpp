@@ -101,9 +101,9 @@ void OutMapDeadPanel::SetBtn() {
 	bool hasOwnRules = Util::ArrayContain(Util::noCommonEffectModuleAdditionMapList, Visit().MapID);
 	SetText("NormalResurgence/Hint", Format(Word(hasOwnRules ? CostsHpAtHome : CostsHp), Price()));
 	std::string cure = LostHp() > 0 ? Word(LossOfHp) + AsText(LostHp()) + Punctuation::Comma() + Word(ForEver) : "";
-	SetText("PunishmentDesc", isUnharmed                           ? Word(LosesNothing)
-	                          : Visit().MapID == MapIds::WinterMap ? cure
-	                                                               : Word(LosesThings));
+	std::string loss = isUnharmed ? Word(LosesNothing) : Visit().MapID == MapIds::WinterMap ? cure : Word(LosesThings);
+	SetText("PunishmentDesc", loss);
+	At("Line")->Show(!loss.empty());
 }
 
 void OutMapDeadPanel::InitDeadHintPanelTrans() {

@@ -22,7 +22,7 @@ namespace NewMap_2 {
 static void RestoreWeather(const OutMapData &map) {
 	WorldBaseInfo &world = *PlayerData::GetWorldInfo();
 	world.SeasonID = map.oldSeasonID;
-	world.SeasonStartTime = AsText(world.TheWorldTimeLong);
+	world.SeasonStartTime = world.WeatherStartTime = WeatherMoudle::ThisHour();
 	world.SeasonContinueTime = map.oldSeasonContinueTime;
 	world.WeatherID = map.oldWeatherID;
 	world.WeatherContinueTime = map.oldWeatherContinueTime;

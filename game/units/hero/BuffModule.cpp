@@ -19,6 +19,10 @@ void BuffModule::AddBuff(int BuffID) {
 
 void BuffModule::DeleteBuff(int BuffID) { PlayerData::GetHero()->BuffDic.Erase(AsText(BuffID)); }
 
+void BuffModule::GoOnAfterStart() {
+	for (auto &[id, buff] : PlayerData::GetHero()->BuffDic) buff.LastEffectTime = AsText(WorldTime());
+}
+
 namespace {
 
 /// What the buffs of an hour cost together.

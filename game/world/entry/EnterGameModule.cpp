@@ -46,6 +46,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/units/Monster.h"
 #include "game/units/PetData.h"
+#include "game/units/hero/BuffModule.h"
 #include "game/world/MapIds.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/clock/TimeSchedule.h"
@@ -213,6 +214,7 @@ constexpr Step Steps[] = {
     {New, BeginWeather, "season, weather, temperatures and moon"},
     {New, HomeInvasionModule::InitInvasion, "the wait for the first invasion"},
     {All, [] { TimeSchedule::Me->TimeStartRun(); }, "the world's clock, once there is a world"},
+    {Loaded, BuffModule::GoOnAfterStart, "needs the clock; what hunger, cold and wounds cost him every hour"},
     {New, PlayerTipsModule::InitSummonMaterialNum, "the altar's offering"},
     {New, PlayerTipsModule::UpdateTurtlesInfo, "needs the offering: a turtle talks of it"},
     {New, Game::InitExplorationSchedule, "the pocket watch"},

@@ -30,7 +30,6 @@ static constexpr int Rain = 56;
 static WorldBaseInfo &World() { return *PlayerData::GetWorldInfo(); }
 /// World seconds since a moment that a record keeps as text.
 static int64_t Since(const std::string &moment) { return World().TheWorldTimeLong - ReadInt64(moment).value_or(0); }
-static std::string Now() { return AsText(World().TheWorldTimeLong); }
 static int MapID() { return PlayerData::GetHero()->MoveState.MapID; }
 
 /// Chapter 2, between the defeat by the mutants and the opening of the purifier: the fog has a mind of its own.
@@ -39,12 +38,14 @@ static bool RuledByMutants() {
 	return progress->IsDefeatedByMutants && !progress->IsOpenPurifier;
 }
 
+std::string WeatherMoudle::ThisHour() { return AsText(World().TheWorldTimeLong / 3600 * 3600); }
+
 // Seasons
 
 static void Begin(const CSV::season &season) {
 	World().SeasonID = season.id();
 	World().SeasonContinueTime = Random::Range(season.include_day_low(), season.include_day_up());
-	World().SeasonStartTime = Now();
+	World().SeasonStartTime = WeatherMoudle::ThisHour();
 }
 
 int WeatherMoudle::GetStartSeason() {
@@ -99,7 +100,7 @@ void WeatherMoudle::DrawNextWeather(const CSV::season &season) {
 void WeatherMoudle::LetItRain() {
 	World().WeatherID = Rain;
 	World().WeatherContinueTime = DrawHours(Rain);
-	World().WeatherStartTime = Now();
+	World().WeatherStartTime = ThisHour();
 	if (AudioPanel::Me) AudioPanel::Me->SetWeatherAudio(Rain);
 }
 
@@ -134,7 +135,7 @@ void WeatherMoudle::UpdateWeather() {
 		world.WeatherID = world.NextWeatherID;
 		world.WeatherContinueTime = RuledByMutants() ? 6 : world.NextWeatherContinueTime;
 	}
-	world.WeatherStartTime = Now();
+	world.WeatherStartTime = ThisHour();
 	if (AudioPanel::Me) AudioPanel::Me->SetWeatherAudio(world.WeatherID);
 	DrawNextWeather(*season);
 	Hero::InitLiftAttrrib();
@@ -204,7 +205,7 @@ void WeatherMoudle::FullMoonHappen() {
 		FullMoonTime();
 	} else if (World().Day() == moon.NextTimeDay && World().Hour() == moon.NextTimeHour) {
 		moon.state = true;
-		moon.StartTime = Now();
+		moon.StartTime = ThisHour();
 	} else if (moon.NextTimeDay < World().Day()) {
 		FullMoonTime();
 	}

@@ -9,6 +9,10 @@ class season;
 /// Seasons, weather, temperatures and the full moon of the present world. The world's clock calls them every hour.
 class WeatherMoudle {
 public:
+	/// The start of a season or a weather that begins now. They change with a full hour, some seconds late: counted
+	/// from those, another hour would follow the last one that the player was told.
+	static std::string ThisHour();
+
 	/// A new world begins in its first season.
 	static void InitSeason();
 	static int GetStartSeason(); ///< 0 when the table names none

@@ -134,6 +134,17 @@ TEST_F(HeroVitalsTest, ADegreeLessOrANapCostsNoSecondHour) {
 	}
 }
 
+TEST_F(HeroVitalsTest, StartingTheGameCostsNoHour) {
+	world->TheWorldTimeLong = 10000;
+	BuffModule::AddBuff(13); // as it comes from a save
+	BuffModule::GoOnAfterStart();
+	Finish(BuffModule::BuffSetUp());
+	EXPECT_EQ(hero->Hp, 1000);
+	world->TheWorldTimeLong += 3601;
+	Finish(BuffModule::BuffSetUp());
+	EXPECT_LT(hero->Hp, 1000);
+}
+
 TEST_F(HeroVitalsTest, NobodyDiesByTheHourWhereThePlayerCannotHelp) {
 	world->TheWorldTimeLong = 10000;
 	for (int id : {13, 15}) BuffModule::AddBuff(id); // 55 together

@@ -64,13 +64,12 @@ TEST_F(WeatherMoudleTest, TheNextWeatherIsKnownAndComesWhenThisOneIsOver) {
 	WeatherMoudle::InitSeason();
 	WeatherMoudle::UpdateWeather();
 	for (int change = 0; change < 20; change++) {
-		int next = world->NextWeatherID, hours = world->NextWeatherContinueTime;
-		int64_t start = world->TheWorldTimeLong;
-		world->TheWorldTimeLong = start + world->WeatherContinueTime * 3600;
-		int before = world->WeatherID;
+		int next = world->NextWeatherID, hours = world->NextWeatherContinueTime, before = world->WeatherID;
+		int64_t end = world->TheWorldTimeLong / 3600 * 3600 + world->WeatherContinueTime * 3600;
+		world->TheWorldTimeLong = end - 3500;
 		WeatherMoudle::UpdateWeather();
 		EXPECT_EQ(world->WeatherID, before);
-		world->TheWorldTimeLong++;
+		world->TheWorldTimeLong = end + 60 - change; // an hour is looked after sooner or later in its first minute
 		WeatherMoudle::UpdateWeather();
 		EXPECT_EQ(world->WeatherID, next);
 		EXPECT_EQ(world->WeatherContinueTime, hours);

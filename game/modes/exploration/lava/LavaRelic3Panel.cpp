@@ -52,6 +52,7 @@ void LavaRelic3Panel::ShowPuzzle() {
 
 Task LavaRelic3Panel::UpdatePuzzle() {
 	constexpr double EachLine = 3; // seconds
+	At("Content/ShitaiCounty")->Show(false); // the line takes its place
 	At("Riddle")->Show(true);
 	for (int line = 0;; line++) {
 		std::string text = lavaRelicData->GetPuzzleDesc(line);
@@ -60,6 +61,7 @@ Task LavaRelic3Panel::UpdatePuzzle() {
 		co_await RealSeconds(EachLine);
 	}
 	At("Riddle")->Show(false);
+	At("Content/ShitaiCounty")->Show(true);
 }
 
 } // namespace NewMap_2::LavaMap

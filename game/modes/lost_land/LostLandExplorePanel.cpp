@@ -189,9 +189,10 @@ void LostLandExplorePanel::BeginGuide() {
 	At("FunctionBtn/Guide_203")->Show(progress.GuideID <= WhereThingsWait);
 }
 
+/// Between the buttons at the bottom and the counters at the top.
 static void BringIntoView(const NodeRef &map, const NodeRef &target) {
 	Vec2 size = Canvas::ScreenSize();
-	Rect free{0, size.y * 0.04f, size.x, size.y * 0.76f}; // of the buttons
+	Rect free{size.x * 0.05f, size.y * 0.2f, size.x * 0.9f, size.y * 0.64f};
 	if (target && !free.Contains(Canvas::ToScreen(target->WorldPos()))) LookAt(map, target->LocalPos());
 }
 

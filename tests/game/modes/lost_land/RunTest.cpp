@@ -99,6 +99,10 @@ TEST_F(LostLandRun, TheMapFollowsWhatHasJustChanged) {
 	Do("tap LostLandExplorePanel/Image/Boxes/11018");
 	Do("tap LostLandTrellisPanel/True");
 	EXPECT_GT(Distance(Vec2(map->LocalPos()), atHero), 100);
+	map->SetLocalPos({-336, -210}); // it lies behind the camp's button
+	Land::RaiseBox(UnderWater);
+	Do("tap LostLandExplorePanel/Image/Boxes/11018");
+	Do("tap LostLandTrellisPanel/True");
 	LostLandExplorePanel::Me->FollowHero();
 	game.Pass(0.1);
 	EXPECT_LT(Distance(Vec2(map->LocalPos()), atHero), 20);

@@ -160,8 +160,9 @@ void LineUpScreen::Created() {
 	SetText("FightBtn/Text", Word(FightNow));
 	ShowTabs();
 	BindHelp();
-	Uncovered::screens->Add(*this, [this] { // he may have taken something for his wounds
-		bool isBusy = isLeaving || At("Square/Model")->Shown();
+	// He may have taken something for his wounds. In a fight these very units are on their feet.
+	Uncovered::screens->Add(*this, [this] {
+		bool isBusy = isLeaving || NewFightPanel::Me || At("Square/Model")->Shown();
 		if (board->showsHp && !isBusy) Changed();
 	});
 	if (AudioPanel::Me) AudioPanel::Me->SetEventBGAudio("Collect");

@@ -16,6 +16,7 @@
 #include "game/net/ServicesDataMethod.h"
 #include "game/save/PlayerData.h"
 #include "game/save/SlotSave.h"
+#include "game/ui/Uncovered.h"
 #include "game/units/Pet.h"
 #include "game/world/WorldRecords.h"
 #include "tests/game/net/LoggedIn.h"
@@ -205,6 +206,18 @@ TEST_F(Raiders, WhoeverLeavesHasWornHisTeamForNothing) {
 	Do("tap MuseumLaunchAttackPanel/Content/StartButton");
 	game.Pass(0.5);
 	EXPECT_TRUE(IsOpen("MuseumSquarePanel"));
+}
+
+TEST_F(Raiders, AFightIsSeenToItsEndWhateverClosesMeanwhile) {
+	Do("tap MuseumPanel/FunctionBtn/Right/Fight");
+	game.Pass(0.5);
+	Do("drag MuseumLaunchAttackPanel/Content/Bottom/Formation/1 MuseumLaunchAttackPanel/Content/Self/Formation/1");
+	Do("tap MuseumLaunchAttackPanel/Content/StartButton");
+	game.Pass(0.5);
+	Do("tap MuseumSquarePanel/FightBtn");
+	game.Pass(1);
+	Uncovered::Tell();
+	Do("until MuseumSettlePanel 200");
 }
 
 TEST_F(Raiders, AnotherDayHasNewRaids) {

@@ -41,8 +41,13 @@ static float HalfATitle() {
 	return half;
 }
 
+/// The start page has none, and neither have the buttons and lists of a map.
 static bool HasTitle() {
-	return LoadPanel::ExistenceOtherPanel("StartUIPanel") || Screen::AnyOpen(&Screen::settlesDeath);
+	return std::ranges::any_of(LoadPanel::GetCanvasTrans()->Children(), [](const NodeRef &panel) {
+		const Screen &screen = Screen::For(panel->name);
+		bool isDialog = !screen.stays && !screen.isMap && panel->name != "StartUIPanel";
+		return (isDialog || screen.settlesDeath) && panel->Visible() && !panel->Dying();
+	});
 }
 
 /// A dialog has its title in the middle of the upper edge and its way out at the right, so toasts keep to the left, and

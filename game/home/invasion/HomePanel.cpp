@@ -323,8 +323,8 @@ void HomePanel::ResetInvasionPetList() { view->ResetInvasionPetList(); }
 
 void HomePanel::Frame() {
 	UpdateDefendState();
-	constexpr float Bar = 90, Fighters = 320; // both in the middle of the screen
-	GameHintPanel::KeepBelow(IsRunning() ? Fighters : Bar);
+	constexpr float Bar = 90; // in the middle of the screen
+	GameHintPanel::KeepBelow(Bar);
 	FollowTutorial();
 	RenewDefenders();
 	OfferStart();

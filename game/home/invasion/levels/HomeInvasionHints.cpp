@@ -53,6 +53,7 @@ void JumpHomeInvasionHintPanel::Created() {
 }
 
 void HomeInvasionHintPanel::Created() {
+	InvasionDialog::Created();
 	OnClick("Button", &HomeInvasionHintPanel::OnClose);
 	OnClick("Help", [] { Open<InvasionHelpPanel>(); });
 	OnClick("Formation", [] {

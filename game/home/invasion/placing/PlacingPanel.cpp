@@ -33,6 +33,7 @@
 #include <utility>
 
 COMPONENT_NAME(PlacePetPanel)
+SCREEN(PlacePetPanel, .isMap = true)
 
 static constexpr int NoneOwned = 13542; ///< a text
 

@@ -41,10 +41,6 @@ void MuseumFormationSquarePanel::Init(PetProjectionType type, int index, std::fu
 	isFullHP = true;
 	lineUp.PetLimitNum = Museum::formationPetLimitDic[size_t(index - 1)];
 	SetText("CountLimitHint", Format(Word(AtMost), lineUp.PetLimitNum));
-	Reload();
-}
-
-void MuseumFormationSquarePanel::Reload() {
 	Museum::InitFormationProjection(projectionType, formationIndex);
 	Museum::UpdateStateValue();
 	InitFightData();

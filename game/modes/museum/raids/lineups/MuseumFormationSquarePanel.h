@@ -15,8 +15,6 @@ public:
 	void Created() override;
 	void OnClickFightBtn() override;
 	void OnClose() override;
-	/// Shows the line-up as it is kept.
-	void Reload();
 
 protected:
 	void LoadHero() override;

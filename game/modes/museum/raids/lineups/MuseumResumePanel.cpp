@@ -5,7 +5,6 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/modes/museum/Museum.h"
-#include "game/modes/museum/raids/lineups/MuseumFormationSquarePanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
@@ -82,8 +81,6 @@ void MuseumResumePanel::OnClickAllResume() {
 }
 
 void MuseumResumePanel::Resumed() {
-	if (MuseumFormationSquarePanel::Me) MuseumFormationSquarePanel::Me->Reload();
 	if (Me) Me->ShowHurt();
 }
-
 }

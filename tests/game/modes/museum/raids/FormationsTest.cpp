@@ -93,6 +93,17 @@ TEST_F(Formations, DiamondsGiveItBackAtOnceToWhoeverWasToldOf) {
 	EXPECT_TRUE(IsOpen("MuseumResumePanel"));
 }
 
+TEST_F(Formations, ATeamStandsAsItWasJustArrangedAfterSomebodyWasHealed) {
+	Wear(nullptr, "50000000");
+	if (auto square = Open<Museum::MuseumFormationSquarePanel>()) square->Init(Attacks, 1, {});
+	for (const char *line : {"tap MuseumFormationSquarePanel/SquareBtn", "tap MuseumFormationSquarePanel/BuddyResume",
+	                         "tap MuseumResumePanel/AllResume", "tap SmallHintPanel/True", "wait 0.3",
+	                         "tap MuseumResumePanel/Ret", "wait 0.3", "tap MuseumFormationSquarePanel/FightBtn"})
+		Do(line);
+	EXPECT_TRUE(TheMuseum::Worn().empty());
+	EXPECT_EQ(TheMuseum::GetFormationByIndex(Attacks, 1).petList.size(), 2u);
+}
+
 TEST_F(Formations, NobodyPaysForARestThatIsOver) {
 	TheMuseum::UpdateStateValue();
 	Wear(nullptr, "0");

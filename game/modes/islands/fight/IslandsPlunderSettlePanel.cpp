@@ -29,8 +29,8 @@ void IslandsPlunderSettlePanel::Init(int result, std::shared_ptr<NewFightData> f
 }
 
 void IslandsPlunderSettlePanel::Refresh() {
-	enum : int { IsNotQueued = 2946, IsQueued = 2965 };
-	std::string name = island ? island->Name() : "";
+	bool isForQueue = IsForQueue(challengeType); // then the island is still another's
+	std::string name = island && !isForQueue ? island->Name() : "";
 	Records<PropInfo> harvest;
 	if (island && fought.IsWon()) harvest = IslandYield::Goods(island->id, (*answer)["harvest"].Int());
 	if (fought.IsWon())
@@ -39,8 +39,13 @@ void IslandsPlunderSettlePanel::Refresh() {
 		ShowLoss(name, LinksOfChallenges);
 	if (answer->IsNull()) return;
 	isTold = true;
-	if (IsForQueue(challengeType))
-		Toast(NetServices::CodeOf(*answer) == NetServices::Codes::Done ? IsQueued : IsNotQueued);
+	if (isForQueue) TellQueue(NetServices::CodeOf(*answer) == NetServices::Codes::Done);
+}
+
+void IslandsPlunderSettlePanel::TellQueue(bool isIn) {
+	enum : int { IsNotQueued = 2946, IsQueued = 2965 };
+	SetText(fought.IsWon() ? "Win/Center/T1" : "Fail/Center/T1", Word(isIn ? IsQueued : IsNotQueued));
+	Toast(isIn ? IsQueued : IsNotQueued);
 }
 
 void IslandsPlunderSettlePanel::OnClose() {

@@ -17,6 +17,8 @@ public:
 
 private:
 	void Refresh();
+	/// Whoever lost may have lasted long enough for a place, and a winner may find it full.
+	void TellQueue(bool isIn);
 
 	std::shared_ptr<Island> island;
 	Shared<Json> answer;

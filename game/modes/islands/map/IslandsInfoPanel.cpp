@@ -157,6 +157,12 @@ void IslandsInfoPanel::ShowYield() {
 	                              Word(Minutes), Word(Protection), row.protect_time()));
 }
 
+/// Who waits there can still look, and leave, when nobody may join any more.
+static bool HasQueue(const Island &island) {
+	const auto &plunder = *IslandsPlunder::Instance;
+	return plunder.openCandidate && (island.IsProtected() || plunder.userIslandInfo.WaitsFor(island.id));
+}
+
 void IslandsInfoPanel::Frame() {
 	constexpr int HeldFor = 2840, ShownAfter = 5;
 	constexpr double GoodFor = 600; // seconds
@@ -165,8 +171,7 @@ void IslandsInfoPanel::Frame() {
 		toldAt = Clock::Real();
 		Reload(island->id, false);
 	}
-	bool hasQueue = IslandsPlunder::Instance->openCandidate && island->IsProtected();
-	At("Candidate")->Show(hasQueue);
+	At("Candidate")->Show(HasQueue(*island));
 	ShowAsReady(At("True"), CanBeTaken());
 	if (!island->IsHeld()) return;
 	ShowMark(); // protection ends by itself
@@ -298,7 +303,7 @@ void IslandsInfoPanel::ConfirmEvacuate() {
 }
 
 void IslandsInfoPanel::OnClickCandidate() {
-	if (!IslandsPlunder::Instance->openCandidate || !island->IsProtected()) return;
+	if (!HasQueue(*island)) return;
 	IslandsPlunder::Instance->GetCandidateInfo(island->id, [island = island](const Json &answer) {
 		constexpr std::string_view Closed = "30000";
 		if (answer.IsNull()) return;

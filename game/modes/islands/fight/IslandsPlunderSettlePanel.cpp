@@ -37,15 +37,18 @@ void IslandsPlunderSettlePanel::Refresh() {
 		ShowWin(name, harvest);
 	else
 		ShowLoss(name, LinksOfChallenges);
-	if (answer->IsNull()) return;
-	isTold = true;
-	if (isForQueue) TellQueue(NetServices::CodeOf(*answer) == NetServices::Codes::Done);
+	isTold = !answer->IsNull();
+	if (isForQueue) TellQueue();
 }
 
-void IslandsPlunderSettlePanel::TellQueue(bool isIn) {
-	enum : int { IsNotQueued = 2946, IsQueued = 2965 };
-	SetText(fought.IsWon() ? "Win/Center/T1" : "Fail/Center/T1", Word(isIn ? IsQueued : IsNotQueued));
-	Toast(isIn ? IsQueued : IsNotQueued);
+void IslandsPlunderSettlePanel::TellQueue() {
+	enum : int { IsNotQueued = 2946, IsQueued = 2965, IsAwaited = 9502 };
+	bool isIn = NetServices::CodeOf(*answer) == NetServices::Codes::Done;
+	int verdict = !isTold ? IsAwaited : isIn ? IsQueued : IsNotQueued;
+	Ref<Text> words = Find<Text>(fought.IsWon() ? "Win/Center/T1" : "Fail/Center/T1");
+	words->text = Word(verdict);
+	if (isIn) words->color = Find<Text>("Win/Center/T1")->color;
+	if (isTold) Toast(verdict);
 }
 
 void IslandsPlunderSettlePanel::OnClose() {

@@ -18,7 +18,7 @@ public:
 private:
 	void Refresh();
 	/// Whoever lost may have lasted long enough for a place, and a winner may find it full.
-	void TellQueue(bool isIn);
+	void TellQueue();
 
 	std::shared_ptr<Island> island;
 	Shared<Json> answer;

@@ -97,7 +97,7 @@ NodeRef WayOutOf(const NodeRef &screen) {
 	if (only == screen) return only; // a tap anywhere closes it
 	if (only)
 		return TopOf({only}, {"True", "TrueBtn", "Button", "Play", "BG", "ClickBG", "Content2", "Guide", "Clocks",
-		                      "Next", "NextButton"});
+		                      "Choices", "Next", "NextButton"});
 	// A window that covers the screen's own way out ends with a tap beside it.
 	if (HasAny(screen, Close) || HasAny(screen, No)) return TopOf(buttons, {"BG", "ClickBG"});
 	// A report that offers more to look at still ends with its "All right".

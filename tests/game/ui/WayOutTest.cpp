@@ -139,6 +139,19 @@ TEST_F(BackKey, ClosesAWindowThatHasNoButtonForIt) {
 	EXPECT_FALSE(IsOpen("MonthCardSkillPanel"));
 }
 
+TEST_F(BackKey, ClosesAListOfChoicesBeforeTheWindowThatOffersThem) {
+	LoadPanel::AddPanel("MuseumTeamPanel");
+	game.Pass(0.5);
+	LoadPanel::GetCanvasTrans()->At("MuseumTeamPanel/LaunchRequestPanel")->Show(true);
+	Do("tap MuseumTeamPanel/LaunchRequestPanel/RewardPercentDropdown");
+	Do("until MuseumTeamPanel/Choices 1");
+	PressBack();
+	Do("gone MuseumTeamPanel/Choices");
+	Do("until MuseumTeamPanel/LaunchRequestPanel 1");
+	PressBack();
+	Do("gone MuseumTeamPanel/LaunchRequestPanel");
+}
+
 TEST_F(BackKey, AsksBeforeAPlaceIsLeft) {
 	game.Begin("ashore");
 	game.Pass(2);

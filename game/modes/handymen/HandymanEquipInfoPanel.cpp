@@ -34,6 +34,8 @@ void HandymanEquipInfoPanel::Init(int IntoType, std::shared_ptr<Handyman> handym
 	EquipID = equipID;
 	auto *piece = CSV::partner_equipment_def::Get(equipID);
 	if (!piece) return LoadPanel::ClosePanel(node);
+	bool isOfScientists = HandyManModule::FirstAbility(equipID) == HandymanAbilities::FirstScience;
+	SetText("Title", Word(HandyManModule::NameOfAll(isOfScientists)));
 	Find<GearCell>("Cell")->Show(equipID);
 	SetText("Name", DescFormat::GetDesc(piece->name()));
 	SetText("Desc", DescFormat::GetDesc(piece->desc()) + Wearer());

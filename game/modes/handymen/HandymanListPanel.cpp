@@ -69,7 +69,7 @@ void HandymanListPanel::Init(int IntoType, int place, std::function<void(int)> c
 	onChosen = std::move(chosen);
 	SetText("Title", Word(FunctionType == Scientists ? 2085 : FunctionType == Research ? 2029 : 1528));
 	SetText("Left/Title_1", Word(IsOfScience() ? 2032 : 1510));
-	SetText("Right/Title_2", Word(IsOfScience() ? 2030 : 1511));
+	SetText("Right/Title_2", Word(HandyManModule::NameOfAll(IsOfScience())));
 	SetText("Right/Title_3", Word(IsOfScience() ? 2031 : 1512));
 	SetText("Right/Title_4", Word(IsOfScience() ? 2510 : 2509));
 	InitLeft();

@@ -56,6 +56,7 @@ void HandymanEquipPanel::Init(std::shared_ptr<Handyman> handyman, int index, int
 	Empty("List");
 	std::vector<Pieces> pieces = FittingTo(handyman->ID);
 	bool isScientist = HandyManModule::IsScientist(handyman->ID);
+	SetText("Title", Word(HandyManModule::NameOfAll(isScientist)));
 	SetText("Null", pieces.empty() ? Word(isScientist ? NoInstruments : NoGear) : "");
 	for (const auto &[id, tags] : pieces)
 		for (const std::string &tag : tags) {

@@ -14,6 +14,8 @@ public:
 	static int GetEquipLv(int EquipID) { return EquipID % 10000 / 100 + 1; }
 	/// Workers and scientists wear different things.
 	static bool IsFit(int handymanID, int EquipID);
+	/// What such pieces are called together, as a text.
+	static int NameOfAll(bool ofScientists) { return ofScientists ? 2030 : 1511; }
 	/// The first of the six abilities that such a piece can raise.
 	static int FirstAbility(int EquipID);
 	/// Whether he wears that piece, or one of its line with a higher level.

@@ -12,6 +12,7 @@
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/pet_catch_def.h"
 
 #include <algorithm>
@@ -26,6 +27,13 @@ constexpr int FeaturedSnare = 1007, FeaturedPack = 10;
 constexpr const char *Cells = "Scroll View/Viewport/Content";
 
 int CountOf(int snareID) { return BackpackModule::GetPropNum(PropType::Snare, snareID); }
+
+/// What a player should know before he sets such a snare where he stands; 0 for nothing.
+int WarningFor(int snareID) {
+	constexpr int RarestStillLocked = 19020; // a text
+	if (!SnareSlots::MayCatch(snareID)) return PetWords::AllStillLocked;
+	return snareID == FeaturedSnare && SnareSlots::RarestIsLocked() ? RarestStillLocked : 0;
+}
 
 } // namespace
 
@@ -65,6 +73,7 @@ void BuddyCabinSnaresPanel::Choose(int snareID) {
 		    LoadSprite::GetCommen(cell->name == AsText(snareID) ? "ShopClick_2" : "ShopClick_1");
 	auto *snare = CSV::pet_catch_def::Find(snareID);
 	At("Details")->Show(snare);
+	ShowAsReady(At("True"), CountOf(snareID) > 0 || snareID == FeaturedSnare); // that one is offered for sale
 	if (!snare) return;
 	Find<Image>("Details/Icon")->sprite = LoadSprite::GetMaterialSprite(PropType::Snare, snareID);
 	SetText("Details/Name", DescFormat::GetDesc(snare->name()));
@@ -75,13 +84,13 @@ void BuddyCabinSnaresPanel::Choose(int snareID) {
 
 void BuddyCabinSnaresPanel::onClickTrueBtn() {
 	if (SnareSlots::Find(SnaresBoxID)) return;
-	if (CountOf(ClickIndex) < 1 || SnareSlots::MayCatch(ClickIndex)) return SetSnare();
+	int warning = CountOf(ClickIndex) < 1 ? 0 : WarningFor(ClickIndex);
+	if (!warning) return SetSnare();
 	constexpr int SetAllTheSame = 17724; // a text
 	if (auto question = Open<SmallHintPanel>())
-		question->Init(Word(Words::Note), Word(PetWords::AllStillLocked) + "\n" + Word(SetAllTheSame),
-		               [self = Ref(this)] {
-			               if (self) self->SetSnare();
-		               });
+		question->Init(Word(Words::Note), Word(warning) + "\n" + Word(SetAllTheSame), [self = Ref(this)] {
+			if (self) self->SetSnare();
+		});
 }
 
 void BuddyCabinSnaresPanel::SetSnare() {

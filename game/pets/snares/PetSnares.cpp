@@ -86,6 +86,16 @@ bool PetSnares::MayCatch(int snareID, int SceneID) {
 	return hasTarget || !Inhabitants(SceneID).empty();
 }
 
+bool PetSnares::RarestIsLocked(int SceneID) {
+	auto *scene = CSV::instance_def::Find(SceneID);
+	auto open = Inhabitants(SceneID);
+	int most = open.empty() ? 0 : open.rbegin()->first;
+	return scene && std::ranges::any_of(scene->pet_list(), [most](int id) {
+		       auto *kind = CSV::pet_def::Find(id);
+		       return kind && kind->star_level() > most;
+	       });
+}
+
 int PetSnares::SnaresReaped(Snares &snares) {
 	if (snares.SceneID == 0) snares.SceneID = PlayerData::GetHero()->MoveState.StartPlaceID;
 	snares.StateID = Snares::Reaped;

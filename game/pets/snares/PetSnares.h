@@ -15,6 +15,8 @@ public:
 	static bool SnaresIsInMap(const CSV::pet_catch_def &pet_Catch_Def, int SceneID);
 	/// Whether such a snare could catch anybody there by now.
 	static bool MayCatch(int snareID, int SceneID);
+	/// Whether nobody with the most stars who lives there can be caught by now.
+	static bool RarestIsLocked(int SceneID);
 	/// Puts a pet into the snare. 0 when it stays empty.
 	static int SnaresReaped(Snares &snares);
 	static bool PetIsRun(Snares &snares);

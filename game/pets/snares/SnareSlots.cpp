@@ -76,6 +76,8 @@ std::vector<const CSV::pet_catch_def *> SnareSlots::Offered() {
 
 bool SnareSlots::MayCatch(int snareID) { return PetSnares::MayCatch(snareID, HerosPlace()); }
 
+bool SnareSlots::RarestIsLocked() { return PetSnares::RarestIsLocked(HerosPlace()); }
+
 bool SnareSlots::Set(int trapID, int snareID) {
 	if (Find(trapID) || BackpackModule::GetPropNum(PropType::Snare, snareID) < 1) return false;
 	AllSnares().PlaceSnaresDic[AsText(trapID)] =

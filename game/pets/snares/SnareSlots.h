@@ -40,6 +40,7 @@ public:
 	static std::vector<const CSV::pet_catch_def *> Offered();
 	/// Whether such a snare could catch anybody there by now.
 	static bool MayCatch(int snareID);
+	static bool RarestIsLocked();
 	/// Takes a snare from the backpack into an empty slot. False, and nothing changed, when that cannot be.
 	static bool Set(int trapID, int snareID);
 	/// A slot has been paid for.

@@ -120,6 +120,23 @@ TEST_F(SnareScreens, ThePostmansParcelBringsTheRarestWhoLiveThere) {
 	}
 }
 
+/// Amerigo, the rarest at the station, waits for a month card.
+TEST_F(SnareScreens, WhereTheRarestIsLockedAParcelIsOnlySetAfterAQuestion) {
+	constexpr ItemKind Parcel{5, 1007};
+	PlayerData::GetHero()->MoveState.StartPlaceID = 1009;
+	Progress().PassSceneID = {1002};
+	Give(Parcel, 1);
+	Open<BuddyCabinCapturePanel>()->Init(1004);
+	Tap(Capture + "Slots/0");
+	Tap("BuddyCabinSnaresPanel/Scroll View/Viewport/Content/1007");
+	Tap("BuddyCabinSnaresPanel/True");
+	EXPECT_EQ(Held(Parcel), 1);
+	Tap("SmallHintPanel/False");
+	MonthCardManager::IsBuyMonthCard = true;
+	Tap("BuddyCabinSnaresPanel/True");
+	EXPECT_EQ(Held(Parcel), 0);
+}
+
 TEST_F(SnareScreens, TheParcelIsOfferedWhileItCanBeBought) {
 	Open<BuddyCabinCapturePanel>()->Init(1004);
 	Tap(Capture + "Slots/0");

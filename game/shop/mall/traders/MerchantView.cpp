@@ -146,6 +146,7 @@ void MerchantView::LinkMonthCardState() {
 	hadCard = MonthCardManager::Runs();
 	At("MonthCard")->Show(chosen->exchange_normal_type() == Merchant::Pool);
 	SetText("MonthCard/Text", Word(hadCard ? CardIncluded : MoreWithCard));
+	Find<Button>("MonthCard")->usable = !hadCard; // then it only says so
 }
 
 void MerchantView::Frame() {

@@ -6,6 +6,7 @@
 #include "game/app/Words.h"
 #include "game/host/Host.h"
 #include "game/shop/ShopModule.h"
+#include "game/shop/delivery/Purchase.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 
@@ -21,7 +22,7 @@ void PracticePaymentPanel::Ask(int shopType, int shopID, int price, std::functio
 		auto panel = Open<PracticePaymentPanel>();
 		if (!panel || panel->decided) return answer(false);
 		panel->decided = answer;
-		panel->SetText("Goods", ShopModule::GetShopName(shopType, shopID));
+		if (auto goods = Purchase::Of(shopType, shopID)) panel->SetText("Goods", goods->name);
 		panel->SetText("Price", Format(Word(Price), price));
 		if (auto *icon = ShopModule::GetShopIcon(shopType, shopID)) panel->Find<Image>("Icon")->sprite = icon;
 	});

@@ -23,6 +23,8 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/GoToShopPanel.h"
 #include "game/shop/mall/Stock.h"
+#include "game/shop/mall/limited/LimitShopData.h"
+#include "game/shop/mall/limited/NewLimitStoreData.h"
 #include "game/shop/offers/selling/Selling.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/ListenMouseClick.h"
@@ -41,6 +43,13 @@ namespace {
 enum { MoneySign = 412, NotEnoughPoints = 2095, NoPaymentHere = 5036, LogInAgain = 6300, NotEnoughVouchers = 15400 };
 constexpr ItemKind Voucher{PropType::Token, 16003}, Points{PropType::Points, 201};
 constexpr int Exchanged = 206; ///< event of tasks
+
+/// A page of the weekly shop with one kind of goods is called after them.
+std::string NameOf(const Goods &goods) {
+	auto inside = goods.type == ShopType::BlindBox ? NewLimitStoreData::newLimitStoreData_V3->GoodsOn(goods.id)
+	                                               : std::vector<Goods>();
+	return DescFormat::GetDesc(inside.size() == 1 ? inside[0].name : goods.name);
+}
 
 ItemKind ItemOf(int priceType) {
 	switch (priceType) {
@@ -97,8 +106,7 @@ std::optional<Purchase> Purchase::Of(int type, int id, int count) {
 	auto goods = Goods::Find(type, id);
 	if (!goods || count < 1) return {};
 	if (goods->priceType == PriceType::Money) count = 1;
-	return Purchase{
-	    type, id, count, DescFormat::GetDesc(goods->name), goods->priceType, goods->price, ItemOf(goods->priceType)};
+	return Purchase{type, id, count, NameOf(*goods), goods->priceType, goods->price, ItemOf(goods->priceType)};
 }
 
 std::string Purchase::PriceText() const {

@@ -94,6 +94,14 @@ std::string LimitShopData::GetUpdateTime() const {
 	return digits;
 }
 
+std::vector<::Goods> LimitShopData::GoodsOn(int index) const {
+	std::vector<::Goods> all;
+	if (auto page = goodsDic.find(index); page != goodsDic.end())
+		for (auto [type, id] : page->second)
+			if (auto goods = ::Goods::Find(type, id)) all.push_back(*goods);
+	return all;
+}
+
 bool LimitShopData::IsPurchased(int index) const {
 	auto page = goodsDic.find(index);
 	if (page == goodsDic.end() || page->second.empty() ||

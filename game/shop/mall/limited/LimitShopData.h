@@ -5,6 +5,8 @@
 #include <functional>
 #include <map>
 
+struct Goods;
+
 /// The weekly shop as the game service offers it: six pages, each a bundle of goods for one price. Never saved.
 class LimitShopData {
 public:
@@ -27,6 +29,7 @@ public:
 	int64_t GetRemainingTime() const;
 	/// The same as pairs of digits for days, hours, minutes and seconds; empty when it is over.
 	std::string GetUpdateTime() const;
+	std::vector<::Goods> GoodsOn(int index) const;
 	/// Also true for a page with goods that cannot be bought any more.
 	bool IsPurchased(int index) const;
 	/// Announces the purchase to the service, and starts the payment if that agrees.

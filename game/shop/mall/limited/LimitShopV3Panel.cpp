@@ -35,26 +35,13 @@ enum { HaveChanged = 3332, FirstSaying = 3376 };
 
 LimitShopData &Offer() { return *NewLimitStoreData::newLimitStoreData_V3; }
 
-std::vector<Goods> GoodsOn(int index) {
-	std::vector<Goods> all;
-	if (auto page = Offer().goodsDic.find(index); page != Offer().goodsDic.end())
-		for (auto [type, id] : page->second)
-			if (auto goods = Goods::Find(type, id)) all.push_back(*goods);
-	return all;
-}
-
-/// A page with one kind of goods is called after them.
-Purchase PageOf(int index) {
-	Purchase page = *Purchase::Of(ShopType::BlindBox, index);
-	if (auto goods = GoodsOn(index); goods.size() == 1) page.name = DescFormat::GetDesc(goods[0].name);
-	return page;
-}
+Purchase PageOf(int index) { return *Purchase::Of(ShopType::BlindBox, index); }
 
 /// 0 unless the page is on sale and cheaper than its goods.
 int FullPrice(const Purchase &page) {
 	if (Offer().IsPurchased(page.id)) return 0;
 	int64_t sum = 0;
-	for (const Goods &goods : GoodsOn(page.id)) sum += goods.price;
+	for (const Goods &goods : Offer().GoodsOn(page.id)) sum += goods.price;
 	return sum > page.price ? NumFormat::Count(sum) : 0;
 }
 
@@ -125,7 +112,7 @@ void LimitShopV3Panel::InitShop() {
 void LimitShopV3Panel::AddPage(int index) {
 	if (!CSV::transparent_box_def::Find(index)) return;
 	Purchase page = PageOf(index);
-	std::vector<Goods> goods = GoodsOn(index);
+	std::vector<Goods> goods = Offer().GoodsOn(index);
 	NodeRef card = AddEntry("List", index);
 	Put(card, "Name", page.name);
 	card->Find<Image>("Icon")->Show(Format("Shop/Page_{0}", index));
@@ -154,7 +141,7 @@ void LimitShopV3Panel::OnClickPack(int index) {
 	ShowPrice(Find<Button>("Details/Buy"), index);
 	Tap(node, "Details/Buy", [this, index] { OnClickBuy(index); });
 	Empty("Details/List");
-	for (const Goods &goods : GoodsOn(index)) {
+	for (const Goods &goods : Offer().GoodsOn(index)) {
 		NodeRef entry = AddEntry("Details/List", goods.id);
 		Put(entry, "Icon", PictureOf(goods) ? PictureOf(goods) : RecommendModule::GetSprite(goods.type, goods.id));
 		Put(entry, "Name", DescFormat::GetDesc(goods.name));

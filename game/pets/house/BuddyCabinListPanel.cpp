@@ -82,6 +82,11 @@ bool GrowsOnlyAtHome() {
 	return parameter && parameter->para() == 0;
 }
 
+bool AnyInLineUps() {
+	return std::ranges::any_of(PlayerData::GetPetHouse(),
+	                           [](const auto &pet) { return PetWorth::StandsInLineUps(*pet); });
+}
+
 /// Those under the list show who is on duty.
 void ShowOnOtherScreens() {
 	if (BuddyCabinFormUpPanel::Me) BuddyCabinFormUpPanel::Me->Init();
@@ -197,6 +202,7 @@ void BuddyCabinListPanel::InitRight() {
 	grid->Refresh(chosen);
 	grid->Select({chosen});
 	At("Details")->Show(bool(chosen));
+	ShowAsReady(At("OneKeyRetreat"), AnyInLineUps());
 	SetText("Null", chosen || !gotoPet ? "" : Word(PetWords::NoneChosen));
 	if (!chosen) return;
 	Find<PetDetails>("Details")->Show(chosen, Fighting());
@@ -254,6 +260,7 @@ void BuddyCabinListPanel::DutyHasChanged() {
 }
 
 void BuddyCabinListPanel::OnClickOneKeyRetreat() {
+	if (!AnyInLineUps()) return Toast(AllRest);
 	auto question = Open<SmallHintPanel>();
 	if (!question) return;
 	bool isOnCauseway = IsOneOf({野外副本});

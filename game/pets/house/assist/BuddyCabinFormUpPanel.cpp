@@ -57,6 +57,7 @@ void BuddyCabinFormUpPanel::ShowFightPet() {
 	SetText("Food", PetTexts::Labelled(Word(PetWords::Food), species ? FoodOf(*pet, species->food_load()) : "0"));
 	SetText("Fodder",
 	        PetTexts::Labelled(Word(PetWords::Fodder), species ? AsText(PetFeeding::FodderAtHand(*pet)) + "/1" : "0"));
+	ShowAsReady(At("Attrib"), species);
 	ShowAsReady(At("Feed"), species && !PetFeeding::Refusal(*pet));
 }
 

@@ -16,9 +16,9 @@ COMPONENT_NAME(DailyBuffReplacePanel)
 using DailyBuff::DailyBuffModule;
 
 void DailyBuffReplacePanel::Created() {
-	SetText("Skip/Text", Word(Words::Skip));
+	SetText("False/Text", Word(Words::Skip));
 	SetText("NoChoice", Word(Words::PickOne));
-	OnClick("Skip", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("False", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Receive", [this] { OnClickReplace(); });
 	UpdateChains::dateChanged->Add(*this, [this] {
 		DailyBuffModule::Instance->BuffIsFull() ? Init(buffID) : LoadPanel::ClosePanel(node);

@@ -104,9 +104,11 @@ void Tell(const Island &island, const Records<PropInfo> &goods) {
 
 /// Nobody knows whether the service has heard of it. What it has not paid by then comes like the yield of a stay.
 void TellWhoseItIs(int islandID, bool hasWon) {
+	constexpr int IsQueued = 2965;
 	auto told = [=](const Json &) {
 		auto island = IslandsPlunder::Instance->Find(islandID);
 		if (island && island->IsOwn()) return Tell(*island, {});
+		if (IslandsPlunder::Instance->userIslandInfo.WaitsFor(islandID)) return Toast(IsQueued);
 		if (hasWon) Toast(DoesNotCount);
 	};
 	IslandsPlunder::Instance->GetIslandInfo(islandID, 0, 1, 2, told, false);

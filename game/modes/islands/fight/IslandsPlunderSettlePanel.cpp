@@ -1,12 +1,15 @@
 #include "game/modes/islands/fight/IslandsPlunderSettlePanel.h"
 
 #include "game/app/RandomUtil.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/config/GamePara.h"
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/islands/IslandYield.h"
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/ui/Toast.h"
+
+#include <algorithm>
 
 namespace IslandsPlunder {
 
@@ -38,16 +41,23 @@ void IslandsPlunderSettlePanel::Refresh() {
 	else
 		ShowLoss(name, LinksOfChallenges);
 	isTold = !answer->IsNull();
-	if (isForQueue) TellQueue();
+	if (isForQueue || (fought.IsWon() && !isTold)) TellVerdict();
 }
 
-void IslandsPlunderSettlePanel::TellQueue() {
-	enum : int { IsNotQueued = 2946, IsQueued = 2965, IsAwaited = 9502 };
-	bool isIn = NetServices::CodeOf(*answer) == NetServices::Codes::Done;
-	int verdict = !isTold ? IsAwaited : isIn ? IsQueued : IsNotQueued;
+void IslandsPlunderSettlePanel::TellVerdict() {
+	enum : int { IsNotQueued = 2946, IsQueued = 2965, IsAwaited = 9502, DoesNotCount = 19160 };
+	bool isForQueue = IsForQueue(challengeType), isAwaited = !isTold && island && island->isAwaited;
+	const UserIslandInfo &own = IslandsPlunder::Instance->userIslandInfo;
+	// The service may have heard of it although its answer was lost.
+	bool hasIt = isTold       ? NetServices::CodeOf(*answer) == NetServices::Codes::Done
+	             : !island    ? false
+	             : isForQueue ? own.WaitsFor(island->id)
+	                          : std::ranges::count(own.occupyed, island->id) > 0;
+	if (hasIt && !isForQueue) return;
+	int verdict = hasIt ? IsQueued : isAwaited ? IsAwaited : isForQueue ? IsNotQueued : DoesNotCount;
 	Ref<Text> words = Find<Text>(fought.IsWon() ? "Win/Center/T1" : "Fail/Center/T1");
-	words->text = Word(verdict);
-	if (isIn) words->color = Find<Text>("Win/Center/T1")->color;
+	words->text = hasIt || isAwaited ? Word(verdict) : InRed(Word(verdict));
+	if (hasIt) words->color = Find<Text>("Win/Center/T1")->color;
 	if (isTold) Toast(verdict);
 }
 

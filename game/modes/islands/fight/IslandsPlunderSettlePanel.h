@@ -17,8 +17,9 @@ public:
 
 private:
 	void Refresh();
-	/// Whoever lost may have lasted long enough for a place, and a winner may find it full.
-	void TellQueue();
+	/// Says what came of a fight that its end alone does not decide: whoever lost may have lasted long enough for a
+	/// place in the queue, a winner may find it full, and a victory of which the service never heard does not count.
+	void TellVerdict();
 
 	std::shared_ptr<Island> island;
 	Shared<Json> answer;

@@ -1,3 +1,4 @@
+#include "game/app/media/ColorUtil.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/engine/FightSimulation.h"
 #include "game/items/BackpackModule.h"
@@ -5,6 +6,7 @@
 #include "game/modes/arena/PVPModule.h"
 #include "game/modes/islands/IslandYield.h"
 #include "game/modes/islands/IslandsPlunder.h"
+#include "game/modes/islands/fight/IslandsPlunderSettlePanel.h"
 #include "game/modes/islands/map/IslandsInfoPanel.h"
 #include "game/modes/islands/map/IslandsPlunderRecordPanel.h"
 #include "game/modes/islands/map/IslandsPlunderSerchPanel.h"
@@ -319,6 +321,28 @@ TEST_F(Islands, WhoHasLeftTheSettlementHearsOfALateAnswer) {
 	game.Pass(0.5);
 	EXPECT_EQ(Toast(), Format(Word(IsYours), State().Find(2)->Name())) << "the service had heard of it";
 	EXPECT_TRUE(State().Find(2)->IsOwn());
+}
+
+TEST_F(Islands, TheSettlementSaysWhenAReportNeverGotThrough) {
+	constexpr int IsAwaited = 9502, DoesNotCount = 19160, IsNotQueued = 2946;
+	OpenMap();
+	Online::Do("island 1 leave");
+	Online::Do("island 3 raid");
+	for (auto [island, type, verdict] :
+	     {std::tuple(1, ChallengeType::Attack, DoesNotCount), {3, ChallengeType::Candidate, IsNotQueued}}) {
+		OpenMap();
+		ASSERT_EQ(Occupy(island, type)["code"], 10000);
+		State().currentFightIsland = State().Find(island);
+		for (int i = 0; i < 6; i++) Online::Do("spoil /match/occupyIslandResult code 500");
+		Shared<Json> answer;
+		Plunder::ReportChallengeResult(1, 12, 10, type, answer);
+		Open<IslandsPlunder::IslandsPlunderSettlePanel>()->Init(1, nullptr, answer, type);
+		auto said = [] { return Read("IslandsPlunderSettlePanel/Win/Center/T1"); };
+		EXPECT_EQ(said(), Word(IsAwaited));
+		game.Pass(60);
+		EXPECT_EQ(said(), InRed(Word(verdict)));
+		LoadPanel::ClosePanel("IslandsPlunderSettlePanel");
+	}
 }
 
 TEST_F(Islands, NobodyGivesUpAFightWhoseReportIsOnItsWay) {

@@ -6,11 +6,16 @@
 // - twice in a hurry, with a service that fails, and with a program that is killed right after it. The player then has
 //   either what he paid for, or what he paid with.
 //
-//     cross [GAME [SCREEN]]
-//     cross PLAY...
+//     cross [--later] [GAME [SCREEN]]
+//     cross [--later] PLAY...
 //
-// GAME is one of tests/plays/games or of tests/game/save/played. With plays, such as tests/plays/islands.play, it goes
-// along with them, and crosses each screen to which they come. Lines that begin with "!!" ask for a look.
+// GAME is one of tests/plays/games or of tests/game/save/played, or a data folder with a single saved game. With plays,
+// such as tests/plays/islands.play, it goes along with them, and crosses each screen to which they come. Lines that
+// begin with "!!" ask for a look.
+//
+// With --later it compares what is to be seen instead: a screen that was open while something happened must show the
+// same as one that is opened afterwards. Several names of screens can then follow the game, and only those are
+// compared.
 
 #include "engine/base/DateTime.h"
 #include "engine/base/Global.h"
@@ -33,7 +38,10 @@
 #include "game/save/TimeSystem.h"
 #include "game/shop/FileShopInfo.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/dialogs/LongHintPanel.h"
 #include "game/units/HeroInfo.h"
+#include "game/units/hero/HeroVitals.h"
+#include "game/world/WorldBaseInfo.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "service/core/State.h"
 #include "tables/item_auxiliary_def.h"
@@ -124,10 +132,35 @@ std::set<std::string> Toasts() {
 
 void ShiftDays(double days) { TimeSystem::Me().RealTime += days * 86400; }
 
+/// Each rule of an hour gets its turn.
+void PassIslandHours() {
+	for (int hour = 0; hour < 5; hour++) {
+		PlayerData::GetWorldInfo()->TheWorldTimeLong += 3600;
+		Pass(2);
+	}
+}
+
+/// In a bag or a shop above, from which he comes back: half of the goods are gone, of the others he has many, and one
+/// has hurt him.
+void GainAndSpend() {
+	constexpr int Many = 777, FirstOther = 505;
+	auto above = Open<LongHintPanel>();
+	PlayerData::GetHero()->Gold = Many;
+	HeroVitals::ChangeHeroHp(-5);
+	for (auto &row : CSV::item_auxiliary_def::ms_table)
+		if (row.auxiliary_type() < FirstOther)
+			BackpackModule::ResetPropNum(row.auxiliary_type(), row.id(), row.id() % 2 ? Many : 0);
+	Pass(6);
+	if (above) LoadPanel::ClosePanel(above->node);
+}
+
 const std::pair<const char *, void (*)()> Beneath[] = {
+    {"the day has changed", [] { ShiftDays(1); }},
     {"a month goes by", [] { ShiftDays(31); }},
     {"the clock is set back", [] { ShiftDays(-1); }},
     {"the device sleeps", [] { PlayHand().Do("later 9h"); }},
+    {"some island hours go by", PassIslandHours},
+    {"he has gained and spent things", GainAndSpend},
     {"all is spent",
      [] {
 	     PlayerData::GetHero()->Gold = 0;
@@ -221,12 +254,58 @@ private:
 	std::map<std::string, int64_t> holdings = Held();
 };
 
+/// What is to be seen at two moments, a second apart.
+class Moments {
+public:
+	static std::string Now() {
+		std::string text;
+		for (int moment = 0; moment < 2; moment++) {
+			for (auto &[part, look] : Looks()) text += Format("{0}\t{1}\n", part, Replace(look, "\n", " "));
+			text += End;
+			Pass(60);
+		}
+		return text;
+	}
+	explicit Moments(const std::string &text) {
+		for (size_t moment = 0; moment < 2; moment++)
+			for (auto &line : Split(Split(text, End)[moment], "\n"))
+				if (auto words = Split(line, "\t"); words.size() == 2) looks[moment][std::string(words[0])] = words[1];
+	}
+
+	/// By part, in words. Of a screen that is closed only this. A countdown may be a second ahead.
+	Seen DifferenceTo(const Moments &anew) const {
+		Seen parts = looks[0], difference;
+		parts.insert(anew.looks[0].begin(), anew.looks[0].end());
+		for (auto &[part, look] : parts) {
+			std::string panel = part.substr(0, part.find('/'));
+			if (!looks[0].contains(panel))
+				difference[panel] = "has closed";
+			else if (!anew.looks[0].contains(panel))
+				difference[panel] = "is not there when opened anew";
+			else if (At(0, part) != anew.At(0, part) && At(1, part) != anew.At(1, part) &&
+			         At(0, part) != anew.At(1, part) && At(1, part) != anew.At(0, part))
+				difference[part] = Format("\"{0}\", and opened anew \"{1}\"", At(0, part), anew.At(0, part));
+		}
+		return difference;
+	}
+
+private:
+	static constexpr const char *End = "\f";
+	std::string At(size_t moment, const std::string &part) const {
+		auto found = looks[moment].find(part);
+		return found == looks[moment].end() ? "" : found->second;
+	}
+
+	Seen looks[2];
+};
+
 class Crossing {
 public:
 	Crossing(Game &game, std::string screen, size_t depth = 100)
 	    : game(game), screen(std::move(screen)), depth(depth) {}
 
 	bool isInAMatch = false; ///< connected with the game server
+	bool isLater = false;    ///< compares what is to be seen, not what taps bring
 
 	/// Whether somebody who goes on from the last save still has all.
 	void EndHere(const std::string &where, int frames = 1) const {
@@ -243,7 +322,7 @@ public:
 	void Meet(const std::string &next) {
 		line = next;
 		std::cout << "-- " << line << std::endl;
-		if (!line.starts_with("tap ")) {
+		if (!line.starts_with("tap ") && !isLater) {
 			std::string outcome = Try({}, line);
 			std::cout << line << ": " << outcome << std::endl;
 			if (!GainOf(outcome).empty()) Disturb({}, line, outcome);
@@ -268,6 +347,7 @@ public:
 	void Explore() {
 		std::deque<Place> places = {{}};
 		for (; !places.empty(); places.pop_front()) {
+			if (isLater && !places.front().way.empty()) CompareLooks(places.front().way);
 			std::string byItself = GainOf(Try(places.front().way, "wait 0.1"));
 			for (auto &name : Split(WhatIf::InCopy([&] { return List(places.front().way); }), "\n")) {
 				const auto &[way, hasChosen] = places.front();
@@ -276,8 +356,8 @@ public:
 				if (!tried.insert(KeyOf(way, control) + (hasChosen ? " chosen" : "")).second) continue;
 				std::string outcome = Try(way, control);
 				std::cout << Join(way, " > ") << " > " << control << ": " << outcome << std::endl;
-				if (GainOf(outcome) != byItself) Disturb(way, control, outcome);
-				if (control.ends_with("/Ret~0")) CompareClosing(way, control, outcome, byItself);
+				if (!isLater && GainOf(outcome) != byItself) Disturb(way, control, outcome);
+				if (!isLater && control.ends_with("/Ret~0")) CompareClosing(way, control, outcome, byItself);
 				bool opens = outcome.find("|| +") != std::string::npos,
 				     isChoice = outcome.find("|| *") != std::string::npos;
 				bool isTab = control.find("/Ta") != std::string::npos || control.find("/Tips") != std::string::npos;
@@ -288,6 +368,23 @@ public:
 				places.push_back(next);
 			}
 		}
+	}
+
+	/// Whether a place to which he went before something happened shows the same as when he goes there afterwards.
+	void CompareLooks(const Way &way) {
+		std::cout << "== " << screen << " " << Join(way, " > ") << std::endl;
+		Seen restless; // differs anyway: by chance, or because it moves
+		auto compare = [&](const char *what, void (*happens)()) {
+			std::string late = LookAt(way, happens, true), anew = LookAt(way, happens, false);
+			if (late == NoWay || anew == NoWay || late == "?" || anew == "?") return;
+			Seen difference = Moments(late).DifferenceTo(Moments(anew));
+			if (!happens) restless = difference;
+			for (auto &[part, looks] : difference)
+				if (!restless.contains(part) && told.insert(KindOf(part)).second)
+					std::cout << "!! " << what << ": " << part << ": " << looks << std::endl;
+		};
+		compare("nothing", nullptr);
+		for (auto [name, happens] : Beneath) compare(name, happens);
 	}
 
 private:
@@ -337,6 +434,22 @@ private:
 		}
 		Online::LogIn(game, 50000);
 		Pass(10);
+	}
+
+	std::string LookAt(const Way &way, void (*happens)(), bool isOpen) const {
+		return WhatIf::InCopy([&]() -> std::string {
+			constexpr int Settling = 300, Longer = 60; // frames
+			LogIn();
+			auto go = [&] { return Go(way); };
+			auto wait = [&] { return Pass(45 + 35 * int(way.size())), true; }; // for as long
+			if (!(isOpen ? go() : wait())) return NoWay;
+			Random::Seed(5);
+			if (happens) happens();
+			Pass(Settling);
+			if (!(isOpen ? wait() : go())) return NoWay;
+			Pass(Longer);
+			return Moments::Now();
+		});
 	}
 
 	/// Of long lists two entries are enough.
@@ -481,7 +594,10 @@ private:
 /// Carries out a play in this process, and stops before each thing that its player does.
 class Along {
 public:
-	explicit Along(Game &game) : game(game) { game.GoOnline(); }
+	Along(Game &game, bool isLater) : game(game) {
+		game.GoOnline();
+		crossing.isLater = isLater;
+	}
 
 	bool Play(const std::string &file) {
 		std::ifstream lines(file);
@@ -548,8 +664,8 @@ private:
 		GameServerService::CloseClient();
 		Traffic::Wait();
 		StopThreads();
-		crossing.EndHere(place);
-		if (Crossing::IsFight(line)) crossing.EndHere(place, 600);
+		if (!crossing.isLater) crossing.EndHere(place);
+		if (!crossing.isLater && Crossing::IsFight(line)) crossing.EndHere(place, 600);
 		crossing.Meet(line);
 		alarm(0);
 		StartService(game, crossing.isInAMatch);
@@ -570,27 +686,41 @@ void FillTheBag() {
 		if (row.auxiliary_type() < FirstOther) BackpackModule::ResetPropNum(row.auxiliary_type(), row.id(), Plenty);
 }
 
+void Begin(Game &game, const std::string &name) {
+	constexpr auto Over = std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing;
+	if (std::filesystem::is_directory(name))
+		std::filesystem::copy(name, game.data.path, Over);
+	else if (std::filesystem::exists(SourceFolder() + "/tests/game/save/played/" + name))
+		CopyPlayedGame(name, game.data.path);
+	else
+		return game.Begin(name);
+	game.Restart();
+	PlayHand().Do("resume");
+}
+
 } // namespace
 
 int main(int count, char **arguments) {
-	std::string name = count > 1 ? arguments[1] : "after-a-month";
+	std::vector<std::string> words(arguments + 1, arguments + count);
+	bool isLater = std::erase(words, "--later");
+	if (words.empty()) words = {"after-a-month"};
 	Game game;
-	if (name.ends_with(".play")) {
-		Along along(game);
-		for (int i = 1; i < count; i++) along.Play(arguments[i]);
+	if (words[0].ends_with(".play")) {
+		Along along(game, isLater);
+		for (auto &play : words) along.Play(play);
 		return 0;
 	}
-	if (std::filesystem::exists(SourceFolder() + "/tests/game/save/played/" + name)) {
-		CopyPlayedGame(name, game.data.path);
-		game.Restart();
-		PlayHand().Do("resume");
-	} else {
-		game.Begin(name);
-	}
+	Begin(game, words[0]);
 	FillTheBag();
 	FinishWork();
 	StopWorkers();
 	WorkAtOnce(); // a copy has but one thread
 	Pass(60);
-	Crossing(game, count > 2 ? arguments[2] : "").Explore();
+	if (isLater && words.size() > 1) {
+		for (size_t i = 1; i < words.size(); i++) Crossing(game, words[i]).CompareLooks({});
+		return 0;
+	}
+	Crossing crossing(game, words.size() > 1 ? words[1] : "");
+	crossing.isLater = isLater;
+	crossing.Explore();
 }

@@ -10,6 +10,8 @@
 #include "game/ui/widgets/CountControl.h"
 #include "game/ui/widgets/Tabs.h"
 
+#include <algorithm>
+
 COMPONENT_NAME(MiningLookSettingPanel)
 SCREEN(MiningLookSettingPanel, .taps = Screen::Guided)
 
@@ -27,6 +29,6 @@ void MiningLookSettingPanel::Created() {
 	auto showReady = [this] { ShowAsReady(At("True"), Owned() > 0); };
 	showReady();
 	Uncovered::screens->Add(*this, showReady); // he may have got some meanwhile
-	Find<CountControl>("Count")->SetRange(1, Owned);
+	Find<CountControl>("Count")->SetRange(1, [] { return std::max(Owned(), 1); });
 	Find<CountControl>("Count")->Set(1);
 }

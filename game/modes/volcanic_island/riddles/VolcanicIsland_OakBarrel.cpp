@@ -9,6 +9,7 @@
 #include "game/modes/volcanic_island/riddles/IslandElement.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/elements/MapElementModule.h"
 #include "tables/moire_def.h"
 #include "tables/part_respond_event_def.h"
@@ -47,6 +48,7 @@ void VolcanicIsland_OakBarrel::Created() {
 	for (const char *button : {"Batch/Ret", "Batch/False"}) OnClick(button, [this] { At("Batch")->Show(false); });
 	OnClick("Content/Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Content/Button", &VolcanicIsland_OakBarrel::OnClickPuzzle);
+	ShowAsReady(At("Content/Button"), false); // until both amounts are set
 	for (int side : {0, 1}) {
 		std::string slot = sides[side].path;
 		OnClick(slot, [this, side] { OnClickSetMaterialCount(side); });
@@ -59,6 +61,7 @@ void VolcanicIsland_OakBarrel::OnClickSetMaterialCount(int side) {
 	Cost thing = Wanted()[side];
 	if (thing.Owned() < 1) return Toast(Costs::NotEnough);
 	if (!sides[side].count) sides[side].count = 1;
+	ShowAsReady(At("Content/Button"), sides[0].count && sides[1].count);
 	SetText("Batch/Title", PropModule::GetPropName(thing.type, thing.id));
 	SetText("Batch/Owned", Word(Words::YouHave) + AsText(thing.Owned()));
 	Find<CountControl>("Batch/Count")->Set(*sides[side].count);

@@ -3,6 +3,7 @@
 #include "game/app/Words.h"
 #include "game/items/PropModule.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/riddles/collection/MaterialChooser.h"
 
 namespace Puzzle {
@@ -17,6 +18,7 @@ void Puzzle_Barrel::Created() {
 	SetText("Synthesis/Text", Word(Words::Combine));
 	for (Side *side : {&left, &right}) OnClick(side->slot, [this, side] { OnClickMaterial(*side); });
 	OnClick("Synthesis", &Puzzle_Barrel::OnClickSynthesis);
+	ShowAsReady(At("Synthesis"), false); // until both are in
 }
 
 void Puzzle_Barrel::Init(Conversion made) {
@@ -31,6 +33,7 @@ void Puzzle_Barrel::OnClickMaterial(Side &side) {
 	auto choose = [this, &side](const BaseUnitData &material) {
 		side.chosen = material;
 		ShowInSlot(side.slot, material);
+		ShowAsReady(At("Synthesis"), left.chosen && right.chosen);
 		return true;
 	};
 	Find<MaterialChooser>("Chooser")->Ask({.materials = side.materials,

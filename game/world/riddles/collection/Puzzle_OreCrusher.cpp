@@ -5,6 +5,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/riddles/collection/MaterialChooser.h"
 
 namespace Puzzle {
@@ -24,6 +25,7 @@ void Puzzle_OreCrusher::Created() {
 	SetText("Synthesis/Text", Word(Crush));
 	OnClick("Slot", &Puzzle_OreCrusher::OnClickSlot);
 	OnClick("Synthesis", &Puzzle_OreCrusher::OnClickSynthesis);
+	ShowAsReady(At("Synthesis"), false); // until something is in
 }
 
 void Puzzle_OreCrusher::Init(Conversion made) {
@@ -68,6 +70,7 @@ void Puzzle_OreCrusher::OnClickSlot() {
 	auto choose = [this](const BaseUnitData &material) {
 		inCrusher = material;
 		ShowInSlot("Slot", material);
+		ShowAsReady(At("Synthesis"), true);
 		return true;
 	};
 	Find<MaterialChooser>("Chooser")->Ask(

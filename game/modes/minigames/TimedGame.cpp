@@ -22,7 +22,9 @@ void TimedGame::StartClock(std::string_view text) {
 	time = Find<Text>(text);
 	time->text.clear();
 	endTime = Clock::Game() + limit;
-	if (limit > 0) Run(Countdown(), "clock");
+	if (limit <= 0) return;
+	ShowTime(limit);
+	Run(Countdown(), "clock");
 }
 
 void TimedGame::Hold(bool on) {

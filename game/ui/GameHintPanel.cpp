@@ -191,7 +191,8 @@ void GameHintPanel::UpdateMarquee() {
 void GameHintPanel::Frame() {
 	ShowNextToast();
 	constexpr float AnnouncementHeight = 54;
-	bool passes = MarqueeTrans->Shown() && !HasTitle(); // it is as wide as a title, and waits until that has gone
+	// It is as wide as a title or a map's bar, and waits until that has gone.
+	bool passes = MarqueeTrans->Shown() && *keptBelow == 0 && !HasTitle();
 	bool isMapCovered = *keptBelow > 0 && !Toasts().empty() && HalfATitle() > 0; // then they would lie on the dialog
 	SuspensionListTrans->offset.y =
 	    usualHeight - std::max(isMapCovered ? 0 : *keptBelow, passes ? AnnouncementHeight : 0);

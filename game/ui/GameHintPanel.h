@@ -25,7 +25,7 @@ public:
 	static void ClearSuspension();
 	/// Removes those that wait too: for a screen that tells the same itself.
 	static void ClearAllSuspensions();
-	/// Lets toasts appear further down, where a screen needs its upper edge.
+	/// Lets toasts appear further down, and announcements wait, where a screen needs its upper edge.
 	static void KeepBelow(float height);
 
 private:

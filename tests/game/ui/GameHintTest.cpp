@@ -168,6 +168,10 @@ TEST_F(GameHintTest, AnnouncementsRunOneAfterTheOther) {
 	game.Pass(20);
 	EXPECT_EQ(Read(shown), "not there");
 	LoadPanel::ClosePanel("SmallHintPanel");
+	GameHintPanel::KeepBelow(90); // a map has a bar there
+	game.Pass(20);
+	EXPECT_EQ(Read(shown), "not there");
+	GameHintPanel::KeepBelow(0);
 	game.Pass(3); // from 600 to below 300 - 4 * 20, with 50 a second
 	EXPECT_EQ(Read(shown), "下雨了");
 	game.Pass(8);

@@ -14,6 +14,14 @@
 #include <string_view>
 #include <vector>
 
+COMPONENT_NAME(OpenPart)
+
+bool OpenPart::Fold() {
+	bool isOpen = node->Visible();
+	node->Show(false);
+	return isOpen;
+}
+
 namespace {
 
 using ButtonNames = std::vector<std::string_view>;
@@ -61,9 +69,9 @@ int DepthOf(NodeRef node) {
 	return depth;
 }
 
-/// What lies beside the way out of a note that is only to be read: things that it shows, where it is shared or put on
-/// the chart, and where its pages are turned.
-constexpr std::string_view Besides[] = {"Icon", "Share", "PutIn", "Left", "Right"};
+/// What lies beside the way out of a note that is only to be read: things that it shows, where it is shared, put on the
+/// chart or looked at more closely, and where its pages are turned.
+constexpr std::string_view Besides[] = {"Icon", "Share", "PutIn", "Look", "Left", "Right"};
 
 /// Such a note has one button more.
 NodeRef OnlyOne(const std::vector<NodeRef> &buttons) {
@@ -105,6 +113,12 @@ NodeRef WayOutOf(const NodeRef &screen) {
 	return TopOf(buttons, {"Right", "NextButton"}); // it must be read to its end
 }
 
+/// What was opened last lies innermost.
+bool CloseOpenPart(const NodeRef &screen) {
+	auto parts = screen->All<OpenPart>();
+	return std::any_of(parts.rbegin(), parts.rend(), [](const auto &part) { return part->close(); });
+}
+
 /// Whether it keeps fingers away from what lies below.
 bool BlocksMiddle(const NodeRef &screen) {
 	NodeRef top = Input::HitTop(Canvas::ScreenSize() / 2);
@@ -119,9 +133,9 @@ bool WayOut::Take() {
 	bool isBlocked = false;
 	for (auto screen = screens.rbegin(); screen != screens.rend(); ++screen) {
 		if (!(*screen)->Visible() || (*screen)->Dying()) continue;
+		if (CloseOpenPart(*screen)) return true;
 		// From home the same button leads out into the wild.
 		if ((*screen)->name == "HomeFunctionPanel") return false;
-		if (auto part = (*screen)->Get<OpenPart>(); part && part->close()) return true;
 		const Screen &about = Screen::For((*screen)->name);
 		// The first steps of the tutorial keep him from the map's way out, and from the settings too.
 		if (about.isMap && GameLink::TutorialIsOpening() && LoadPanel::PanelIsActive("GuidePanel")) return false;

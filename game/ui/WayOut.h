@@ -4,11 +4,14 @@
 
 #include <functional>
 
-/// On a screen that can have something open which is no screen itself, such as a bag beside a map: the back key closes
-/// that before it leaves.
+/// For something that opens on a screen and is no screen itself, such as a bag beside a map: the back key closes that
+/// before it leaves. A list that only folds out names this in its layout, and is hidden; others say how they close.
 class OpenPart : public Component {
 public:
-	std::function<bool()> close; ///< says whether there was anything
+	std::function<bool()> close = [this] { return Fold(); }; ///< says whether there was anything
+
+private:
+	bool Fold();
 };
 
 /// What the back key does on a screen: the same as a tap on the topmost screen's own way out.

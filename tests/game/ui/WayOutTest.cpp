@@ -45,6 +45,7 @@ TEST_F(BackKey, ClosesWhatLiesOnTopAndNothingElse) {
 	    {"AchievementPanel"},
 	    {"MainAttribInfoPanel"},
 	    {"MyIntegralPanel"}, // an "All right" beside something to look at
+	    {"PeakPVPSettlePanel", [] { LoadPanel::GetPanelTrans("PeakPVPSettlePanel")->At("Normal")->Show(true); }},
 	};
 	for (const auto &screen : Screens) {
 		LoadPanel::AddPanel("SystemPanel");
@@ -150,6 +151,23 @@ TEST_F(BackKey, ClosesAListOfChoicesBeforeTheWindowThatOffersThem) {
 	Do("until MuseumTeamPanel/LaunchRequestPanel 1");
 	PressBack();
 	Do("gone MuseumTeamPanel/LaunchRequestPanel");
+}
+
+TEST_F(BackKey, FoldsAListBeforeItLeavesTheScreen) {
+	const struct {
+		const char *name, *list;
+	} Screens[] = {{"ForeverEquipListPanel", "SortList"}, {"ThreeConsumerGamePanel", "System/Function"}};
+	for (auto [name, list] : Screens) {
+		LoadPanel::AddPanel(name);
+		game.Pass(0.5);
+		NodeRef panel = LoadPanel::GetPanelTrans(name);
+		panel->At(list)->Show(true);
+		PressBack();
+		ASSERT_TRUE(IsOpen(name)) << name;
+		EXPECT_FALSE(panel->At(list)->Shown()) << name;
+		PressBack();
+		EXPECT_FALSE(IsOpen(name)) << name;
+	}
 }
 
 TEST_F(BackKey, AsksBeforeAPlaceIsLeft) {

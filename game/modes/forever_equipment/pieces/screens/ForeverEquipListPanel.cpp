@@ -12,6 +12,7 @@
 #include "game/modes/forever_equipment/pieces/screens/ForeverEquipInfoPanel.h"
 #include "game/save/GameInfoData.h"
 #include "game/ui/Screen.h"
+#include "game/ui/WayOut.h"
 #include "tables/forever_equipment_def.h"
 
 #include <algorithm>
@@ -29,6 +30,11 @@ void ForeverEquipListPanel::Created() {
 	OnClick("SortType", [this] { ShowSortList(!At("SortList")->Shown()); });
 	for (int sorting = ByQuality; sorting <= ByElements; sorting++)
 		OnClick("SortList/" + AsText(sorting), [this, sorting] { OnClickSortItem(Sorting(sorting)); });
+	node->Add<OpenPart>()->close = [this] {
+		bool isOpen = At("SortList")->Shown();
+		ShowSortList(false);
+		return isOpen;
+	};
 	ShowSortList(false);
 	ForeverEquipment::changed->Add(*this, [this] { InitEquipList(); });
 }

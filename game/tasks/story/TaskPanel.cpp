@@ -37,7 +37,7 @@ void TaskPanel::Created() {
 void TaskPanel::FirstFrame() {
 	constexpr int StoryRests = 3028, StoryIsTold = 14740; // texts
 	MainTaskPanel::NoteSeen(MainTask());
-	if (MainTask().TaskState != MainTaskInfo::NoneLeft) return;
+	if (NowTagID != MainTag || MainTask().TaskState != MainTaskInfo::NoneLeft) return;
 	if (auto panel = Open<ShowHintInfoPanel>())
 		panel->Init(Word(Words::Note), Word(EscapeClues::IsComplete() ? StoryIsTold : StoryRests));
 }
@@ -48,6 +48,12 @@ void TaskPanel::Init(int TagID) {
 		InitTaskInfo(MainTask());
 	else
 		InitSideTaskListTrans();
+	SetTags();
+}
+
+void TaskPanel::InitSideTask(MainTaskInfo &task) {
+	NowTagID = SideTag;
+	InitTaskInfo(task);
 	SetTags();
 }
 

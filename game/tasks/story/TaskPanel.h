@@ -8,6 +8,8 @@
 class TaskPanel : public Dialog<TaskPanel>, public GuideTarget {
 public:
 	void Init(int TagID = 1);
+	/// Shows a side task; from there the way back leads to the others.
+	void InitSideTask(MainTaskInfo &task);
 
 	void Created() override;
 	void FirstFrame() override;

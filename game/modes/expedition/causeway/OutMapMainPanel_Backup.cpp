@@ -9,6 +9,7 @@
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/story/TaskPanel.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Uncovered.h"
 #include "game/units/PetData.h"
 
 #include <ranges>
@@ -25,6 +26,7 @@ void OutMapMainPanel_Backup::Created() {
 	PetData::OutPetUp();
 	MapHud::Created();
 	ShowTaskList();
+	Uncovered::screens->Add(*this, [this] { ShowTaskList(); }); // he may have done one on the way, or handed it in
 	OnClick("RightDown/Sleep", [] { Open<NewMap_2::OutMapSleepPanel>(); });
 	OnClick("RightDown/Bonfire", [] {
 		if (auto fire = Open<DrugHousePanel>()) fire->Init();
@@ -34,15 +36,20 @@ void OutMapMainPanel_Backup::Created() {
 	OnClick("LeftDown/PetArrow", [this] { Fold("LeftDown/PetList", "LeftDown/PetArrow", "Left", "Right"); });
 }
 
+/// The story's, and those side tasks that are still to be done or handed in. A tap leads to the task itself.
 void OutMapMainPanel_Backup::ShowTaskList() {
-	auto add = [this](const MainTaskInfo &task, bool isSide) {
-		if (NodeRef item = AddTask(task, isSide)) item->Find<Button>("")->click.Add([] { Open<TaskPanel>(); });
-	};
 	BeginTasks();
-	if (const MainTaskInfo &main = *PlayerData::Me->mainTaskInfo; main.TaskState <= MainTaskInfo::HandedIn)
-		add(main, false);
-	for (const auto &[id, task] : GameInfoData::Me->SideTaskDic)
-		if (task->TipsState >= 1) add(*task, true);
+	const MainTaskInfo &main = *PlayerData::Me->mainTaskInfo;
+	if (NodeRef item = main.TaskState <= MainTaskInfo::HandedIn ? AddTask(main, false) : NodeRef())
+		item->Find<Button>("")->click.Add([] { Open<TaskPanel>(); });
+	for (const auto &[id, task] : GameInfoData::Me->SideTaskDic) {
+		if (task->TipsState != MainTaskInfo::Open) continue;
+		if (NodeRef item = AddTask(*task, true))
+			item->Find<Button>("")->click.Add([waiting = task->weak_from_this()] {
+				auto task = waiting.lock();
+				if (auto panel = task ? Open<TaskPanel>() : nullptr) panel->InitSideTask(*task);
+			});
+	}
 }
 
 void OutMapMainPanel_Backup::ShowPets() {

@@ -1,5 +1,6 @@
 #include "engine/sound/Sound.h"
 #include "game/app/media/AudioPanel.h"
+#include "game/app/text/DescFormat.h"
 #include "game/fight/death/DeadPanel.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
@@ -27,6 +28,7 @@
 #include "game/world/elements/MapWidgetPanel_1.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
+#include "tables/maintask_def.h"
 #include "tables/map_data.h"
 #include "tables/survive_instance_def.h"
 #include "tables/survive_instance_event.h"
@@ -38,6 +40,8 @@
 
 #include <algorithm>
 #include <gtest/gtest.h>
+
+using namespace std::string_literals;
 
 namespace {
 
@@ -175,6 +179,30 @@ TEST(Causeway, ADeadHeroWakesUpAtHomeWithHisFinds) {
 	EXPECT_FALSE(NewSceneMapPanel_Backup::Me);
 	EXPECT_TRUE(HeroMoveState::IsHome(PlayerData::GetHero()->MoveState.MapID));
 	EXPECT_EQ(BackpackModule::GetPropNum(1, 701501), 2);
+}
+
+TEST(Causeway, SideTasksLeadToThemselvesUntilTheyAreDone) {
+	Game game;
+	game.Begin("causeway");
+	auto &lists = GameInfoData::Me->SideTaskDic;
+	ASSERT_GT(lists.size(), 2u);
+	MainTaskInfo &closed = *lists.begin()->second, &next = *std::next(lists.begin())->second;
+	closed.TaskState = MainTaskInfo::HandedIn;
+	closed.TipsState = MainTaskInfo::Closed;
+	Enter();
+	NodeRef list =
+	    LoadPanel::GetPanelTrans("OutMapMainPanel_Backup")->At("LeftUp/TaskList/Scroll View/Viewport/Content");
+	EXPECT_EQ(list->Children().size(), lists.size() - 1);
+	PlayHand hand;
+	std::string name = DescFormat::GetDesc(next.Row()->task_name());
+	for (const std::string &line :
+	     {"tap OutMapMainPanel_Backup/LeftUp/TaskArrow"s, "tap \"" + name + "\"", "is TaskPanel/Title " + name})
+		EXPECT_EQ(hand.Do(line), std::nullopt) << line;
+	next.TipsState = MainTaskInfo::Closed;
+	EXPECT_EQ(hand.Do("tap TaskPanel/Ret"), std::nullopt);
+	EXPECT_EQ(hand.Do("tap TaskPanel/Ret"), std::nullopt);
+	Game::Pass(0.5);
+	EXPECT_EQ(list->Children().size(), lists.size() - 2);
 }
 
 TEST(Causeway, HeSleepsOnceADayBetweenTheTides) {

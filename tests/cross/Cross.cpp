@@ -376,7 +376,9 @@ public:
 		Seen restless; // differs anyway: by chance, or because it moves
 		auto compare = [&](const char *what, void (*happens)()) {
 			std::string late = LookAt(way, happens, true), anew = LookAt(way, happens, false);
-			if (late == NoWay || anew == NoWay || late == "?" || anew == "?") return;
+			for (auto &outcome : {late, anew})
+				if (outcome == NoWay || outcome == "?")
+					return void(std::cout << "not compared after this: " << what << std::endl);
 			Seen difference = Moments(late).DifferenceTo(Moments(anew));
 			if (!happens) restless = difference;
 			for (auto &[part, looks] : difference)

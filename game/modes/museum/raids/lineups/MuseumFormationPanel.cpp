@@ -15,6 +15,7 @@
 #include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/clock/UpdateChains.h"
 
 namespace Museum {
 
@@ -26,6 +27,9 @@ enum : int { AttackTeams = 3397, GuardTeams = 3398, Team = 3406, Change = 3407, 
 void MuseumFormationPanel::Created() {
 	OnClick("Content/Ret", &MuseumFormationPanel::OnClose);
 	OnClick("Content/Help", [this] { OnClickHelp(); });
+	UpdateChains::dateChanged->Add(*this, [this] { // a day's blessing has ended, and counted in their strength
+		if (!isPreview) InitFormation_Edit();
+	});
 }
 
 void MuseumFormationPanel::Init(PetProjectionType type, std::function<void(bool)> callback) {

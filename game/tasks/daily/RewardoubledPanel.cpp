@@ -13,6 +13,7 @@
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/tasks/books/BookRewards.h"
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
+#include "game/ui/WayOut.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/world/clock/UpdateChains.h"
@@ -28,6 +29,11 @@ void RewardoubledPanel::Created() {
 	OnClick("Content/TrueBtn", [this] { GetReward(MonthCardManager::Runs() ? BookRewards::WithMonthCard : 1); });
 	OnClick("Content/AdBtn", &RewardoubledPanel::OnClickAd);
 	OnClick("Content/MonthCardLink", &RewardoubledPanel::OnClickMonthCard);
+	// Each button decides how much he gets. The back key leaves that for later.
+	node->Add<OpenPart>()->close = [this] {
+		LoadPanel::ClosePanel(node);
+		return true;
+	};
 	UpdateChains::dateChanged->Add(*this, [this] { LoadPanel::ClosePanel(node); }); // a book that is over has paid
 	ShowBtn();
 }

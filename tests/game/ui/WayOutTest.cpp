@@ -44,7 +44,8 @@ TEST_F(BackKey, ClosesWhatLiesOnTopAndNothingElse) {
 	    {"PlayerInfoPanel"},
 	    {"AchievementPanel"},
 	    {"MainAttribInfoPanel"},
-	    {"MyIntegralPanel"}, // an "All right" beside something to look at
+	    {"MyIntegralPanel"},   // an "All right" beside something to look at
+	    {"RewardoubledPanel"}, // what is offered can be taken later
 	    {"PeakPVPSettlePanel", [] { LoadPanel::GetPanelTrans("PeakPVPSettlePanel")->At("Normal")->Show(true); }},
 	};
 	for (const auto &screen : Screens) {

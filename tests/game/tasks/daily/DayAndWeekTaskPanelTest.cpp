@@ -111,6 +111,9 @@ TEST_F(SmallBooks, PaysForATaskAndThenForABox) {
 	Do("see DayAndWeekTaskPanel/BoxRewardUI/T1/Text 30");
 	Do("tap DayAndWeekTaskPanel/BoxRewardUI/Ret");
 	Do("tap [" + Rows + "1/TrueBtn]");
+	Do("back");
+	EXPECT_FALSE(IsOpen("RewardoubledPanel"));
+	Do("tap [" + Rows + "1/TrueBtn]");
 	EXPECT_EQ(Timber(), timber) << "the player chooses first";
 	Do("tap RewardoubledPanel/Content/TrueBtn");
 	EXPECT_FALSE(IsOpen("RewardoubledPanel"));

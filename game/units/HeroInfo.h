@@ -44,7 +44,7 @@ struct HeroMoveState {
 struct BuffInfo {
 	int ID = 0;
 	std::string StartTime = "0", ContinueTime = "0"; ///< "0" lasts until it is taken away
-	std::string LastEffectTime = "0";                ///< of the hourly effect; due at once after loading
+	std::string LastEffectTime = "0";                ///< of the hourly effect; a loaded game sets it anew
 
 	SAVED(ID, StartTime, ContinueTime)
 };

@@ -82,7 +82,7 @@ void SettlePanel::ShowWin(const std::string &level, const Records<PropInfo> &rew
 	ShowView("Win", Words::Victory, Words::AfterVictory, Cleared, Words::Spoils, level);
 	for (const char *promise : {"Title/Desc", "Center/T2"}) At(Format("Win/{0}", promise))->Show(!rewards.empty());
 	Find<RewardList>("Win/Center/Rewards")->Show(rewards);
-	SetHeight("Win", !rewards.empty());
+	SetHeight("Win", !rewards.empty() || mayBringMore); // or the buttons would move away from the finger
 }
 
 std::string SettlePanel::RoundsAreOver(const NewFightData &data) {

@@ -46,6 +46,7 @@ protected:
 	void CloseWithFight();
 
 	Fought fought;
+	bool mayBringMore = false; ///< an answer is still under way, perhaps with spoils
 
 private:
 	void ShowView(const char *name, int title, int saying, int verdict, int heading, const std::string &level);

@@ -49,6 +49,7 @@ void PVPSettlePanel::Frame() {
 
 void PVPSettlePanel::Refresh() {
 	isTold = !answer->IsNull();
+	mayBringMore = !isTold;
 	Records<PropInfo> items = ArenaRewards::Of(*answer, fought.IsWon());
 	std::string view = fought.IsWon() ? "Win" : "Fail";
 	if (fought.IsWon())

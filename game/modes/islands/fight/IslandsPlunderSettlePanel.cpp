@@ -36,6 +36,7 @@ void IslandsPlunderSettlePanel::Refresh() {
 	std::string name = island && !isForQueue ? island->Name() : "";
 	Records<PropInfo> harvest;
 	if (island && fought.IsWon()) harvest = IslandYield::Goods(island->id, (*answer)["harvest"].Int());
+	mayBringMore = answer->IsNull() && island && island->isAwaited && !isForQueue;
 	if (fought.IsWon())
 		ShowWin(name, harvest);
 	else

@@ -690,12 +690,15 @@ void FillTheBag() {
 
 void Begin(Game &game, const std::string &name) {
 	constexpr auto Over = std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing;
-	if (std::filesystem::is_directory(name))
+	if (std::filesystem::is_directory(name)) {
 		std::filesystem::copy(name, game.data.path, Over);
-	else if (std::filesystem::exists(SourceFolder() + "/tests/game/save/played/" + name))
+		Clock::SetDate(0);
+		TimeSystem::GoOnFromLastSave(); // an earlier date would look like a clock that was set back
+	} else if (std::filesystem::exists(SourceFolder() + "/tests/game/save/played/" + name)) {
 		CopyPlayedGame(name, game.data.path);
-	else
+	} else {
 		return game.Begin(name);
+	}
 	game.Restart();
 	PlayHand().Do("resume");
 }

@@ -1,6 +1,7 @@
 #include "game/fight/engine/FightSimulation.h"
 #include "game/modes/arena/ArenaRewards.h"
 #include "game/modes/arena/PVPModule.h"
+#include "game/modes/arena/WildKingMainPanel.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/socket/NetworkRequestManager.h"
 #include "game/save/PlayerData.h"
@@ -24,6 +25,7 @@ static void SendResult(FightSimulation &fight) {
 		// The Summit lets in whoever has a place here, and was perhaps told a moment ago that he has none.
 		if (auto &summit = NetServices::NetworkRequestManager::Instance->peakPVPRequest) summit->ClearCache();
 		PurchaseDropModule::SaveNow();
+		if (WildKingMainPanel::Me) WildKingMainPanel::Me->AskForState(); // he is back there already
 	};
 	ServicesDataMethod::ReportChallengeResult(body, count);
 }

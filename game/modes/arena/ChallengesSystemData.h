@@ -20,6 +20,7 @@ struct ChallengesSystemData {
 	int rank = 0;
 
 	int score = -1; ///< -1 until the service has told it
+	int toldOn = 0; ///< the real day of which the service has told the challenges left
 	UnitInfoData OpponentData;
 
 	SAVED(ChallengesTimes, maxTimes, isFinishGuide, TimesUpdateDay, mBoughtTimes, AllHadFightTimes, rank,

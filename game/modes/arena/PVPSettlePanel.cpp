@@ -15,7 +15,7 @@ COMPONENT_NAME(PVPSettlePanel)
 
 namespace {
 
-enum : int { Score = 2597, IsOver = 2598 };
+enum : int { Score = 2597, IsOver = 2598, IsAwaited = 9502 };
 
 /// "Score:120(+5)", or "Score:0" when nothing has changed.
 std::string ScoreLine(const Json &answer) {
@@ -59,8 +59,8 @@ void PVPSettlePanel::Refresh() {
 	SetText(view + "/Center/T1", Word(IsOver));
 	At(view + "/Title/Desc")->Show(true); // also why a victory does not count
 	std::string reason = fought.IsWon() || !fought.data ? "" : RoundsAreOver(*fought.data);
-	SetText(view + "/Title/Desc",
-	        (reason.empty() ? "" : reason + "\n") + (answer->Text().empty() ? Gains(items) : answer->AsText()));
+	std::string outcome = !isTold ? Word(IsAwaited) : answer->Text().empty() ? Gains(items) : answer->AsText();
+	SetText(view + "/Title/Desc", (reason.empty() ? "" : reason + "\n") + outcome);
 }
 
 void PVPSettlePanel::OnClose() {

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/fight/encounters/FightAnimationPanel.h"
 #include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/engine/NewFightUnitCode.h"
@@ -141,8 +142,9 @@ void WildKingMainPanel::BindButtons() {
 				if (self) self->ShowLineUp(), self->ShowStanding();
 			});
 	});
-	OnClick("WildKing/Right/BuyTimes", [] {
+	OnClick("WildKing/Right/BuyTimes", [this] {
 		if (!IsOpen()) return Toast(ArenaIsShut);
+		if (!KnowsTries()) return;
 		if (auto purchase = Open<PVPRecoveryTimesPanel>()) purchase->Init({});
 	});
 	OnClick("WildKing/Right/Exchange", [] {
@@ -210,8 +212,16 @@ void WildKingMainPanel::ShowStanding() {
 
 void WildKingMainPanel::ShowTries() {
 	const ChallengesSystemData &arena = PVPModule::Arena();
+	bool isKnown = arena.toldOn == TimeFormat::GetNowDay();
 	SetText("WildKing/Right/ResidualsTimes",
-	        Format("{0}{1}/{2}", Word(Words::TriesLeft), arena.ChallengesTimes, arena.maxTimes));
+	        Word(Words::TriesLeft) + (isKnown ? Format("{0}/{1}", arena.ChallengesTimes, arena.maxTimes) : "–"));
+}
+
+/// If not, the service is asked once more, which tells the player what is wrong.
+bool WildKingMainPanel::KnowsTries() {
+	bool isKnown = PVPModule::Arena().toldOn == TimeFormat::GetNowDay();
+	if (!isKnown) AskForState();
+	return isKnown;
 }
 
 /// What an answer lacks stays as it was.
@@ -226,6 +236,7 @@ void WildKingMainPanel::TakeState(const Json &answer) {
 	if (answer.Has("integral")) RankLists::TakeCoins(RankLists::Arena, answer["integral"].Int());
 	arena.ChallengesTimes = std::min(answer["times"].Int(), arena.maxTimes);
 	arena.mBoughtTimes = answer["mBoughtTimes"].Int();
+	arena.toldOn = TimeFormat::GetNowDay();
 	ShowStanding();
 	// Whoever stands in the list is looked up there, and his companions may have grown since, or have left him.
 	if (arena.IsLineUpUnsent || arena.score > 0) PVPModule::Upload(*newFightData);
@@ -247,7 +258,7 @@ Task WildKingMainPanel::CountCombat() {
 
 void WildKingMainPanel::OnClickFightBtn() {
 	if (!IsOpen()) return Toast(ArenaIsShut);
-	if (GuidePanel::Me) return;
+	if (GuidePanel::Me || !KnowsTries()) return;
 	if (PVPModule::Arena().ChallengesTimes < 1) {
 		Toast(NoTriesLeft);
 		if (auto purchase = Open<PVPRecoveryTimesPanel>())

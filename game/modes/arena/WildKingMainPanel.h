@@ -12,6 +12,8 @@ public:
 	void OnClickFightBtn();
 	/// Its tutorial is over.
 	void GuideFinish() {}
+	/// Asks the service how he stands by now.
+	void AskForState();
 	Vec3 GetGuidePosition(int GuideID) const override;
 
 	void Created() override;
@@ -24,7 +26,7 @@ private:
 	void ShowLineUp();
 	void ShowStanding();
 	void ShowTries();
-	void AskForState();
+	bool KnowsTries();
 	void TakeState(const Json &answer);
 	void Meet(const Json &answer);
 	void IntoFight();

@@ -13,6 +13,7 @@
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
 
 #include <algorithm>
 
@@ -194,8 +195,12 @@ std::string IslandsPlunder::EncryptionMessage(int count) {
 void IslandsPlunder::ExchangeNauticalCoin(int count, std::function<void()> callback) {
 	ServicesDataMethod::ExchangeNauticalCoin(
 	    count, EncryptionMessage(count), [callback = std::move(callback)](const Json &answer) {
+		    constexpr int CountedAnew = 19260;
 		    if (answer.IsNull() || !ReadInt(CodeOf(answer))) return;
-		    if (CodeOf(answer) == Codes::Done && callback) callback();
+		    if (CodeOf(answer) != Codes::Done)
+			    answer.Has("count") ? Toast(CountedAnew) : NetServices::HttpRequest::ShowRefusal(answer);
+		    else if (callback)
+			    callback();
 		    if (answer.Has("count")) // also when the service had others in mind than the game
 			    BackpackModule::ResetPropNum(NauticalCoin.type, NauticalCoin.id, answer["count"].Int());
 		    PurchaseDropModule::SaveNow();

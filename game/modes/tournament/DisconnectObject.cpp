@@ -46,10 +46,11 @@ void DisconnectObject::CheckConnection() {
 	previousFrameIsConnected = isConnected;
 	if (!Network::Reachable()) {
 		bool isCovered = LoadPanel::PanelIsActive(2, {"LoadingPanel", "LoadingPanel_2"});
-		if (!std::exchange(toldOffline, true) && !isCovered) Open<LoadingPanel>();
+		if (!std::exchange(toldOffline, true) && !isCovered) isCovering = bool(Open<LoadingPanel>());
 		return;
 	}
 	toldOffline = false;
+	if (std::exchange(isCovering, false)) LoadPanel::ClosePanel("LoadingPanel"); // or it would stay
 	if (isConnected || isReconnecting) return;
 
 	isReconnecting = true;

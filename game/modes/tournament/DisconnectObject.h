@@ -25,7 +25,8 @@ private:
 	bool disconnectIsEnroll = false;
 	int disconnectDay = 0;
 	bool isReconnecting = false, previousFrameIsConnected = false;
-	bool toldOffline = false; ///< the overlay has been shown since the network was lost
+	bool toldOffline = false; ///< since the network was lost
+	bool isCovering = false;  ///< with its own loading panel
 	int disconnectSyncDataToken = 0;
 	int stateWhenDisconnected = 0, eliminateWhenDisconnected = 0;
 };

@@ -19,7 +19,7 @@ struct BossOfWorld {
 
 	// From the answers of the game service. Places and points are those of its rank list.
 	std::string MyName;     ///< the player's, in all lists
-	bool IsKnown = false;   ///< the tries are those that the service has told
+	int toldOn = 0;         ///< the real day of which the service has told the tries
 	int mBoughtTimes = 0;   ///< today
 	int GetFightGrades = 0; ///< points of the last fight
 

@@ -26,6 +26,8 @@ bool BossOfWorldModule::BossOfWorldIsOpen() {
 	return day == Monday ? hour >= Morning : day != Sunday || hour < Evening;
 }
 
+bool BossOfWorldModule::AreTriesKnown() { return Record().toldOn == TimeFormat::GetNowDay(); }
+
 void BossOfWorldModule::UpdateBossHp() {
 	constexpr int Sunday = 7;
 	int today = TimeFormat::GetNowDay();

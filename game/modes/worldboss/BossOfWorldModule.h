@@ -23,6 +23,8 @@ public:
 	/// It rests from Sunday evening until early on Monday, while the points are settled.
 	static bool BossOfWorldIsOpen();
 	static constexpr int Sleeps = 1329; ///< the text that says so
+	/// Whether the service has told today how many fights are left.
+	static bool AreTriesKnown();
 	/// Once a day, how much health it has left is rolled anew. Fights do not change that.
 	static void UpdateBossHp();
 	/// Another match brings its own boss; that of a running one stays.

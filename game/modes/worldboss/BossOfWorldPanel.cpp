@@ -119,7 +119,7 @@ void BossOfWorldPanel::ShowBoss() {
 }
 
 void BossOfWorldPanel::GetRankList() {
-	if (BossOfWorldModule::Record().IsKnown && Ranking::IsFresh(Ranking::Of(RankLists::WorldBoss), GoodFor))
+	if (BossOfWorldModule::AreTriesKnown() && Ranking::IsFresh(Ranking::Of(RankLists::WorldBoss), GoodFor))
 		return RankRewards::Claim(RankLists::WorldBoss);
 	AskForList();
 }
@@ -137,18 +137,18 @@ void BossOfWorldPanel::Frame() {
 	SetText("Right/RankInfo/Integral",
 	        Word(Words::ScoreIs) + (Ranking::IsKnown(list) ? AsText(list.FightGrades) : "–"));
 	const BossOfWorld &boss = BossOfWorldModule::Record();
+	bool isKnown = BossOfWorldModule::AreTriesKnown();
 	if (auto *row = BossOfWorldModule::Settings())
-		SetText("Right/ResidualsTimes",
-		        Format("{0}{1}/{2}", Word(Words::TriesLeft), boss.IsKnown ? AsText(boss.HaveFightTimes) : "–",
-		               row->battle_time_limit()));
-	bool hasTries = !boss.IsKnown || boss.HaveFightTimes > 0;
+		SetText("Right/ResidualsTimes", Format("{0}{1}/{2}", Word(Words::TriesLeft),
+		                                       isKnown ? AsText(boss.HaveFightTimes) : "–", row->battle_time_limit()));
+	bool hasTries = !isKnown || boss.HaveFightTimes > 0;
 	ShowAsReady(At("Right/Fight"), hasTries && BossOfWorldModule::BossOfWorldIsOpen());
 }
 
 /// If not, the service is asked once more, which tells the player what is wrong.
 bool BossOfWorldPanel::KnowsTries() {
-	if (!BossOfWorldModule::Record().IsKnown) GetRankList();
-	return BossOfWorldModule::Record().IsKnown;
+	if (!BossOfWorldModule::AreTriesKnown()) GetRankList();
+	return BossOfWorldModule::AreTriesKnown();
 }
 
 bool BossOfWorldPanel::MayFight() {

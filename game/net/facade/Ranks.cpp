@@ -153,7 +153,7 @@ public:
 			bool isGood =
 			    CodeOf(answer) == Codes::Done && AreNumbers(answer, {"times", "mBoughtTimes", "matchID", "bossID"});
 			if (isGood) {
-				Boss().IsKnown = true;
+				Boss().toldOn = TimeFormat::GetNowDay();
 				Boss().HaveFightTimes = answer["times"].Int();
 				Boss().mBoughtTimes = answer["mBoughtTimes"].Int();
 				BossOfWorldModule::UpdateBossOfWorld(answer["matchID"].Int(), answer["bossID"].Int());

@@ -59,7 +59,8 @@ bool FindPwdByEmailPanel::IsFilledIn() const { return Asking::IsEMail(EMail()); 
 
 Task FindPwdByEmailPanel::Send() {
 	Json answer;
-	co_await UserService::FindPwdByEmail("", EMail(), Asking::Into(answer));
+	auto recover = [this](Callback done) { Run(UserService::FindPwdByEmail("", EMail(), done)); };
+	co_await Asking::AwaitCovered(recover, answer);
 	if (CodeOf(answer) == Codes::Done) co_return Succeed(LetterSent);
 	Toast(NotRecovered);
 	Asking::Tell(Word(AboutRecovery), WhyNotRecovered(answer));
@@ -74,9 +75,9 @@ Task ResetCodePanel::Send() {
 		});
 	};
 	Json answer;
-	co_await Asking::Await(change, answer);
+	co_await Asking::AwaitCovered(change, answer);
 	// Perhaps it was changed, and the old one opens nothing any more. Then the service says yes once more.
-	if (!ReadInt(CodeOf(answer))) co_await Asking::Await(change, answer);
+	if (!ReadInt(CodeOf(answer))) co_await Asking::AwaitCovered(change, answer);
 	if (CodeOf(answer) == Codes::Done) co_return Succeed(Changed);
 	Toast(NotChanged);
 	Asking::Tell(Word(ChangePassword), WhyNotChanged(answer));

@@ -16,9 +16,11 @@ public:
 private:
 	void OnClickStage(int match);
 	void InitRankList(LoadRankInfo &list);
-	void Clear();
+	/// In place of another cup's rows, and of the player's place there.
+	void Clear(const std::string &why);
 
 	int chosen = 0; ///< its match
+	bool isAwaited = false;
 };
 
 } // namespace PeakPVP

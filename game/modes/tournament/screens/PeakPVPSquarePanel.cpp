@@ -138,7 +138,7 @@ void PeakPVPSquarePanel::QuitGame() {
 	auto answered = [self = Ref(this)](const Json &answer) {
 		constexpr const char *WasOut = "17525";
 		PeakPVP &client = *PeakPVP::Instance;
-		if (CodeOf(answer).empty()) return;
+		if (CodeOf(answer).empty()) return Toast(Words::NoAnswer);
 		if (CodeOf(answer) != WasOut) {
 			client.enrollInfo.quit = true;
 			client.myPeakPVPInfo.eliminate = 1;

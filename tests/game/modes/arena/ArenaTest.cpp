@@ -1,3 +1,4 @@
+#include "game/app/text/TimeFormat.h"
 #include "game/fight/engine/FightSimulation.h"
 #include "game/home/yard/Homecoming.h"
 #include "game/items/BackpackModule.h"
@@ -169,6 +170,22 @@ TEST_F(TheArena, TriesComeBackEachDayAndAreSoldOnce) {
 	Later(86400);
 	EXPECT_EQ(Standing()["times"], 5);
 	EXPECT_EQ(Standing()["mBoughtTimes"], 0);
+}
+
+TEST_F(TheArena, TriesOfWhichTheServiceHasNotToldTodayAreAskedForOnceMore) {
+	WorldRecords::AddOnce(WorldRecords::Progress().OpenFunctionList, HomeFunction::Arena);
+	PVPModule::Arena().toldOn = TimeFormat::GetNowDay() - 1; // when the last one was used
+	PVPModule::Arena().ChallengesTimes = 0;
+	Online::Do("spoil /match/getChallengeMatch code 500");
+	auto arena = Open<WildKingMainPanel>();
+	auto tries = arena->node->Find<Text>("WildKing/Right/ResidualsTimes");
+	game.Pass(0.3);
+	LoadPanel::ClosePanel("ShowHintInfoPanel"); // the refusal
+	EXPECT_EQ(tries->text, Word(Words::TriesLeft) + "–");
+	arena->OnClickFightBtn();
+	game.Pass(0.3);
+	EXPECT_FALSE(IsOpen("PVPRecoveryTimesPanel"));
+	EXPECT_EQ(tries->text, Word(Words::TriesLeft) + "5/5");
 }
 
 TEST_F(TheArena, ALineUpThatDidNotArriveIsSentAtTheNextVisit) {

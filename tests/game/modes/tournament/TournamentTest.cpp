@@ -1,3 +1,4 @@
+#include "engine/net/Network.h"
 #include "engine/scene/Clock.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/engine/FightSimulation.h"
@@ -385,6 +386,30 @@ TEST_F(Tournament, RewardsOfSeveralCupsAreSeenPageByPage) {
 	Open<PeakPVPRankRewardPanel>()->Init({{60, 12, {}}, {59, 3, {}}});
 	for (const char *step : {"Next", "Left", "Right", "Button"}) Do(Format("tap PeakPVPRankRewardPanel/{0}", step));
 	EXPECT_FALSE(IsOpen("PeakPVPRankRewardPanel"));
+}
+
+TEST_F(Tournament, ARankingThatCannotBeHadDoesNotShowThatOfAnotherCup) {
+	constexpr int NoAnswer = 3277;
+	GoTo(4, 12);
+	EnterScreen();
+	Do("tap PeakPVPPanel/Content/RightButton/RankList");
+	Do("until [PeakPVPRankListPanel/Content/List/Scroll View/Viewport/Content/1]");
+	PlayerData::Me->rankListByMatchIDDic.Clear();
+	Online::Do("spoil /match/getRankListByMatchID code 500");
+	Do("tap [PeakPVPRankListPanel/Content/Tag/Viewport/Content/*]");
+	Do("gone [PeakPVPRankListPanel/Content/List/Scroll View/Viewport/Content/1]");
+	EXPECT_EQ(Read("PeakPVPRankListPanel/Content/MyRank"), "");
+	EXPECT_EQ(Read("PeakPVPRankListPanel/Content/List/Null"), Word(NoAnswer));
+}
+
+TEST_F(Tournament, NothingCoversTheScreenOnceTheNetworkIsBack) {
+	EnterScreen();
+	Network::Pretend(false);
+	game.Pass(1);
+	EXPECT_TRUE(IsOpen("LoadingPanel"));
+	Network::Pretend(true);
+	game.Pass(3);
+	EXPECT_FALSE(IsOpen("LoadingPanel"));
 }
 
 /// Every screen of the tournament, in Chinese and in English.

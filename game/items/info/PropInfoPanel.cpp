@@ -31,6 +31,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "game/units/hero/BagEquipListPanel.h"
+#include "game/world/clock/UpdateChains.h"
 #include "game/world/guide/GuidePanel.h"
 #include "tables/equipment_def.h"
 #include "tables/food_def.h"
@@ -62,6 +63,7 @@ void PropInfoPanel::Created() {
 	OnClick("Main/4/Scroll View/Viewport/Content/Home/-1/Image", &PropInfoPanel::OnClickLookAIBtn);
 	OnClick("AIHintUI/True", &PropInfoPanel::OnCloseAIHintUI);
 	SetText("PutInWarehouse/Text", Word(3048));
+	UpdateChains::dateChanged->Add(*this, [this] { SetBtn(); }); // of some food he may have more again
 }
 
 void PropInfoPanel::FirstFrame() {

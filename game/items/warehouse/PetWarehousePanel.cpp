@@ -19,6 +19,7 @@
 #include "game/save/PetRecords.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/delivery/RightOffer.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
@@ -66,6 +67,7 @@ void PetWarehousePanel::Created() {
 	OnClick("Right/BuddyCabinFreePanel/TrueBtn", &PetWarehousePanel::OnClickFreeTrueBtn);
 	OnClick("Right/BuddyCabinFreePanel/All", &PetWarehousePanel::OnClickAll);
 	OnClick("Right/BuddyCabinFreePanel/VIPHint", [] { RightOffer::OpenCardPage(); });
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) { InitMaterial_Free(); }); // a card doubles the refund
 }
 
 void PetWarehousePanel::FirstFrame() {

@@ -10,6 +10,7 @@
 #include "game/pets/widgets/PetPortrait.h"
 #include "game/pets/widgets/PetSkillBox.h"
 #include "game/pets/widgets/PetTexts.h"
+#include "game/ui/Uncovered.h"
 #include "game/units/PetData.h"
 #include "tables/pet_def.h"
 
@@ -25,20 +26,22 @@ void PetDetails::Show(const std::shared_ptr<Pet> &pet, PetProjectionType fightin
 	if (ToFloat(pet->StarGrowVauleString) > species->grow_limit())
 		pet->StarGrowVauleString = AsText(species->grow_limit());
 	ShowAttributes(*pet, *species, fighting);
-	ShowFacts(*pet, *species);
+	ShowFacts(pet, *species);
 	ShowKinds(*species);
 	Find<PetPortrait>("Pet")->Show(*pet);
 	Find<PetSkillBox>("Skill")->Show(pet, true);
 	Find<Image>("Lock/Icon")->sprite = LoadSprite::GetCommen(pet->IsLock ? "Lock_1" : "Lock_2");
 }
 
-void PetDetails::ShowFacts(Pet &pet, const CSV::pet_def &species) {
-	SetText("Growth", Word(PetWords::GrowthIs) + Format("{0}/{1}", pet.StarGrowVauleString, species.grow_limit()));
-	SetText("Food", PetTexts::Labelled(Word(PetWords::Food), Format("{0}/{1}", pet.FoodValue, species.food_load())) +
-	                    Word(Words::OpenBracket) +
-	                    PetTexts::Labelled(Word(PetWords::Fodder), AsText(PetFeeding::FodderAtHand(pet))) +
-	                    Word(Words::CloseBracket));
-	SetText("Weight", PetTexts::Labelled(Word(PetWords::Carries), AsText(PetData::GetPetWeight(pet))));
+void PetDetails::ShowFacts(const std::shared_ptr<Pet> &pet, const CSV::pet_def &species) {
+	SetText("Growth", Word(PetWords::GrowthIs) + Format("{0}/{1}", pet->StarGrowVauleString, species.grow_limit()));
+	Uncovered::Keep(Find<Text>("Food"), [pet, most = species.food_load()] {
+		return PetTexts::Labelled(Word(PetWords::Food), Format("{0}/{1}", pet->FoodValue, most)) +
+		       Word(Words::OpenBracket) +
+		       PetTexts::Labelled(Word(PetWords::Fodder), AsText(PetFeeding::FodderAtHand(*pet))) +
+		       Word(Words::CloseBracket);
+	});
+	SetText("Weight", PetTexts::Labelled(Word(PetWords::Carries), AsText(PetData::GetPetWeight(*pet))));
 }
 
 void PetDetails::ShowKinds(const CSV::pet_def &species) {

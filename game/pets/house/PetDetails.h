@@ -17,7 +17,7 @@ public:
 	void Show(const std::shared_ptr<Pet> &pet, PetProjectionType fighting);
 
 private:
-	void ShowFacts(Pet &pet, const CSV::pet_def &species);
+	void ShowFacts(const std::shared_ptr<Pet> &pet, const CSV::pet_def &species);
 	void ShowKinds(const CSV::pet_def &species);
 	void ShowAttributes(Pet &pet, const CSV::pet_def &species, PetProjectionType fighting);
 };

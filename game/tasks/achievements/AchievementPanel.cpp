@@ -68,7 +68,7 @@ void AchievementPanel::Frame() {
 	    ->Show(Progress().LookTalentSkillDay != TimeFormat::GetNowDay() && TaskbarModule::IsHaveCanStudySkill());
 	if (!watch.HasChanged(PlayerData::Me->TaskbarDic)) return;
 	InitTaskList();
-	UpdateTipsBG();
+	InitTips();
 }
 
 // Stages
@@ -76,6 +76,7 @@ void AchievementPanel::Frame() {
 /// One that is open when it has been reached or the stage before it has; behind the open ones the next is shown too.
 /// A later one can be reached first, and has its rewards.
 void AchievementPanel::InitTips() {
+	DeleteNoUsePanel::DeleteChild(At(Stages), "");
 	int last = 0;
 	for (auto &stage : CSV::achievement_role_def::ms_table) {
 		auto ids = stage.include_function_id();

@@ -14,6 +14,7 @@ public:
 	void Init(int type, Records<PropInfo> props, int multiple, Callback callback);
 
 	void Created() override;
+	void Frame() override { ShowBtn(); } // a month card can come or run out
 
 private:
 	void InitRewards();

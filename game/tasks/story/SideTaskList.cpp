@@ -27,7 +27,18 @@ static std::string Reward(const CSV::sidetask_list &list) {
 	return Word(InTheEnd) + (drop ? Listed(Costs::Of(drop->item_type(), drop->item_id(), drop->max_item_num())) : "");
 }
 
-void SideTaskList::Show(std::function<void(MainTaskInfo &)> open) {
+void SideTaskList::Show(std::function<void(MainTaskInfo &)> next) {
+	open = std::move(next);
+	watch.HasChanged(GameInfoData::Me->SideTaskDic); // from here on
+	BringIntoView(Fill());
+}
+
+/// What a task waits for may come while he reads.
+void SideTaskList::Frame() {
+	if (open && watch.HasChanged(GameInfoData::Me->SideTaskDic)) Fill();
+}
+
+NodeRef SideTaskList::Fill() {
 	NodeRef content = At("Scroll View/Viewport/Content");
 	DeleteNoUsePanel::DeleteChild(content, "");
 	constexpr int RewardWaits = 1387; // a text
@@ -49,10 +60,10 @@ void SideTaskList::Show(std::function<void(MainTaskInfo &)> open) {
 		item->At("Button")->Show(runs);
 		item->At("Finish")->Show(!runs);
 		item->At("Button/Image")->Show(TaskbarModule::IsNews(*task));
-		item->Find<Button>("Button")->click.Add([open, task = task->weak_from_this()] {
+		item->Find<Button>("Button")->click.Add([open = open, task = task->weak_from_this()] {
 			if (auto chosen = task.lock(); chosen) open(*chosen);
 		});
 	}
 	SetText("Null", index ? "" : Word(1839));
-	BringIntoView(firstDone);
+	return firstDone;
 }

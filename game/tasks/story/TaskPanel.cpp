@@ -76,6 +76,10 @@ void TaskPanel::InitSideTaskListTrans() {
 void TaskPanel::SetTags() {
 	for (int tag : {MainTag, SideTag})
 		Find<Image>("Tag/" + AsText(tag))->sprite = LoadSprite::GetCommen(tag == NowTagID ? "TagBG_2" : "TagBG_1");
+	Frame();
+}
+
+void TaskPanel::Frame() {
 	At("Tag/1/Image")->Show(TaskbarModule::IsNews(MainTask()));
 	At("Tag/2/Image")->Show(TaskbarModule::HasSideNews());
 }

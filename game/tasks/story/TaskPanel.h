@@ -13,6 +13,7 @@ public:
 
 	void Created() override;
 	void FirstFrame() override;
+	void Frame() override;
 	Vec3 GetGuidePosition(int GuideID) const override { return PositionOf(At("Ret")); }
 
 private:

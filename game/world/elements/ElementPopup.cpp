@@ -2,6 +2,7 @@
 
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/part_respond_event_def.h"
@@ -38,6 +39,7 @@ void ElementPopup::ShowTexts(std::string_view desc, std::string_view button) {
 void ElementPopup::ShowCost(const ElementCost &cost) {
 	if (cost.IsOnlyLookedAt()) ShowTexts(row->desc_begin(), row->button_end());
 	ShowCostLine(cost.Exists() ? cost.Line() : "");
+	if (cost.Exists()) Uncovered::Keep(Find<Text>("Cost/Text"), [cost] { return cost.Line(); });
 	At("Cost/Help")->Show(!DescFormat::GetDesc(row->no_auxiliary_desc()).empty());
 }
 

@@ -13,6 +13,8 @@
 #include "game/items/warehouse/WarehouseSystem.h"
 #include "game/pets/PetLeaving.h"
 #include "game/pets/house/parting/PetParting.h"
+#include "game/save/FileSaveData.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Monster.h"
@@ -596,6 +598,11 @@ TEST_F(SheetTest, ThePetWarehouseGivesBackFreesAndBreaksDown) {
 	TakePicture("pet-warehouse-free");
 	EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("PetWarehousePanel")), IsEmpty());
 	const std::string cells = "PetWarehousePanel/Right/Pets/Scroll View/Viewport/Content/";
+	const std::string refund = "PetWarehousePanel/Right/BuddyCabinFreePanel/Refund/Scroll View/Viewport/Content/0/Text";
+	int single = ToInt(Read(refund));
+	FileSaveData::Me->GProperty.Vip.IsBuyVIP = true; // in the shop, to which this screen leads
+	(*PurchaseDropModule::delivered)(0, 0);
+	EXPECT_EQ(ToInt(Read(refund)), 2 * single);
 	int free = Canvas::Node()->At(cells + "0/Lock")->Shown() ? 1 : 0;
 	Do("tap [" + cells + AsText(free) + "]"); // this one may stay
 	Do("tap PetWarehousePanel/Right/BuddyCabinFreePanel/TrueBtn");

@@ -17,6 +17,7 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/Aids.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
@@ -94,6 +95,11 @@ void CraftingPanel::Created() {
 	count->SetRange(1, [this] { return Chosen() && !GuidePanel::Me ? Chosen()->GetMakeMaxCount() : 1; });
 	Aids::given->Add(*this, [this](AdvertisementType) { UpdateLeftAttrib(); });
 	UpdateChains::dateChanged->Add(*this, [this] { ShowMaterials(); }); // some can be made a few times a day
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) {
+		if (!Chosen()) return; // some plans are bought
+		InitCenter_Left();
+		ShowMaterials();
+	});
 }
 
 std::optional<Recipe> CraftingPanel::Chosen() const {

@@ -54,10 +54,17 @@ void BuddyCabinFormUpPanel::ShowFightPet() {
 	auto *species = CSV::pet_def::Find(pet->ID);
 	auto cell = Find<PetCell>("Pet");
 	species ? cell->Show(*pet) : cell->ShowEmpty();
+	ShowAsReady(At("Attrib"), species);
+	Frame();
+}
+
+/// It grows hungry while he looks.
+void BuddyCabinFormUpPanel::Frame() {
+	auto pet = PetData::GetFightPet();
+	auto *species = CSV::pet_def::Find(pet->ID);
 	SetText("Food", PetTexts::Labelled(Word(PetWords::Food), species ? FoodOf(*pet, species->food_load()) : "0"));
 	SetText("Fodder",
 	        PetTexts::Labelled(Word(PetWords::Fodder), species ? AsText(PetFeeding::FodderAtHand(*pet)) + "/1" : "0"));
-	ShowAsReady(At("Attrib"), species);
 	ShowAsReady(At("Feed"), species && !PetFeeding::Refusal(*pet));
 }
 

@@ -9,6 +9,7 @@ public:
 	void Init();
 
 	void Created() override;
+	void Frame() override;
 	void FirstFrame() override { Init(); }
 
 private:

@@ -47,7 +47,6 @@ void SurvivalDiaryPanel::ShowHero() {
 	if (frame) Find<Image>("Down/Icon/Image")->sprite = LoadSprite::GetHeadFrame(frame);
 	At("Down/Icon/Image")->Show(frame != 0);
 	SetText("Down/Info/Name", HeroName(hero));
-	SetText("Down/Info/LiveTime", AsText(TimeSchedule::Me->GetDay()));
 }
 
 /// Behind the last letter, once the text has its place.
@@ -61,4 +60,7 @@ Task SurvivalDiaryPanel::PutPenDown() {
 	At("DiaryDesc/Image")->SetLocalPos({box.x + last.place.x + 10, box.y + box.h + last.place.y + last.size - 15, 0});
 }
 
-void SurvivalDiaryPanel::Frame() { SetText("Top/NextSeasonHint", WeatherMoudle::GetNextSeasonHint()); }
+void SurvivalDiaryPanel::Frame() {
+	SetText("Top/NextSeasonHint", WeatherMoudle::GetNextSeasonHint());
+	SetText("Down/Info/LiveTime", AsText(TimeSchedule::GetDay()));
+}

@@ -4,6 +4,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/world/places/altar/AltarRiddle.h"
 
 COMPONENT_NAME(HiddenElementPanel)
@@ -21,7 +22,9 @@ void HiddenElementPanel::Init(int info) {
 	ElementIndex = info;
 	bool isLocked = AltarRiddle::IsElementLocked(info);
 	for (const Cost &cost : AltarRiddle::ElementMaterial())
-		SetText("Num", PropModule::GetPropName(cost.type, cost.id) + Word(Words::Colon) + HaveAndNeed(cost.Owned(), 1));
+		Uncovered::Keep(Find<Text>("Num"), [cost] {
+			return PropModule::GetPropName(cost.type, cost.id) + Word(Words::Colon) + HaveAndNeed(cost.Owned(), 1);
+		});
 	At("Num")->Show(!isLocked);
 	SetWord("Desc", isLocked ? IsInBottle : IsLoose);
 	SetText("State", Word(StateIs) + Word(isLocked ? Words::IsLocked : Words::IsNotLocked));

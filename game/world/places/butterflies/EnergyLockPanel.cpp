@@ -4,6 +4,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/butterflies/ButterflyRiddle.h"
 
@@ -21,11 +22,13 @@ void EnergyLockPanel::Created() {
 void EnergyLockPanel::Init(int PointID) {
 	lock = PointID;
 	bool isLocked = ButterflyRiddle::IsLocked(lock);
-	for (const Cost &cost : ButterflyRiddle::LockMaterial()) {
-		std::string line =
-		    Format(Word(Needs), PropModule::GetPropName(cost.type, cost.id)) + AsText(cost.Owned()) + "/1";
-		SetText("Num", isLocked ? "" : cost.IsMet() ? line : InRed(line));
-	}
+	for (const Cost &cost : ButterflyRiddle::LockMaterial())
+		Uncovered::Keep(Find<Text>("Num"), [cost] {
+			std::string line =
+			    Format(Word(Needs), PropModule::GetPropName(cost.type, cost.id)) + AsText(cost.Owned()) + "/1";
+			return cost.IsMet() ? line : InRed(line);
+		});
+	At("Num")->Show(!isLocked);
 	if (isLocked) SetWord("Desc", IsQuiet);
 	SetText("LockHint", isLocked ? Word(IsClosed) : "");
 	SetPicture("Icon", LoadSprite::GetMapElement(isLocked ? "LockClosed" : "LockOpen"));

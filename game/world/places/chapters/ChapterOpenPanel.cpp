@@ -45,12 +45,18 @@ void ChapterOpenPanel::Init(int chapterID) {
 	InitMaterial();
 }
 
+/// Herds die out by themselves, too.
+void ChapterOpenPanel::Frame() {
+	if (!chapter) return;
+	SetTime();
+	InitOpenCondition();
+}
+
 static bool AreConditionsMet(const CSV::instance_chapter_def &chapter) {
 	return std::ranges::all_of(ChapterOpening::Conditions(chapter), &ChapterOpening::Condition::isMet);
 }
 
 void ChapterOpenPanel::SetTime() {
-	if (!chapter) return;
 	int64_t left = ChapterOpening::TimeLeft(*chapter);
 	ShowAsReady(At("Open"), left < 1 && AreConditionsMet(*chapter));
 	if (left < 1) return SetText("Time", Word(FogHasWaited));

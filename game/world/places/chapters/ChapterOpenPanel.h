@@ -12,7 +12,7 @@ public:
 	void Init(int chapterID);
 
 	void Created() override;
-	void Frame() override { SetTime(); }
+	void Frame() override;
 
 private:
 	void SetTime();

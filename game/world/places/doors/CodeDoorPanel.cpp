@@ -5,6 +5,7 @@
 #include "game/app/text/Punctuation.h"
 #include "game/items/PropModule.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/places/Chapter2SystemModule.h"
@@ -56,10 +57,11 @@ void CodeDoorPanel::ShowDials() {
 		std::string digit = AsText(Code().InputCode[position]);
 		SetText(Format("2/Code/{0}/Image/Text", position), DoorRiddles::IsRevealed(position) ? InRed(digit) : digit);
 	}
-	Cost key = DoorRiddles::CodeDoorKey();
-	std::string need = Format(Word(Needs), PropModule::GetPropName(key.type, key.id)) +
-	                   Punctuation::Bracketed(AsText(key.Owned()) + "/1");
-	SetText("2/Hint", key.IsMet() ? need : InRed(need));
+	Uncovered::Keep(Find<Text>("2/Hint"), [key = DoorRiddles::CodeDoorKey()] {
+		std::string need = Format(Word(Needs), PropModule::GetPropName(key.type, key.id)) +
+		                   Punctuation::Bracketed(AsText(key.Owned()) + "/1");
+		return key.IsMet() ? need : InRed(need);
+	});
 }
 
 void CodeDoorPanel::Turn(int position, int by) {

@@ -19,7 +19,10 @@ namespace {
 enum : int { Needs = 1681 };
 }
 
-void UsePropUnLockPanel::Created() { ClosesOn({"Ret"}); }
+void UsePropUnLockPanel::Created() {
+	ClosesOn({"Ret"});
+	Uncovered::screens->Add(*this, [this] { ShowPack(); }); // he may have bought it
+}
 
 void UsePropUnLockPanel::Init(std::string Title, std::string Desc, std::string buttonName, const Sprite *showIcon,
                               const PropInfo &prop, std::function<void()> callback, int NoviceBenefitPushID) {
@@ -47,10 +50,14 @@ void UsePropUnLockPanel::ShowCost() {
 }
 
 void UsePropUnLockPanel::OfferPack(int row) {
-	auto pack = CSV::novice_benefits_def::Find(row) ? GameInfoData::Me->noviceBenefit->AddADPushShop(row) : nullptr;
-	if (pack) pack->ResetShopData();
-	At("Content/Gift")->Show(pack && pack->Inventory() != 0);
-	OnClick("Content/Gift", [pack] {
+	pack = CSV::novice_benefits_def::Find(row) ? GameInfoData::Me->noviceBenefit->AddADPushShop(row) : nullptr;
+	ShowPack();
+	OnClick("Content/Gift", [this] {
 		if (auto offer = Open<NoviceBenefitPushPanel>()) offer->Init(pack, {});
 	});
+}
+
+void UsePropUnLockPanel::ShowPack() {
+	if (pack) pack->ResetShopData();
+	At("Content/Gift")->Show(pack && pack->Inventory() != 0);
 }

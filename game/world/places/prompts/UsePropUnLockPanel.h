@@ -4,6 +4,8 @@
 #include "game/items/costs/Costs.h"
 #include "game/world/places/PlacePanel.h"
 
+struct NoviceBenefitShopInfo;
+
 /// Asks for items that open something on a scene, and may offer a pack that has them.
 class UsePropUnLockPanel : public PlaceDialog<UsePropUnLockPanel> {
 public:
@@ -15,6 +17,8 @@ public:
 private:
 	void ShowCost();
 	void OfferPack(int row);
+	void ShowPack();
 
 	Cost cost;
+	std::shared_ptr<NoviceBenefitShopInfo> pack; ///< which has the items, if there is one
 };

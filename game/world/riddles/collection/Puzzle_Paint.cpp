@@ -7,6 +7,7 @@
 #include "game/items/PropModule.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/Tabs.h"
 #include "game/world/riddles/collection/MaterialChooser.h"
@@ -49,7 +50,9 @@ void Puzzle_Paint::Init(int id, Counts &PaintRecodeDic, std::function<void()> Fi
 	if (!Puzzle_Colour_In) return LoadPanel::ClosePanel(node);
 	SetText("Title", DescFormat::GetDesc(Puzzle_Colour_In->title()));
 	if (Cost item = Consumption(); item.type != 0)
-		SetText("Consumption", Word(Takes) + Word(Words::Colon) + (item.IsMet() ? Named(item) : InRed(Named(item))));
+		Uncovered::Keep(Find<Text>("Consumption"), [item] {
+			return Word(Takes) + Word(Words::Colon) + (item.IsMet() ? Named(item) : InRed(Named(item)));
+		});
 	InitPuzzleImage();
 	Report("上色进入");
 }

@@ -81,6 +81,12 @@ void SceneTaskPanel::Init(int MapID) {
 	OnClickTips(0);
 }
 
+/// What a task waits for may come while he reads.
+void SceneTaskPanel::Frame() {
+	auto *tasks = At("Task")->Shown() ? SceneTasks::Of(_MapID) : nullptr;
+	if (tasks && watch.HasChanged(*tasks)) InitTaskList();
+}
+
 void SceneTaskPanel::ShowHead(int title, int left, std::string right, std::string name, std::string hint) {
 	SetText("Title", Word(title));
 	SetText("T1", Word(left));
@@ -95,6 +101,7 @@ void SceneTaskPanel::InitTaskList() {
 	Util::RemoveChildren(At(Rows));
 	auto *tasks = SceneTasks::Of(_MapID);
 	if (!tasks) return;
+	watch.HasChanged(*tasks); // from here on
 	int taken = 0;
 	for (auto &task : *tasks) {
 		AddRow(task);

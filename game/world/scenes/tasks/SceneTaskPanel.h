@@ -1,11 +1,10 @@
 #pragma once
 
+#include "game/tasks/books/BookWatch.h"
 #include "game/ui/GuideTarget.h"
 #include "game/ui/dialogs/Dialog.h"
 
 #include <memory>
-
-class MainTaskInfo;
 
 /// The tasks of one scene with their rewards; those that are done are handed in here. Further tabs tell as much as is
 /// known of the scene's riddles.
@@ -15,6 +14,7 @@ public:
 	void Init(int MapID);
 	Vec3 GetGuidePosition(int GuideID) const override;
 	void Created() override;
+	void Frame() override;
 
 private:
 	void ShowHead(int title, int left, std::string right, std::string name, std::string hint);
@@ -28,4 +28,5 @@ private:
 	void OnClose();
 
 	int _MapID = 0;
+	BookWatch watch;
 };

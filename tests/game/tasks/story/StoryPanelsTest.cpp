@@ -171,6 +171,21 @@ TEST_F(StoryPanels, AListEndsWithARewardOfItsOwn) {
 	Do("gone TaskPanel/SideTaskList/*/*/*/5/Button");
 }
 
+TEST_F(StoryPanels, ASideTaskThatIsDoneWhileTheListIsOpenSaysSo) {
+	OpenList();
+	Task().TaskState = SideTask().TaskState = MainTaskInfo::Runs;
+	Do("tap MainPanel/RightDown/Task");
+	Do("tap TaskPanel/Tag/2");
+	for (const char *mark : {"Tag/2/Image", "SideTaskList/*/*/*/5/Button/Image"}) {
+		SideTask().TaskState = MainTaskInfo::Runs;
+		Do("wait 0.1");
+		Do(Format("gone TaskPanel/{0}", mark));
+		SideTask().TaskState = MainTaskInfo::Done;
+		Do("wait 0.1");
+		Do(Format("see TaskPanel/{0}", mark));
+	}
+}
+
 TEST_F(StoryPanels, AFinishedSideTaskIsInViewWhereverTheListOpens) {
 	constexpr int First = 6, Last = 16;
 	std::string rows;

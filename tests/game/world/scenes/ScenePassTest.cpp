@@ -100,9 +100,9 @@ TEST_F(ScenePassTest, OnlyAPlaceThatTheMapShowsIsANewOne) {
 
 TEST_F(ScenePassTest, ATaskPaysOnce) {
 	int biscuits = BackpackModule::GetPropNum(100, 10);
-	ScenePassModule::EventPass(9);
-	Do("see SceneMapPanel/TaskData/Text (1/1)");
 	Do("tap SceneMapPanel/TaskData");
+	ScenePassModule::EventPass(9); // while he reads what is to do
+	Do("see SceneMapPanel/TaskData/Text (1/1)");
 	Do("tap [" + Rows + "1100100]");
 	Do("tap [" + Rows + "1100100]");
 	SceneTasks::HandIn(*MapInfoModule::FindSceneTask(1001, 1100100));

@@ -51,6 +51,8 @@ void OutMapListPanel::Created() {
 void OutMapListPanel::InitList() {
 	for (const auto &map : CSV::survive_instance_def::ms_table)
 		if (IsListed(map)) AddItem(map.id());
+	// Both are about the winter, to which the way opens later than to the woods.
+	for (const char *part : {"MoppingUp", "VIPHint"}) At(part)->Show(mapDic.Contains(MapEntry::FirstMap));
 }
 
 void OutMapListPanel::AddItem(int mapID) {

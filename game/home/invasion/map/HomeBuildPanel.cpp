@@ -25,7 +25,7 @@ COMPONENT_NAME(HomeBuildPanel)
 using namespace InvasionTexts;
 
 namespace {
-enum { ProducesLess = 1745, LosesMore, Produces = 1748, Protects, ShareAtRisk, FirstHelp = 5906 };
+enum { ProducesLess = 1745, LosesMore, Produces = 1748, Protects, ShareAtRisk, NeverAnyLoss = 2238, FirstHelp = 5906 };
 } // namespace
 
 void HomeBuildPanel::Created() {
@@ -49,10 +49,12 @@ void HomeBuildPanel::Init(HomeBuildInfo &h) {
 		    PropModule::CreatProp(type, id, Truncate(CommonEffectModule::Raised(float(count), Production, h.ID, 0))));
 	SetText("Title", DescFormat::GetDesc(row->name()));
 	Find<Image>("Icon")->sprite = LoadSprite::GetHomeBuild(row->res_id());
-	SetText("Desc", DescFormat::GetDesc(row->desc()) + "\n" + InRed(Word(isBag ? LosesMore : ProducesLess)));
+	bool isSafe = isBag && !HomeInvasionModule::BagIsAtRisk();
+	SetText("Desc", DescFormat::GetDesc(row->desc()) + "\n" +
+	                    (isSafe ? Word(NeverAnyLoss) : InRed(Word(isBag ? LosesMore : ProducesLess))));
 	SetText("T2", Word(isBag ? Protects : Produces));
-	SetText("OutPut", isBag ? Format(Word(ShareAtRisk), std::lround(HomeInvasionModule::GetHomeBuildLostPara(h) * 100))
-	                        : Listed(products));
+	float share = isSafe ? 0 : HomeInvasionModule::GetHomeBuildLostPara(h);
+	SetText("OutPut", isBag ? Format(Word(ShareAtRisk), std::lround(share * 100)) : Listed(products));
 	InitAttrib(h);
 }
 

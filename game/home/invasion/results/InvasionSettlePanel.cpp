@@ -105,9 +105,8 @@ void InvasionSettlePanel::InitSpecial() {
 }
 
 void InvasionSettlePanel::InitLoss(const Settlement &result) {
-	bool isFestive = CurrentLevel() && CurrentLevel()->show_type() != 0;
-	SetText("Loss/Desc",
-	        result.losses.empty() ? Word(isFestive ? NeverAnyLoss : NothingLost) : InRed(Listed(result.losses)));
+	int noLoss = HomeInvasionModule::BagIsAtRisk() ? NothingLost : NeverAnyLoss;
+	SetText("Loss/Desc", result.losses.empty() ? Word(noLoss) : InRed(Listed(result.losses)));
 }
 
 /// The weaker the run, the likelier; never over the tutorial's hand.

@@ -208,6 +208,8 @@ int InvasionSpoils::PointsStorage() {
 	return StorageOn(CurrentMap(), [](auto &row) { return row.items_type_id() == PropType::Points; });
 }
 
+bool InvasionSpoils::BagIsAtRisk() { return !CurrentLevel() || CurrentLevel()->show_type() == 0; }
+
 HomeBuildInfo *InvasionSpoils::GetBagBuild() {
 	for (auto &[key, build] : Invasion().HomeBuildDic)
 		if (HomeBuildModule::KindOf(build->ID) == BagBuilding) return build.get();

@@ -53,6 +53,8 @@ public:
 	/// The chosen map's storage of skill points; 0 for none.
 	static int PointsStorage();
 
+	/// Not at the chosen level if it belongs to a festival.
+	static bool BagIsAtRisk();
 	static HomeBuildInfo *GetBagBuild();
 	static float GetHomeBuildLostPara(const HomeBuildInfo &BagBuild);
 	static bool PropIsCanLoss(int propType, int PropID);

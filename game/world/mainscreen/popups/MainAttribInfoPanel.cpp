@@ -250,7 +250,9 @@ void MainAttribInfoPanel::FillTemperature() {
 
 void MainAttribInfoPanel::FillTime() {
 	FillClock();
-	SetText("Hint", Word(55));
+	// His bed is at home, but beyond the fog he sleeps where he is.
+	constexpr int OnTheIsland = 55, BeyondTheFog = 19300;
+	SetText("Hint", Word(PlayerData::GetHero()->MoveState.OnSurvivalMap() ? BeyondTheFog : OnTheIsland));
 	auto *season = CSV::season::Get(World().SeasonID);
 	auto *day = CSV::day::Get(61), *night = CSV::day::Get(62);
 	if (!season || !day || !night) return;

@@ -44,8 +44,6 @@ bool IsLoggedIn() {
 } // namespace
 
 void UserInfoPanel::Created() {
-	Find<InputField>("NameInputField")->SetQuiet(Login().LoginID.empty() ? WhyNobody() : AccountName());
-	Find<InputField>("PwdInputField")->SetQuiet(MaskedName());
 	OnClick("EmailBtn", [] {
 		if (!IsLoggedIn()) return;
 		User().OldEmail.empty() ? LoadPanel::AddPanel("BindingsEmailPanel") : Toast(BoundAlready);
@@ -60,5 +58,7 @@ void UserInfoPanel::Created() {
 }
 
 void UserInfoPanel::Frame() {
+	Find<InputField>("NameInputField")->SetQuiet(Login().LoginID.empty() ? WhyNobody() : AccountName());
+	Find<InputField>("PwdInputField")->SetQuiet(MaskedName());
 	Find<InputField>("PwdRepeatInputField")->SetQuiet(User().OldEmail.empty() ? Word(NotBound) : User().OldEmail);
 }

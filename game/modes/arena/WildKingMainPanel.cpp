@@ -159,7 +159,7 @@ void WildKingMainPanel::FirstFrame() {
 	ShowLineUp();
 	ShowStanding();
 	AskForState();
-	Uncovered::screens->Add(*this, [this] { NoteGrowth(); });
+	Uncovered::screens->Add(*this, [this] { OfferPrivileges(), NoteGrowth(); });
 	Note("进入PVP界面");
 	Run(CountCombat());
 	Run(OfferLuck());
@@ -206,8 +206,13 @@ void WildKingMainPanel::ShowStanding() {
 	power = own.power;
 	card->Show(own);
 	card->ShowStanding(RankText(), ScoreText());
-	At("WildKing/Right/BuyVip")->Show(PurchaseDropModule::GetBuyNum(ShopOfRights, VipGoods) < 1);
+	OfferPrivileges();
 	ShowTries();
+}
+
+/// Until he has bought them, perhaps over this screen.
+void WildKingMainPanel::OfferPrivileges() {
+	At("WildKing/Right/BuyVip")->Show(PurchaseDropModule::GetBuyNum(ShopOfRights, VipGoods) < 1);
 }
 
 void WildKingMainPanel::ShowTries() {

@@ -25,6 +25,7 @@ private:
 	void NoteGrowth();
 	void ShowLineUp();
 	void ShowStanding();
+	void OfferPrivileges();
 	void ShowTries();
 	bool KnowsTries();
 	void TakeState(const Json &answer);

@@ -98,10 +98,7 @@ void OutMapBagPanel::ShowPage(int page) {
 	for (int tab : {BagPage, AttributesPage}) ShowAsTab(At(Format("Tag/{0}", tab)), tab == page);
 	At("Right")->Show(page == BagPage);
 	At("Right2")->Show(page == AttributesPage);
-	if (page == BagPage)
-		InitRight();
-	else
-		HeroViews::ShowAttributes(At("Right2/Scroll View/Viewport/Content"));
+	InitRight();
 }
 
 // The hero
@@ -152,9 +149,11 @@ void OutMapBagPanel::UnLoadEquip() {
 	InitRight();
 }
 
-// The bag
+// The page beside him
 
+/// What he wears changes his attributes, too.
 void OutMapBagPanel::InitRight() {
+	if (At("Right2")->Shown()) HeroViews::ShowAttributes(At("Right2/Scroll View/Viewport/Content"));
 	SetText("Right/T1", Word(Words::InTheBag));
 	SetText("Right/Weight", WeightOf(Carried()));
 	shelf->Show(Carried().propList);

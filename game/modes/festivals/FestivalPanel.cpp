@@ -19,6 +19,7 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Uncovered.h"
 #include "game/world/clock/UpdateChains.h"
 #include "game/world/elements/MapElementModule.h"
 #include "tables/game_para.h"
@@ -58,6 +59,7 @@ void FestivalPanel::Created() {
 	record.IsShowFestivalHint = true;
 	record.ShowExHintDay = record.ShowDrawHintDay = record.ShowFightHintDay = TimeFormat::GetNowDay();
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { ResetUI(); });
+	Uncovered::screens->Add(*this, [this] { InitTips(); });
 	UpdateChains::dateChanged->Add(*this, [this] {
 		if (ActivitiesModule::GetHappenHolidy() == holiday) return ResetUI();
 		FestivalModule::CloseOver(node);

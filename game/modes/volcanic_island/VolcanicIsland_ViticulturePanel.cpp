@@ -16,6 +16,7 @@
 #include "game/shop/delivery/Purchase.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/world/elements/MapWidgetDescPanel.h"
 #include "game/world/guide/GuidePanel.h"
@@ -124,10 +125,11 @@ void VolcanicIsland_ViticulturePanel::Init(bool isStartCall) {
 
 void VolcanicIsland_ViticulturePanel::ShowSowing() {
 	Cost seed = Seed();
-	std::string count = Punctuation::Bracketed(Format("{0}/{1}", seed.Owned(), seed.count));
 	SetText("Content/1/Text", DescFormat::GetDesc(Vine().desc_begin()));
-	SetText("Content/1/Material/Text",
-	        PropModule::GetPropName(seed.type, seed.id) + (seed.IsMet() ? count : InRed(count)));
+	Uncovered::Keep(Find<Text>("Content/1/Material/Text"), [seed] {
+		std::string count = Punctuation::Bracketed(Format("{0}/{1}", seed.Owned(), seed.count));
+		return PropModule::GetPropName(seed.type, seed.id) + (seed.IsMet() ? count : InRed(count));
+	});
 	Find<Image>("Content/1/Material/Icon")->sprite = LoadSprite::GetMaterialSprite(seed.type, seed.id);
 }
 

@@ -70,6 +70,11 @@ void MonthCardSkillPanel::Created() {
 	Refresh();
 }
 
+/// The service may tell of the card late, and its last day ends.
+void MonthCardSkillPanel::Frame() {
+	if (hasCard != *MonthCardManager::IsBuyMonthCard) Refresh();
+}
+
 void MonthCardSkillPanel::Refresh() {
 	bool hasChoice = false;
 	for (int skill : SkillIDs) {
@@ -95,7 +100,8 @@ void MonthCardSkillPanel::InitSkillSlot() {
 }
 
 void MonthCardSkillPanel::InitButton() {
-	bool hasCard = MonthCardManager::IsBuyMonthCard, knowsAll = Unlocked().size() >= std::size(SkillIDs);
+	hasCard = *MonthCardManager::IsBuyMonthCard;
+	bool knowsAll = Unlocked().size() >= std::size(SkillIDs);
 	At("Action")->Show(hasCard);
 	std::string why = NetServices::HttpRequest::WhyUnknown();
 	SetText("Hint", hasCard ? "" : why.empty() ? Word(SkillNeedsCard) : why);

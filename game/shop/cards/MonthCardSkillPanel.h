@@ -9,6 +9,7 @@ public:
 	static void CheckUnLockSkill();
 
 	void Created() override;
+	void Frame() override;
 
 private:
 	void Refresh();
@@ -19,4 +20,5 @@ private:
 	void Choose(int skill);
 
 	int chosenSkill = 0, ClickSlotIndex = 0;
+	bool hasCard = false; ///< as shown
 };

@@ -15,6 +15,7 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/Tabs.h"
 #include "game/units/Monster.h"
@@ -86,7 +87,7 @@ void AutomaticAcquisitionPanel::InitEventItem(NodeRef item, int EventID) {
 	Event event = AutomaticAcquisitionMapData::Of(MapID).EventDatas[AsText(EventID)];
 	bool wears = kind != EventKind::PickUp;
 	content->Find<Text>("Name")->text = target.name;
-	content->Find<Text>("Num")->text = Word(ThereAre) + AsText(event->GetRaceNum());
+	Uncovered::Keep(content->Find<Text>("Num"), [event] { return Word(ThereAre) + AsText(event->GetRaceNum()); });
 	content->Find<Text>("EquipWearTitle")->text = wears ? Word(WearsOut) : "";
 	for (const char *wear : {"Equip", "EquipWear"}) content->At(wear)->Show(wears);
 	content->Find<Image>("Equip")->sprite = LoadSprite::GetCommen("Event_" + AsText(kind));
@@ -95,17 +96,19 @@ void AutomaticAcquisitionPanel::InitEventItem(NodeRef item, int EventID) {
 
 /// What is typed counts as it stands, also beyond the size of the herd.
 void AutomaticAcquisitionPanel::BindCount(NodeRef content, Event event) {
-	int RaceNum = event->GetRaceNum();
 	auto field = content->Find<InputField>("InputField");
 	auto slider = content->Find<Slider>("Slider");
-	auto showShare = [=] { slider->SetQuiet(RaceNum < 1 ? 0 : float(event->Num) / float(RaceNum)); };
+	auto showShare = [=] {
+		int all = event->GetRaceNum();
+		slider->SetQuiet(all < 1 ? 0 : float(event->Num) / float(all));
+	};
 	field->SetQuiet(AsText(event->Num));
 	showShare();
-	ShowCount(content, *event, RaceNum);
+	ShowCount(content, *event);
 
 	auto choose = [=, this](int count) {
 		event->Num = count;
-		ShowCount(content, *event, RaceNum);
+		ShowCount(content, *event);
 		if (event->Kind() != EventKind::Fight) {
 			int need = event->GetUseEquipDurability(), have = BagGear::AllDurability(event->GetEventEquipType());
 			content->Find<Image>("Equip")->color = Warn(need, have, have * 0.5 < need);
@@ -117,13 +120,14 @@ void AutomaticAcquisitionPanel::BindCount(NodeRef content, Event event) {
 		showShare();
 	});
 	slider->changed.Add([=](float share) {
-		choose(Truncate(float(RaceNum) * share));
+		choose(Truncate(float(event->GetRaceNum()) * share));
 		field->SetQuiet(AsText(event->Num));
 	});
 }
 
-void AutomaticAcquisitionPanel::ShowCount(NodeRef content, const AutomaticAcquisitionEventData &event, int RaceNum) {
-	content->Find<Text>("Slider/Progress")->text = AsText(RaceNum < 1 ? 0 : int64_t(event.Num) * 100 / RaceNum) + "%";
+void AutomaticAcquisitionPanel::ShowCount(NodeRef content, const AutomaticAcquisitionEventData &event) {
+	int all = event.GetRaceNum();
+	content->Find<Text>("Slider/Progress")->text = AsText(all < 1 ? 0 : int64_t(event.Num) * 100 / all) + "%";
 	content->Find<Text>("EquipWear")->text = AsText(event.GetUseEquipDurability());
 }
 

@@ -20,7 +20,7 @@ private:
 
 	void InitEventItem(NodeRef item, int EventID);
 	void BindCount(NodeRef content, Event event);
-	void ShowCount(NodeRef content, const AutomaticAcquisitionEventData &event, int RaceNum);
+	void ShowCount(NodeRef content, const AutomaticAcquisitionEventData &event);
 	void InitDown();
 	Color Warn(int need, int have, bool isMuch);
 	void OnClickTrueBtn();

@@ -18,6 +18,7 @@
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/MapIds.h"
@@ -77,6 +78,7 @@ void OutMapDeadPanel::Created() {
 	});
 	OnClick("DeadHintUI/Cancel", [this] { At("DeadHintUI")->Show(false); });
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { SetBtn(); });
+	Uncovered::screens->Add(*this, [this] { SetBtn(); }); // diamonds also come from the piggy bank
 }
 
 void OutMapDeadPanel::Frame() {

@@ -13,6 +13,7 @@
 #include "game/modes/festivals/holiday/SmallUnLockPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/Tabs.h"
 #include "tables/holiday_exchange_def.h"
 #include "tables/holiday_exchange_layer_handsel.h"
@@ -31,6 +32,9 @@ constexpr int MostLayers = 5, FundSlots = 2;
 void FestivalTradePage::Created() {
 	constexpr int AboutLayers = 9304;
 	OnClick("Layers/Help", [] { Tell(Word(Words::Note), Word(AboutLayers)); });
+	Uncovered::screens->Add(*this, [this] { // what he lacked may be there now
+		if (node->Shown()) Init(shop);
+	});
 }
 
 void FestivalTradePage::Init(int shopID) {

@@ -17,6 +17,7 @@
 #include "game/modes/islands/map/IslandsPlunderCandidatePanel.h"
 #include "game/modes/islands/map/IslandsPlunderGuidePanel.h"
 #include "game/modes/islands/tiles/ElimimateLineUpPanel.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
@@ -51,6 +52,9 @@ void IslandsInfoPanel::Created() {
 	IslandsPlunder::changed->Add(*this, [this] { Refresh(); });
 	UpdateChains::dateChanged->Add(*this, [this] { // the tries of another day
 		if (island) Reload(island->id);
+	});
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) { // cards bring more tries and places
+		if (island) Reload(island->id, false);
 	});
 }
 
@@ -246,13 +250,14 @@ void IslandsInfoPanel::OnClickOccupy(std::shared_ptr<Island> island, ChallengeTy
 	Occupy(island, type, false);
 }
 
-/// A stay that has ended behind this screen leaves a place, and may have been the last one in other waters. So nobody
-/// is refused for his own islands, or sold a place, before the service has been asked.
+/// A stay that has ended behind this screen leaves a place, and may have been the last one in other waters; a card that
+/// he has just bought brings tries. So nobody is refused for his own islands, or sold a place or a try, before the
+/// service has been asked.
 void IslandsInfoPanel::Occupy(std::shared_ptr<Island> island, ChallengeType type, bool isTold) {
 	const UserIslandInfo &info = IslandsPlunder::Instance->userIslandInfo;
 	if (int refusal = WhyNotNow(*island, type)) return Toast(refusal);
 	bool isElsewhere = IsElsewhere(*island, info.occupyed) || IsElsewhere(*island, info.candidate);
-	if (!isTold && (isElsewhere || info.PlacesTaken() >= info.occupyLimit)) {
+	if (!isTold && (isElsewhere || info.dayResidueTimes < 1 || info.PlacesTaken() >= info.occupyLimit)) {
 		auto told = [=](const Json &answer) {
 			CodeOf(answer) == Codes::Done ? Occupy(island, type, true) : Refusals::TellCode(answer);
 		};

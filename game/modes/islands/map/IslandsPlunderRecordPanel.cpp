@@ -108,15 +108,24 @@ void IslandsPlunderRecordPanel::Created() {
 	constexpr int Title = 2922;
 	SetText("Title", Word(Title));
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	IslandsPlunder::changed->Add(*this, [this] { ShowRecords(); });
+	At("Null")->Show(true);
+	ShowRecords();
+}
+
+void IslandsPlunderRecordPanel::ShowRecords() {
 	auto &records = IslandsPlunder::Instance->islandsPlunderRecordList;
 	std::ranges::stable_sort(records, std::greater(), &IslandsPlunderRecord::date);
-	for (const auto &record : records) {
-		std::string what = Tell(*record);
-		if (what.empty()) continue;
-		NodeRef item = Util::CloneObj(At("Item"), At("Scroll View/Viewport/Content"));
-		item->Find<Text>("")->text = DateTime::From(double(record->date)).Text() + "\n" + what;
-	}
-	At("Null")->Show(At("Scroll View/Viewport/Content")->Count() == 0);
+	std::vector<std::string> lines;
+	for (const auto &record : records)
+		if (std::string what = Tell(*record); !what.empty())
+			lines.push_back(DateTime::From(double(record->date)).Text() + "\n" + what);
+	if (lines == shown) return;
+	shown = lines;
+	At("Null")->Show(lines.empty());
+	NodeRef list = At("Scroll View/Viewport/Content");
+	Util::RemoveChildren(list);
+	for (const auto &line : lines) Util::CloneObj(At("Item"), list)->Find<Text>("")->text = line;
 }
 
 } // namespace IslandsPlunder

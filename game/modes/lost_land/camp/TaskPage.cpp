@@ -29,14 +29,25 @@ void TaskPage::Created() {
 
 void TaskPage::Shown() {
 	LostLandModule::UpdateFinishTask();
-	Util::RemoveChildren(At("Scroll View/Viewport/Content"));
-	int number = 0;
-	for (const auto &task : CSV::lostland_searching::ms_table)
-		if (task.map() == Land().MapID) AddTask(task, ++number);
+	ShowTasks();
 	BringFirstIntoView(At("Scroll View/Viewport/Content"), [](const Node &row) {
 		int task = ToInt(row.name);
 		return WorldRecords::Has(Land().FinishTaskList, task) && !WorldRecords::Has(Land().GetRewardTaskList, task);
 	});
+}
+
+/// The hero goes on meanwhile, and some tasks count his stops.
+void TaskPage::Frame() {
+	if (shownStops != Land().ExploreBoxNum || shownDone != Land().FinishTaskList.size()) ShowTasks();
+}
+
+void TaskPage::ShowTasks() {
+	shownStops = Land().ExploreBoxNum;
+	shownDone = Land().FinishTaskList.size();
+	Util::RemoveChildren(At("Scroll View/Viewport/Content"));
+	int number = 0;
+	for (const auto &task : CSV::lostland_searching::ms_table)
+		if (task.map() == Land().MapID) AddTask(task, ++number);
 	ShowSteps();
 }
 

@@ -11,10 +11,15 @@ class TaskPage : public Panel {
 public:
 	void Created() override;
 	void Shown() override;
+	void Frame() override;
 
 private:
+	void ShowTasks();
 	void AddTask(const CSV::lostland_searching &task, int number);
 	void ShowSteps();
 	void OnClickTaskRewardBtn(int task);
 	void OnClickTaskProgressRewardBtn();
+
+	int shownStops = 0;   ///< of the exploration
+	size_t shownDone = 0; ///< tasks
 };

@@ -13,8 +13,17 @@ void LostLandBagPanel::Created() {
 	for (const char *button : {"Ret", "True"}) OnClick(button, [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Guide_204", [] {});
 	At("Guide_204")->Show(bool(GuidePanel::Me)); // it lies over the finds
-	SetText("Null", Land().DropList.empty() ? Word(Words::NothingHere) : "");
-	Find<RewardList>("Finds")->Show(Land().DropList);
+	Frame();
+}
+
+/// The hero goes on finding things while the player looks at them.
+void LostLandBagPanel::Frame() {
+	const auto &finds = Land().DropList;
+	int64_t count = 0;
+	for (const auto &find : finds) count += find->Num;
+	if (std::exchange(shown, count) == count) return;
+	SetText("Null", finds.empty() ? Word(Words::NothingHere) : "");
+	Find<RewardList>("Finds")->Show(finds);
 }
 
 Vec3 LostLandBagPanel::GetGuidePosition(int GuideID) const {

@@ -80,6 +80,7 @@ public:
 	void Created() override {
 		OnClick("Detail/Buy", &AppearancePage::OnClickBuySHAPE);
 		OnClick("Detail/OtherWay", &AppearancePage::OnClickOtherWay);
+		Uncovered::screens->Add(*this, [this] { ShowOtherWay(); }); // the wheel may have brought it
 	}
 
 	void Refresh() override {
@@ -123,7 +124,11 @@ private:
 		At("Detail/OtherWay")->Show(access != MoneyOnly && !isBought);
 		if (access == MoneyOnly) return;
 		Uncovered::Keep(Find<Text>("Detail/OtherWay/Text"), [look] { return OtherWayText(*look); });
-		ShowAsReady(At("Detail/OtherWay"), !IsHaveSameShop(look->id()));
+		ShowOtherWay();
+	}
+
+	void ShowOtherWay() {
+		if (const Look *look = ChosenLook()) ShowAsReady(At("Detail/OtherWay"), !IsHaveSameShop(look->id()));
 	}
 
 	static std::string OtherWayText(const Look &look) {

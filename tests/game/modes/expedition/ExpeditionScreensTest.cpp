@@ -243,6 +243,24 @@ TEST_F(ExpeditionScreens, APieceIsEitherWornOrInTheBag) {
 	EXPECT_EQ(Pack().propList.back()->Durable, 7);
 }
 
+TEST_F(ExpeditionScreens, HisAttributesFollowWhatHeTakesOff) {
+	constexpr int Club = 1011;
+	HeroInfo::EquipArray()[0] = *Thing(PropType::Equipment, Club, 1);
+	Open<OutMapBagPanel>();
+	Do("tap OutMapBagPanel/Tag/2");
+	auto attributes = [] {
+		std::string all;
+		for (auto &line : OutMapBagPanel::Me->node->At("Right2/Scroll View/Viewport/Content/Normal")->All<Text>())
+			all += line->text + "\n";
+		return all;
+	};
+	std::string armed = attributes();
+	Do("tap OutMapBagPanel/Left/EquipList/0");
+	Do("tap PropInfoPanel/Sell");
+	EXPECT_EQ(HeroInfo::EquipArray()[0].ID, 0);
+	EXPECT_NE(attributes(), armed);
+}
+
 TEST_F(ExpeditionScreens, WhatHisWorkHasPutOnMeanwhileIsNotPutOnAgain) {
 	HeroInfo::EquipArray() = {};
 	auto axe = Thing(PropType::Equipment, Axe, 1);

@@ -90,6 +90,13 @@ protected:
 			waters.Keep();
 		});
 	}
+	static void UseUpTries() {
+		Service::Change([](Service::State &state) {
+			state.store.Run("INSERT INTO island_players (user, day, used) VALUES (?, ?, 5) "
+			                "ON CONFLICT DO UPDATE SET day = excluded.day, used = bought + 5",
+			                {ToInt(FileSaveData::UserID()), state.Today()});
+		});
+	}
 	/// The next start's login settles what was open.
 	void KillAndLogIn() {
 		Kill();
@@ -379,6 +386,21 @@ TEST_F(Islands, StaysThatEndedBehindAScreenLeaveTheirPlaces) {
 	EXPECT_TRUE(IsOpen("IslandsPlunderSquarePanel")) << "nor held back by islands that he had in other waters";
 }
 
+TEST_F(Islands, WhoHasJustBoughtACardIsNotSoldATry) {
+	Online::Do("island 1 leave");
+	UseUpTries();
+	OpenMap();
+	ASSERT_EQ(State().userIslandInfo.dayResidueTimes, 0);
+	Service::Change([](Service::State &state) {
+		state.store.Run("INSERT INTO month_cards (user, bought, days) VALUES (?, ?, 30)",
+		                {ToInt(FileSaveData::UserID()), state.Now()});
+	});
+	IslandsPlunder::IslandsInfoPanel::OnClickOccupy(State().Find(1), ChallengeType::Attack);
+	game.Pass(0.5);
+	EXPECT_FALSE(IsOpen("IslandsPlunderAddTimesPanel"));
+	EXPECT_TRUE(IsOpen("IslandsPlunderSquarePanel"));
+}
+
 TEST_F(Islands, AFightThatTheServiceCouldNotJudgeCountsAfterAKill) {
 	LeaveUnjudged();
 	SpoilReport();
@@ -529,18 +551,11 @@ TEST_F(Islands, TriesAndPlacesCostDiamonds) {
 	auto buy = [&](Plunder::TimesType what) {
 		return Ask([=](auto done) { State().AddDayFightTimes(what, done); })["code"].Int();
 	};
-	auto useUp = [] {
-		Service::Change([](Service::State &state) {
-			state.store.Run("INSERT INTO island_players (user, day, used) VALUES (?, ?, 5) "
-			                "ON CONFLICT DO UPDATE SET day = excluded.day, used = bought + 5",
-			                {ToInt(FileSaveData::UserID()), state.Today()});
-		});
-	};
 	EXPECT_EQ(buy(Plunder::OneTry), 10001) << "he has some for nothing";
-	useUp();
+	UseUpTries();
 	EXPECT_EQ(buy(Plunder::OneTry), 10000);
 	EXPECT_EQ(Online::Diamonds(), 90);
-	useUp();
+	UseUpTries();
 	Lose("/match/islandBuyTimes", [](auto done) { State().AddDayFightTimes(Plunder::OneTry, done); });
 	EXPECT_EQ(buy(Plunder::OneTry), 10000);
 	EXPECT_EQ(Online::Diamonds(), 70) << "the lost one was the same";

@@ -18,6 +18,17 @@ using LostLandRun = LostLandTest;
 
 } // namespace
 
+TEST_F(LostLandRun, TheFindsGoOnWhileThePlayerLooksAtThem) {
+	SetOut(200);
+	Open<LostLandExplorePanel>();
+	LoadPanel::AddPanel("LostLandBagPanel");
+	game.Pass(1);
+	EXPECT_EQ(Read("LostLandBagPanel/Null"), Word(Words::NothingHere));
+	game.Pass(120);
+	EXPECT_FALSE(land().DropList.empty());
+	EXPECT_NE(Read("LostLandBagPanel/Null"), Word(Words::NothingHere));
+}
+
 TEST_F(LostLandRun, EachStopPaysOnceHoweverItIsWatched) {
 	enum Watching { Always, Never, PutAside, Paused };
 	struct {

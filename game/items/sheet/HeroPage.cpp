@@ -49,12 +49,15 @@ void HeroPage::LookAgain() {
 	ShowLuck();
 }
 
-/// He changes while the player looks on: he grows hungry, and puts things on in the screens above.
+/// He changes while the player looks on: he and his companion grow hungry, his torch burns down, and he puts things on
+/// in the screens above.
 void HeroPage::Frame() {
 	constexpr float Pause = 1;
 	sinceShown += Clock::RealStep();
-	if (sinceShown < Pause || !At("Content/BG/1/Right/2")->Visible()) return;
+	if (sinceShown < Pause || !At("Content/BG/1/Left/1")->Visible()) return;
 	sinceShown = 0;
+	InitEquip();
+	if (!At("Content/BG/1/Right/2")->Visible()) return;
 	InitAttrib();
 	InitRight_2();
 }

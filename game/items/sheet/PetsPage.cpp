@@ -21,6 +21,7 @@
 #include "game/pets/widgets/PetTexts.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/ui/widgets/Tabs.h"
@@ -154,18 +155,18 @@ void PetsPage::InitRight_4() {
 	rows.Show(list->At("Normal"), {4, 9, 5, 10, 6, 11, 7, 12, 8, 13, 14});
 	ShowSectionTitle(list->At("Top"), 67);
 	rows.ShowAdvanced(list->At("Top"));
-	int load = species->food_load(), attack = species->home_attack_type();
-	int percent = load > 0 ? int(int64_t(pet->FoodValue) * 100 / load) : 0;
-	const std::string others[] = {
-	    Word(80) + Word(Words::Colon) + Format("{0}/{1}", pet->FoodValue, load) + Word(Words::OpenBracket) +
-	        AsText(percent) + "%" + Word(Words::CloseBracket),
-	    InvasionTexts::AttackType(attack),
-	    Word(81) + Word(Words::Colon) + AsText(BackpackModule::GetPropNum(PropType::Material, species->feed_item())) +
-	        "/1",
-	    rows.Line(34) + "    " + rows.Line(35),
-	};
-	int place = 1;
-	for (const std::string &text : others) list->At("Other")->Find<Text>(AsText(place++))->text = text;
+	NodeRef others = list->At("Other");
+	// It eats while he looks.
+	Uncovered::Keep(others->Find<Text>("1"), [pet, load = species->food_load()] {
+		int percent = load > 0 ? int(int64_t(pet->FoodValue) * 100 / load) : 0;
+		return Word(80) + Word(Words::Colon) + Format("{0}/{1}", pet->FoodValue, load) + Word(Words::OpenBracket) +
+		       AsText(percent) + "%" + Word(Words::CloseBracket);
+	});
+	others->Find<Text>("2")->text = InvasionTexts::AttackType(species->home_attack_type());
+	Uncovered::Keep(others->Find<Text>("3"), [feed = species->feed_item()] {
+		return Word(81) + Word(Words::Colon) + AsText(BackpackModule::GetPropNum(PropType::Material, feed)) + "/1";
+	});
+	others->Find<Text>("4")->text = rows.Line(34) + "    " + rows.Line(35);
 	SetPetBtnText();
 }
 
@@ -177,7 +178,13 @@ void PetsPage::SetPetBtnText() {
 	                                                : assists                    ? Assists
 	                                                                             : 123));
 	SetText("Content/BG/1/Right/4/Feed/Text", Word(122));
-	ShowAsReady(At("Content/BG/1/Right/4/Feed"), pet && !PetFeeding::Refusal(*pet));
+	Frame();
+}
+
+/// Whoever was full grows hungry, and feed comes in.
+void PetsPage::Frame() {
+	auto pet = GetClickPet();
+	if (pet) ShowAsReady(At("Content/BG/1/Right/4/Feed"), !PetFeeding::Refusal(*pet));
 }
 
 void PetsPage::OnClickPetFeed() {

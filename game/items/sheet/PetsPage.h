@@ -11,6 +11,7 @@ struct Pet;
 class PetsPage : public Panel {
 public:
 	void Created() override;
+	void Frame() override;
 	void Open();
 
 private:

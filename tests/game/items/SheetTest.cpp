@@ -292,6 +292,15 @@ TEST_F(SheetTest, OpenAttributesFollowTheHero) {
 	Do("see [PlayerInfoPanel/Content/BG/1/Right/2/Scroll View/Viewport/Content/Live/Food/Slider/Text] 123/");
 }
 
+TEST_F(SheetTest, WhoLooksAtHisCompanionSeesItGrowHungry) {
+	auto pet = PetData::CreatPet(10030);
+	PetData::TakeIn(pet);
+	Open(PlayerInfoPanel::Pets);
+	pet->FoodValue = 7;
+	game.Pass(0.5);
+	Do("see [PlayerInfoPanel/Content/BG/1/Right/4/Scroll View/Viewport/Content/Other/1] 7/");
+}
+
 TEST_F(SheetTest, TheBagShowsItsEquipmentAgain) {
 	Give(102, 1011, 1);
 	Open(3);

@@ -14,6 +14,7 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "tables/equipment_def.h"
@@ -31,6 +32,7 @@ static Records<PropInfo> &Bag(OperationPlace place) {
 void BagEquipListPanel::Created() {
 	OnClick("Ret", &BagEquipListPanel::OnClose);
 	OnClick("TrueBtn", &BagEquipListPanel::OnClose);
+	Uncovered::screens->Add(*this, [this] { InitEquipList(); });
 }
 
 void BagEquipListPanel::Init(int EquipType, OperationPlace operationPlace) {

@@ -27,9 +27,11 @@ enum : int { AttackTeams = 3397, GuardTeams = 3398, Team = 3406, Change = 3407, 
 void MuseumFormationPanel::Created() {
 	OnClick("Content/Ret", &MuseumFormationPanel::OnClose);
 	OnClick("Content/Help", [this] { OnClickHelp(); });
-	UpdateChains::dateChanged->Add(*this, [this] { // a day's blessing has ended, and counted in their strength
+	auto showAnew = [this] {
 		if (!isPreview) InitFormation_Edit();
-	});
+	};
+	UpdateChains::dateChanged->Add(*this, showAnew); // a day's blessing has ended, and counted in their strength
+	Uncovered::screens->Add(*this, showAnew);        // a companion has grown or found another duty
 }
 
 void MuseumFormationPanel::Init(PetProjectionType type, std::function<void(bool)> callback) {

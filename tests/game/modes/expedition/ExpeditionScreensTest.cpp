@@ -285,6 +285,18 @@ TEST_F(ExpeditionScreens, APlaceThatCannotBeBoughtSaysWhenItOpens) {
 	Do("see ShowHintInfoPanel/Desc 下个月再来");
 }
 
+TEST_F(ExpeditionScreens, ACompanionThatGrowsHungryOvernightCanBeFed) {
+	PlayerData::GetPetHouse().clear();
+	auto dog = AddPet(Dog);
+	dog->ProjectionDataDic["1"] = "0";
+	Open<OutChoosePetPanel>()->Init(100000, ScenarioType::新副本);
+	int before = dog->FoodValue;
+	PetData::ReduceFoodForDay();
+	Game::Pass(0.1);
+	EXPECT_LT(dog->FoodValue, before);
+	Do(Format("see [OutChoosePetPanel/Pets/Scroll View/Viewport/Content/0/Feed/Text] {0}/", dog->FoodValue));
+}
+
 TEST_F(ExpeditionScreens, TravellersKeepTheirPlacesAndNewcomersGetOne) {
 	PlayerData::GetPetHouse().clear();
 	TravelSlots slots(ScenarioType::外出场景);

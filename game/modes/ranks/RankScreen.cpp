@@ -1,8 +1,10 @@
 #include "game/modes/ranks/RankScreen.h"
 
+#include "engine/App.h"
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/home/invasion/results/TaskChallengePanel.h"
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/ranks/RankRewardShowPanel.h"
@@ -28,6 +30,10 @@ void RankScreen::Created() {
 		if (list == ListID()) Finish();
 	});
 	UpdateChains::dateChanged->Add(*this, [this] { GetRankList(); });
+	App::Paused().Add(*this, [this](bool isPaused) { // the others went on while the device slept
+		bool isSameDay = Ranking::Of(ListID()).GetRankListDay == TimeFormat::GetNowDay();
+		if (!isPaused && isSameDay && !Screen::AnyOpen(&Screen::isFight)) GetRankList();
+	});
 	Uncovered::screens->Add(*this, [this] { // he waits no longer for an answer that is late
 		if (isLoading) ShowPeriod(showsLast);
 	});

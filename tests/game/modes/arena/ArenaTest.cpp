@@ -1,3 +1,4 @@
+#include "engine/plays/PlayHand.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/engine/FightSimulation.h"
 #include "game/home/yard/Homecoming.h"
@@ -224,6 +225,16 @@ TEST_F(TheArena, LuckIsNotOfferedOverWhatThePlayerHasJustOpened) {
 	for (const char *panel : {"RankRewardPanel", "PVPHonorPanel", "PVPRankListPanel"}) LoadPanel::ClosePanel(panel);
 	game.Pass(1);
 	EXPECT_TRUE(IsOpen("DailyBuffSelectPanel"));
+}
+
+TEST_F(TheArena, ARankingThatStaysOpenWhileTheDeviceSleepsIsReadAnew) {
+	Open<PVPRankListPanel>();
+	game.Pass(0.5);
+	Online::Do("score 102 98 9000");
+	ASSERT_FALSE(PlayHand().Do("later 1h"));
+	game.Pass(0.5);
+	EXPECT_EQ(PlayHand().Do("see [PVPRankListPanel/Content/List/Scroll View/Viewport/Content/1/Grades] 9000"),
+	          std::nullopt);
 }
 
 TEST_F(TheArena, ARewardIsClaimedOnceAndShownAsItCame) {

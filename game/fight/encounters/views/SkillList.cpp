@@ -5,6 +5,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/fight/encounters/rules/SkillModule.h"
+#include "game/ui/Uncovered.h"
 #include "tables/skill_passivity_def.h"
 
 #include <algorithm>
@@ -27,7 +28,8 @@ void ShowMonsterSkill(NodeRef panel, int id) {
 	auto *row = CSV::skill_passivity_def::Get(id);
 	NodeRef detail = SkillList::OpenDetail(panel, LoadSprite::GetSkillPassivityIcon(row->res_id()),
 	                                       DescFormat::GetDesc(row->desc()));
-	detail->Find<Text>("Icon/Text")->text = Word(SkillModule::IsSkillSetUp(id) ? InEffect : NotInEffect);
+	Uncovered::Keep(detail->Find<Text>("Icon/Text"),
+	                [id] { return Word(SkillModule::IsSkillSetUp(id) ? InEffect : NotInEffect); });
 	detail->Find<Text>("Hint")->text = DescFormat::GetDesc(row->monster_skill_tips());
 }
 
@@ -66,6 +68,17 @@ void SkillList::ShowMonsterSkills(std::vector<int> skills, NodeRef panel) {
 			                   DescFormat::GetDesc(row->name()), Word(skill < inactive ? InEffect : NotInEffect),
 			                   skill < inactive});
 	Show(entries, panel->At("MonsterSkillItem"), [panel](int id) { ShowMonsterSkill(panel, id); });
+	inEffect = int(inactive - skills.begin());
+	monsterSkills = std::move(skills);
+	shownOn = panel;
+}
+
+/// Night falls while he reads.
+void SkillList::Frame() {
+	auto first = monsterSkills.begin(), inactive = first + inEffect;
+	if (!std::all_of(first, inactive, SkillModule::IsSkillSetUp) ||
+	    std::any_of(inactive, monsterSkills.end(), SkillModule::IsSkillSetUp))
+		ShowMonsterSkills(monsterSkills, shownOn);
 }
 
 NodeRef SkillList::OpenDetail(NodeRef panel, const Sprite *icon, const std::string &description) {

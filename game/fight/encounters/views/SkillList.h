@@ -21,8 +21,16 @@ public:
 	std::vector<NodeRef> Show(const std::vector<Entry> &entries, NodeRef itemTemplate,
 	                          std::function<void(int id)> onTap);
 
-	/// The passive skills of a monster, first those that are in effect now. A tap shows one in the panel's "SkillInfo".
+	/// The passive skills of a monster, first those that are in effect, which some only are at night or in fog. A tap
+	/// shows one in the panel's "SkillInfo".
 	void ShowMonsterSkills(std::vector<int> skills, NodeRef panel);
 	/// Opens that view, empty but for a picture and a text.
 	static NodeRef OpenDetail(NodeRef panel, const Sprite *icon, const std::string &description);
+
+	void Frame() override;
+
+private:
+	std::vector<int> monsterSkills; ///< as shown
+	int inEffect = 0;               ///< so many, the first
+	NodeRef shownOn;
 };

@@ -23,6 +23,7 @@
 #include "game/world/places/altar/PlayerTipsModule.h"
 #include "game/world/places/altar/TurtlesPanel.h"
 #include "game/world/places/bosses/BossInfoPanel.h"
+#include "game/world/places/bosses/Bosses.h"
 #include "game/world/places/bridge/ConsoleRiddle.h"
 #include "game/world/places/butterflies/EnergyLockPanel.h"
 #include "game/world/places/chapters/ChapterOpenPanel.h"
@@ -548,6 +549,23 @@ TEST_F(AtPlaces, ASkillOfTheNightRestsByDayInTheCryptToo) {
 		int state = isDay ? Inactive : Active;
 		EXPECT_EQ(Read(skill + "/IsEffect"), Word(state));
 		EXPECT_EQ(Read("CryptMonsterInfoPanel/SkillInfo/Icon/Text"), Word(state));
+	}
+}
+
+TEST_F(AtPlaces, ABossThatIsLookedAtWakesUpAtNight) {
+	constexpr int PackLeader = 53104, Inactive = 807, Active = 806;
+	WorldTime() = 12 * 3600;
+	PlayerData::GetWorldInfo()->TimeInterval = 1;
+	Bosses::ShowAttributes(Monster::CreateMonster(PackLeader, 0, 1, false, false));
+	std::string skill = "MonsterInfoPanel/MonsterSkill/Scroll View/Viewport/Content/101";
+	Tap(skill + "/Button");
+	for (int isDay : {1, 0}) {
+		WorldTime() = isDay ? 12 * 3600 : 0;
+		PlayerData::GetWorldInfo()->TimeInterval = isDay;
+		game.Pass(0.5);
+		int state = isDay ? Inactive : Active;
+		EXPECT_EQ(Read(skill + "/IsEffect"), Word(state));
+		EXPECT_EQ(Read("MonsterInfoPanel/SkillInfo/Icon/Text"), Word(state));
 	}
 }
 

@@ -49,7 +49,7 @@ void HeroPage::LookAgain() {
 	ShowLuck();
 }
 
-/// He changes while the player looks on: he and his companion grow hungry, his torch burns down, and he puts things on
+/// He changes while the player looks on: he and his companion grow hungry, his torch burns out, and he puts things on
 /// in the screens above.
 void HeroPage::Frame() {
 	constexpr float Pause = 1;

@@ -92,7 +92,11 @@ void OutMapBagPanel::FirstFrame() {
 	ShowPage(BagPage);
 }
 
-void OutMapBagPanel::Frame() { HeroViews::ShowVitals(At("Left/Attrib")); }
+/// He grows hungry, and his torch burns out.
+void OutMapBagPanel::Frame() {
+	HeroViews::ShowVitals(At("Left/Attrib"));
+	HeroViews::ShowWorn(At("Left/EquipList"), HasPiece);
+}
 
 void OutMapBagPanel::ShowPage(int page) {
 	for (int tab : {BagPage, AttributesPage}) ShowAsTab(At(Format("Tag/{0}", tab)), tab == page);

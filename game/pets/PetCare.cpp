@@ -14,7 +14,6 @@
 #include "game/shop/adverts/Aids.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
-#include "game/ui/Uncovered.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "tables/animal_attack_map.h"
@@ -46,10 +45,7 @@ static void GetHungry(int (CSV::pet_def::*reduce)() const, int least) {
 	if (isHungry) PetData::AutomaticFeedFightPet(*pet);
 }
 
-void PetCare::ReduceFoodForDay() {
-	GetHungry(&CSV::pet_def::food_reduce_day, INT_MIN);
-	Uncovered::Tell(); // the player may be feeding it
-}
+void PetCare::ReduceFoodForDay() { GetHungry(&CSV::pet_def::food_reduce_day, INT_MIN); }
 void PetCare::ReduceFoodForFight() { GetHungry(&CSV::pet_def::food_reduce_each, 1); }
 void PetCare::ReduceFoodForDie() { GetHungry(&CSV::pet_def::food_reduce_die, 0); }
 

@@ -8,6 +8,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Uncovered.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/achievement_start_game_def.h"
 
@@ -46,13 +47,15 @@ void GameAchievementPanel::Created() {
 		entry->name = AsText(type);
 		entry->Add<Button>()->click.Add([this, type] { InitAchievementTypeListTrans(type); });
 	}
-	UpdateChains::dateChanged->Add(*this, [this] { // one of them counts days
+	auto showAnew = [this] {
 		for (int type = 1; type <= Types; type++) {
 			NodeRef entry = At(Format("AchievementList/Viewport/Content/{0}", type));
 			InitAchievementItem(entry, NextGoalOf(type));
 			entry->name = AsText(type);
 		}
-	});
+	};
+	Uncovered::screens->Add(*this, showAnew); // one of them counts the days on the island
+	UpdateChains::dateChanged->Add(*this, showAnew);
 	for (const char *button : {"Button", "Ret"}) OnClick(button, [this] { LoadPanel::ClosePanel(node); });
 	for (const char *button : {"AchievementTypeList/True", "AchievementTypeList/Ret"})
 		OnClick(button, [this] { At("AchievementTypeList")->Show(false); });

@@ -48,6 +48,7 @@
 #include "game/tasks/books/TaskBooks.h"
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Uncovered.h"
 #include "game/units/Hero.h"
 #include "game/units/Monster.h"
 #include "game/units/PetData.h"
@@ -145,6 +146,7 @@ constexpr Step NewDay[] = {
     Monster::MonsterGrow,
     PetData::ReduceFoodForDay,
     PlayerTipsModule::UpdateTurtlesInfo,
+    Uncovered::Tell, // open screens show who has grown hungry, and how many days he has survived
 };
 
 /// Whether FileSave.txt still belongs to who is logged in. Offline it belongs to nobody.

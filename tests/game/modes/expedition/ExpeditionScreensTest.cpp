@@ -23,6 +23,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/MainTaskInfo.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "tables/device_make.h"
 #include "tables/survive_instance_def.h"
 #include "tables/survive_slot_def.h"
@@ -291,8 +292,8 @@ TEST_F(ExpeditionScreens, ACompanionThatGrowsHungryOvernightCanBeFed) {
 	dog->ProjectionDataDic["1"] = "0";
 	Open<OutChoosePetPanel>()->Init(100000, ScenarioType::新副本);
 	int before = dog->FoodValue;
-	PetData::ReduceFoodForDay();
-	Game::Pass(0.1);
+	TimeSchedule::Me->UpdateForDay();
+	Game::Pass(0.5);
 	EXPECT_LT(dog->FoodValue, before);
 	Do(Format("see [OutChoosePetPanel/Pets/Scroll View/Viewport/Content/0/Feed/Text] {0}/", dog->FoodValue));
 }

@@ -30,9 +30,8 @@ void RankScreen::Created() {
 		if (list == ListID()) Finish();
 	});
 	UpdateChains::dateChanged->Add(*this, [this] { GetRankList(); });
-	App::Paused().Add(*this, [this](bool isPaused) { // the others went on while the device slept
-		bool isSameDay = Ranking::Of(ListID()).GetRankListDay == TimeFormat::GetNowDay();
-		if (!isPaused && isSameDay && !Screen::AnyOpen(&Screen::isFight)) GetRankList();
+	App::Paused().Add(*this, [this](bool isPaused) {
+		if (!isPaused) Run(FollowAfterSleep(), "FollowAfterSleep");
 	});
 	Uncovered::screens->Add(*this, [this] { // he waits no longer for an answer that is late
 		if (isLoading) ShowPeriod(showsLast);
@@ -40,6 +39,13 @@ void RankScreen::Created() {
 	OnClick("Content/Ret", [this] { OnClose(); });
 	OnClick("Content/LastWeekRank", [this] { ShowPeriod(!showsLast); });
 	OnClick("Content/RewardInfo", [this] { ShowRewards(); });
+}
+
+/// The others went on while the device slept. Another day tells so itself.
+Task RankScreen::FollowAfterSleep() {
+	co_await NextFrame(); // by then the date has moved on
+	bool isSameDay = Ranking::Of(ListID()).GetRankListDay == TimeFormat::GetNowDay();
+	if (isSameDay && !Screen::AnyOpen(&Screen::isFight)) GetRankList();
 }
 
 void RankScreen::ShowRewards() {

@@ -41,6 +41,7 @@ protected:
 
 private:
 	const CSV::rank_list_def *Def() const;
+	Task FollowAfterSleep();
 	void Init();
 	void ShowPeriod(bool last);
 	void Finish();

@@ -228,13 +228,17 @@ TEST_F(TheArena, LuckIsNotOfferedOverWhatThePlayerHasJustOpened) {
 }
 
 TEST_F(TheArena, ARankingThatStaysOpenWhileTheDeviceSleepsIsReadAnew) {
+	auto best = [] { return Ranking::Of(List).NowRankList[0]["score"].Int(); };
 	Open<PVPRankListPanel>();
 	game.Pass(0.5);
-	Online::Do("score 102 98 9000");
-	ASSERT_FALSE(PlayHand().Do("later 1h"));
+	int before = best();
+	ASSERT_FALSE(PlayHand().Do("later 9h"));
 	game.Pass(0.5);
-	EXPECT_EQ(PlayHand().Do("see [PVPRankListPanel/Content/List/Scroll View/Viewport/Content/1/Grades] 9000"),
-	          std::nullopt);
+	int shown = best();
+	EXPECT_GT(shown, before);
+	Facade::GetRankList(List);
+	game.Pass(0.5);
+	EXPECT_EQ(shown, best());
 }
 
 TEST_F(TheArena, ARewardIsClaimedOnceAndShownAsItCame) {

@@ -16,6 +16,7 @@
 #include "game/modes/museum/Museum.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/pets/growth/PetAwakening.h"
+#include "game/pets/growth/awakening/AwakenPlans.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/ActivityRecord.h"
@@ -97,7 +98,7 @@ Task RedPoints::Requested() {
 	co_await NextFrame();
 	// Companions come in many ways, and what their awakening takes may have gone.
 	size_t before = std::exchange(pets, PlayerData::GetPetHouse().size());
-	if (pets > before || At("RightDown/Pet/Image")->Shown()) CheckPetAwakenRedPointHint();
+	if (pets > before || IsAwakeningNews()) CheckPetAwakenRedPointHint();
 }
 
 // What time and others do
@@ -149,6 +150,8 @@ void RedPoints::Frame() {
 
 Task RedPoints::Continuous() {
 	co_await NextFrame();
+	FollowHero();
+	co_await NextFrame();
 	bool hasAchievement = TaskbarModule::IsHaveFinishTask();
 	co_await NextFrame();
 	Dot("RightDown/Achievement/Image", hasAchievement || HasTalent());
@@ -192,10 +195,22 @@ bool RedPoints::HidesPoint(const std::string &button) {
 // Dots of their own
 
 void RedPoints::CheckPetAwakenRedPointHint() {
-	bool can = PetAwakening::IsPetAwaken();
-	if (can) PlayerData::Me->isHaveAbleAwakenPet = true;
-	Dot("RightDown/Pet/Image", can);
-	Dot("RightDown/List2/Awaken/Image", can);
+	isHome = AwakenPlans::HeroIsHome();
+	isNewsForHome = PetAwakening::IsPetAwaken();
+	if (isNewsForHome) PlayerData::Me->isHaveAbleAwakenPet = true;
+	Dot("RightDown/Pet/Image", isHome && isNewsForHome);
+	Dot("RightDown/List2/Awaken/Image", isHome && isNewsForHome);
+}
+
+/// At home the dot goes once he has looked.
+bool RedPoints::IsAwakeningNews() { return isHome ? At("RightDown/Pet/Image")->Shown() : isNewsForHome; }
+
+/// Companions awaken at home only, so nothing is pointed out before he is there.
+void RedPoints::FollowHero() {
+	if (isHome == AwakenPlans::HeroIsHome()) return;
+	isNewsForHome = IsAwakeningNews();
+	isHome = !isHome;
+	if (isNewsForHome) CheckPetAwakenRedPointHint();
 }
 
 static bool HasTask() {

@@ -21,8 +21,12 @@ private:
 	void Dot(const char *path, bool on) { At(path)->Show(on); }
 	/// Whether a button that is folded away has one.
 	bool HidesPoint(const std::string &button);
+	/// Whether he can awaken somebody and has not looked yet.
+	bool IsAwakeningNews();
+	void FollowHero();
 
 	TaskRef requested, continuous;
 	bool hasSetRedHintAwait = false;
 	size_t pets = 0; ///< in the pet house at the last look
+	bool isHome = false, isNewsForHome = false;
 };

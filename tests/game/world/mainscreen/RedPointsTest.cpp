@@ -12,7 +12,9 @@
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/books/TaskBooks.h"
+#include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
+#include "game/world/MapIds.h"
 #include "game/world/mainscreen/MainPanel.h"
 #include "tables/box_def.h"
 #include "tables/debris_collection_attribute_def.h"
@@ -105,6 +107,8 @@ TEST_F(RedPointsTest, ANewDayIsSeenWithoutATap) {
 
 TEST_F(RedPointsTest, AwakeningIsNewsAsLongAsItsMaterialsAreThere) {
 	constexpr int Dog = 11002;
+	int &place = PlayerData::GetHero()->MoveState.MapID;
+	place = MapIds::Home;
 	auto isRedSoon = [&] {
 		MainPanel::Me->SetRedHint(); // as each screen that closes does
 		game.Pass(APass);
@@ -117,7 +121,14 @@ TEST_F(RedPointsTest, AwakeningIsNewsAsLongAsItsMaterialsAreThere) {
 	Widget("RightDown/List2/Awaken")->Get<Button>()->click();
 	LoadPanel::ClosePanel("AwakenPanel");
 	EXPECT_FALSE(isRedSoon()) << "he has looked";
+	place = MapIds::FirstScene;
+	EXPECT_FALSE(isRedSoon());
+	place = MapIds::Home;
+	EXPECT_FALSE(isRedSoon()) << "nothing has come since";
+	place = MapIds::FirstScene;
 	PetData::TakeIn(PetData::CreatPet(Dog));
+	EXPECT_FALSE(isRedSoon()) << "it works only at home";
+	place = MapIds::Home;
 	EXPECT_TRUE(isRedSoon());
 	PlayerData::GetPetHouse().resize(1);
 	EXPECT_FALSE(isRedSoon());

@@ -32,6 +32,8 @@
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/net/socket/GameServerService.h"
+#include "game/pets/PetRoster.h"
+#include "game/pets/house/parting/PetParting.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/save/SlotSave.h"
@@ -40,11 +42,13 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/units/HeroInfo.h"
+#include "game/units/PetData.h"
 #include "game/units/hero/HeroVitals.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "service/core/State.h"
 #include "tables/item_auxiliary_def.h"
+#include "tables/pet_def.h"
 #include "tests/Game.h"
 #include "tests/game/net/Online.h"
 #include "tests/game/save/PlayedGames.h"
@@ -154,6 +158,20 @@ void GainAndSpend() {
 	if (above) LoadPanel::ClosePanel(above->node);
 }
 
+/// In a screen above he sets every other companion free, and takes in as many strangers.
+void ChangeCompanions() {
+	auto above = Open<LongHintPanel>();
+	Records<Pet> leaving;
+	int number = 0;
+	for (auto &pet : PlayerData::GetPetHouse())
+		if (number++ % 2 == 0) leaving.push_back(pet);
+	PetRelease::Release(leaving);
+	for (auto &row : CSV::pet_def::ms_table)
+		if (row.is_display() == 1 && number-- > 0) PetRoster::TakeIn(PetData::CreatPet(row.id()));
+	Pass(6);
+	if (above) LoadPanel::ClosePanel(above->node);
+}
+
 const std::pair<const char *, void (*)()> Beneath[] = {
     {"the day has changed", [] { ShiftDays(1); }},
     {"a month goes by", [] { ShiftDays(31); }},
@@ -161,6 +179,7 @@ const std::pair<const char *, void (*)()> Beneath[] = {
     {"the device sleeps", [] { PlayHand().Do("later 9h"); }},
     {"some island hours go by", PassIslandHours},
     {"he has gained and spent things", GainAndSpend},
+    {"companions have come and gone", ChangeCompanions},
     {"all is spent",
      [] {
 	     PlayerData::GetHero()->Gold = 0;
@@ -688,6 +707,18 @@ void FillTheBag() {
 		if (row.auxiliary_type() < FirstOther) BackpackModule::ResetPropNum(row.auxiliary_type(), row.id(), Plenty);
 }
 
+/// What a life that goes on tells him first, until he can tap the main screen.
+void LeaveNotices() {
+	constexpr int MostNotices = 20, UntilTheNext = 240; // frames
+	for (int i = 0; i < MostNotices; i++) {
+		Pass(UntilTheNext);
+		auto controls = Controls();
+		if (std::ranges::any_of(controls, [](auto &control) { return control.first.starts_with("Canvas/MainPanel/"); }))
+			return;
+		PlayHand().Do("back");
+	}
+}
+
 void Begin(Game &game, const std::string &name) {
 	constexpr auto Over = std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing;
 	if (std::filesystem::is_directory(name)) {
@@ -701,6 +732,7 @@ void Begin(Game &game, const std::string &name) {
 	}
 	game.Restart();
 	PlayHand().Do("resume");
+	LeaveNotices();
 }
 
 } // namespace

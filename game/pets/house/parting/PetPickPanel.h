@@ -31,4 +31,10 @@ protected:
 	int whyNone = 0;     ///< why the list is empty, if it is: a text
 	Ref<PetGrid> grid;
 	Ref<PetSearch> search;
+
+private:
+	/// Those that pass the search.
+	Records<Pet> Listed();
+	/// Who is still there stays picked.
+	void List();
 };

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
+#include "game/fight/encounters/Encounter.h"
 #include "game/fight/encounters/OtherEventPanel.h"
 #include "game/fight/encounters/rules/EventKind.h"
 #include "game/fight/encounters/rules/GearWear.h"
@@ -65,12 +66,25 @@ void AutomaticBattlePanel::Init(int EventID, const RaceModelInfo &info, std::sha
 	bool isWork = kind >= EventKind::Fell && kind <= EventKind::PickUp;
 	if (kind == EventKind::Fight) SetText("Title", Word(TitleOfFights));
 	if (isWork) SetText("Title", Word(TitleOfFelling + kind - EventKind::Fell));
-	SetText("Num", Word(StillAround) + AsText(info.Num));
-
 	SetText("Hint", isWork ? Advice(info, monster.get()) : "");
-	auto count = Find<CountControl>("ChooseNum");
-	count->SetRange(1, std::max(info.Num, 1));
-	count->Set(StingsHim(monster.get()) ? 1 : std::max(info.Num, 1));
+	ShowTeam(info.Num);
+	Find<CountControl>("ChooseNum")->Set(StingsHim(monster.get()) ? 1 : std::max(info.Num, 1));
+	inHerd = CountInHerd();
+}
+
+void AutomaticBattlePanel::ShowTeam(int count) {
+	SetText("Num", Word(StillAround) + AsText(count));
+	Find<CountControl>("ChooseNum")->SetRange(1, std::max(count, 1));
+}
+
+int AutomaticBattlePanel::CountInHerd() const {
+	auto *team = monster ? Encounter::TeamOf(*monster) : nullptr;
+	return team ? team->Num : 0;
+}
+
+/// The herd grows while the player thinks it over.
+void AutomaticBattlePanel::Frame() {
+	if (int count = CountInHerd(); std::exchange(inHerd, count) != count) ShowTeam(count);
 }
 
 void AutomaticBattlePanel::OnClickTrue() {

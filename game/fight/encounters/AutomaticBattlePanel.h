@@ -21,12 +21,16 @@ public:
 	Vec3 GetGuidePosition(int GuideID) const override { return PositionOf(node->Child("True")); }
 
 	void Created() override;
+	void Frame() override;
 
 private:
+	void ShowTeam(int count);
+	/// Of the team as it is now; 0 when it belongs to no herd.
+	int CountInHerd() const;
 	void OnClickTrue();
 	void OnClickCancel();
 
-	int ThisEventID = 0;
+	int ThisEventID = 0, inHerd = 0;
 	std::shared_ptr<MonsterInfo> monster;
 	AutomaticBattleDelegate AutomaticBattleCallback;
 };

@@ -72,6 +72,20 @@ void PropInfoPanel::FirstFrame() {
 
 void PropInfoPanel::Frame() {
 	if (shown.type == PropType::FestivalItem) PropInfoMain::Show(node, shown, {}); // its time runs out
+	if (shown.left) FollowCount();
+}
+
+void PropInfoPanel::Follow(std::function<int()> left) { shown.left = std::move(left); }
+
+void PropInfoPanel::FollowCount() {
+	int count = shown.left();
+	if (count == shown.num) return;
+	if (count < 1) return LoadPanel::ClosePanel(node);
+	shown.num = count;
+	PropInfoTop::Show(node, shown);
+	SetBtn();
+	SellUI->Close(); // they ask about another number
+	LotSizeUseUI->Close();
 }
 
 // What is shown

@@ -19,6 +19,8 @@ public:
 	/// With a button that stores it in the warehouse.
 	void Init_AblePutInWarehouse(int type, int ID, int Num, bool openInBag, PropDealDelegate SellCallBack,
 	                             PropDealDelegate UseCallBack, bool IsEquipped, PropDealDelegate putInWarehouse);
+	/// From now on it shows and offers as many as this says, and closes when none are left.
+	void Follow(std::function<int()> left);
 	void Init(const std::shared_ptr<Pet> &pet);
 	void InitHomePet(const std::shared_ptr<Pet> &pet); ///< one that defends the home
 	void InitForeverEquip(int type, int ID, int StarNum, int Num);
@@ -43,6 +45,7 @@ private:
 	void OnClickPropItem(int pType, int pID, int pNum);
 	void GoBack();
 
+	void FollowCount();
 	void SetBtn();
 	void OnClickSell();
 	void OnClickUse();

@@ -24,6 +24,7 @@ struct PropSubject {
 	std::shared_ptr<Pet> pet;
 	std::shared_ptr<MonsterInfo> monster;
 	std::function<void(int count)> sell, use, store;
+	std::function<int()> left; ///< how many the bag has by now; empty where none come or go
 
 	/// The very piece of equipment: the worn one, or the one chosen in the open bag. Null for a kind of piece.
 	const PropInfo *Piece() const;

@@ -183,6 +183,8 @@ void BagPage::ShowInfo(const PropInfo &prop) {
 	if (prop.Type == PropType::Equipment) store = bound(&BagPage::PutInWarehouse);
 	PropInfoPanel::Me->Init_AblePutInWarehouse(prop.Type, prop.ID, prop.Num, true, bound(&BagPage::SellPropNum),
 	                                           bound(&BagPage::UsePropNum), false, store);
+	// Somebody at home may eat of it meanwhile.
+	PropInfoPanel::Me->Follow([self = Ref(this)] { return self && self->HasClickProp(1) ? self->clickProp->Num : 0; });
 }
 
 bool BagPage::HasClickProp(int Num) const {

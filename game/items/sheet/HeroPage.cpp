@@ -57,6 +57,7 @@ void HeroPage::Frame() {
 	if (sinceShown < Pause || !At("Content/BG/1/Left/1")->Visible()) return;
 	sinceShown = 0;
 	InitEquip();
+	if (At("Content/BG/1/Right/1")->Visible()) InitRight_1();
 	if (!At("Content/BG/1/Right/2")->Visible()) return;
 	InitAttrib();
 	InitRight_2();

@@ -126,7 +126,10 @@ void WildKingMainPanel::Created() {
 		ShowStanding();
 		RankRewards::Claim(list);
 	});
-	UpdateChains::dateChanged->Add(*this, [this] { AskForState(); });
+	UpdateChains::dateChanged->Add(*this, [this] {
+		if (opponent.IsNull()) ShowLineUp(), ShowStanding(); // without yesterday's luck
+		AskForState();
+	});
 }
 
 void WildKingMainPanel::BindButtons() {

@@ -25,13 +25,12 @@
 #include "game/modes/minigames/ThreeConsumerGamePanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
-#include "game/shop/Goods.h"
 #include "game/shop/TalkingDataMoudle.h"
-#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/tasks/UnLcokCondition.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/ui/widgets/SliderChange.h"
 #include "game/units/HeroInfo.h"
@@ -73,8 +72,8 @@ void CollectionEventsPanel::Created() {
 	OnClick("BtnList/BtnList/Quit/Button", [this] {
 		if (auto act = quit; act) act();
 	});
-	PurchaseDropModule::delivered->Add(*this, [this](int type, int) {
-		if (type == ShopType::VIP) Reset();
+	Uncovered::screens->Add(*this, [this] { // the card or what an option needs may have come
+		if (current && !At("Consume")->Shown() && offered != Options()) Reset();
 	});
 }
 
@@ -172,9 +171,9 @@ static void RemoveOptions(const NodeRef &column) {
 		if (item->name != "Quit") item->Remove();
 }
 
-void CollectionEventsPanel::InitBtnList() {
+std::vector<std::pair<const CollectionEventsPanel::Option *, bool>> CollectionEventsPanel::Options() const {
 	constexpr int OnlyWithoutCard[] = {200033, 200036};
-	RemoveOptions(At("BtnList/BtnList"));
+	std::vector<std::pair<const Option *, bool>> options;
 	int first = current->options_start_id();
 	for (int id = first; first > 0 && id <= current->options_end_id(); id++) {
 		auto *option = CSV::survive_event_options::Get(id);
@@ -183,6 +182,15 @@ void CollectionEventsPanel::InitBtnList() {
 		    option->options_condition_type(), option->options_condition_para1(), option->options_condition_para2(),
 		    option->options_condition_para3(), option->options_condition_type_is_all(),
 		    intoType == IntoType::TaskList ? OperationPlace::Normal : OperationPlace::NewMap);
+		options.push_back({option, isOpen});
+	}
+	return options;
+}
+
+void CollectionEventsPanel::InitBtnList() {
+	RemoveOptions(At("BtnList/BtnList"));
+	offered = Options();
+	for (auto [option, isOpen] : offered) {
 		bool sellsCard = Util::ArrayContain(option->options_condition_type(), NeedsCard);
 		NodeRef item =
 		    AddButton(DescFormat::GetDesc(option->options_desc()), isOpen || sellsCard, [=, this](NodeRef on) {

@@ -5,6 +5,8 @@
 
 #include <functional>
 #include <memory>
+#include <utility>
+#include <vector>
 
 class MapWidgetNature;
 class SliderChange;
@@ -40,6 +42,8 @@ private:
 	void Start(int eventID);
 	void ShowEvent(const std::string &text, int picture);
 	void InitState_1();
+	/// What can be done there, and whether he may.
+	std::vector<std::pair<const Option *, bool>> Options() const;
 	void InitBtnList();
 	NodeRef AddButton(const std::string &text, bool isOpen, std::function<void(NodeRef)> action);
 	void ShowQuit(int text, std::function<void()> action);
@@ -70,6 +74,7 @@ private:
 	IntoType intoType = IntoType::MapWidgetNature;
 	const Event *current = nullptr;
 	const Option *chosen = nullptr;
+	std::vector<std::pair<const Option *, bool>> offered; ///< as the buttons show them
 	Costs price;                    ///< of the option, until it is paid
 	const Event *entered = nullptr; ///< what it led to, until its costs are paid
 	End endCallback;

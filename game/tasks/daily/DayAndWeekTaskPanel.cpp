@@ -60,7 +60,10 @@ void DayAndWeekTaskPanel::Created() {
 	ownTitle = Find<Text>("Content/Title")->text;
 	node->Get<PassPage>()->changed.Add([this] { UpdateTags(); });
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { InitMonthCard(); });
-	UpdateChains::dateChanged->Add(*this, [this] { InitTag(ClickTipsID); });
+	UpdateChains::dateChanged->Add(*this, [this] {
+		ShowFestival();
+		InitTag(ClickTipsID);
+	});
 }
 
 void DayAndWeekTaskPanel::CheckTasks() {
@@ -71,7 +74,7 @@ void DayAndWeekTaskPanel::CheckTasks() {
 
 void DayAndWeekTaskPanel::FirstFrame() {
 	CheckTasks();
-	if (ActivitiesModule::GetHappenHolidy() != 0) ShowFestival();
+	ShowFestival();
 	InitTag(ClickTipsID);
 }
 
@@ -88,6 +91,7 @@ void DayAndWeekTaskPanel::ShowFestival() {
 	    {"Content/1/Top/Slider/Image", "Slider_2"},
 	    {"Content/1/Item", "TaskBG_2"},
 	};
+	if (ActivitiesModule::GetHappenHolidy() == 0) return;
 	for (auto [path, picture] : Look) Find<Image>(path)->sprite = LoadSprite::GetDayAndWeekTaskRes(picture);
 	node->Get<PassPage>()->Dress([](const char *name) { return LoadSprite::GetDayAndWeekTaskRes(name); });
 }

@@ -285,6 +285,24 @@ TEST_F(SheetTest, AnOpenBagShowsWhatComesAndGoes) {
 	EXPECT_EQ(Read("PlayerInfoPanel/Content/BG/1/Right/Null"), DescFormat::GetWorldStockDesc(89));
 }
 
+/// A companion at home may eat of it meanwhile.
+TEST_F(SheetTest, WhatIsLookedAtInTheBagIsCountedAnew) {
+	constexpr int Wood = 10002;
+	Give(1, Wood, 5);
+	Open(3);
+	TapCell(0);
+	Do("tap PropInfoPanel/Sell");
+	BackpackModule::DeleteProp(1, Wood, 3);
+	Game::Pass(0.1);
+	Do("gone PropInfoPanel/SellUI");
+	EXPECT_TRUE(Read("PropInfoPanel/Top/1/2").ends_with("2"));
+	Do("tap PropInfoPanel/Sell");
+	Do("tap PropInfoPanel/SellUI/Center/Max");
+	Do("tap PropInfoPanel/SellUI/True");
+	EXPECT_EQ(PlayerData::GetHero()->Gold, 2 * PropModule::GetPropSellValue(1, Wood));
+	EXPECT_FALSE(LoadPanel::PanelIsActive("PropInfoPanel"));
+}
+
 TEST_F(SheetTest, OpenAttributesFollowTheHero) {
 	Open(2);
 	PlayerData::GetHero()->Food = 123.9;

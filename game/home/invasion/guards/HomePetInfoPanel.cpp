@@ -42,6 +42,7 @@ using InvasionTexts::ShowLines;
 namespace {
 enum {
 	FirstHelp = 861,
+	AboutCompanions = 865,
 	HealingCosts = 1727,
 	IsDown,
 	Revived = 1730,
@@ -50,7 +51,8 @@ enum {
 	IsWell = 1780,
 	LifeIs = 1790,
 	RevivedFor = 1971,
-	Healed = 12780
+	Healed = 12780,
+	Gifts = 19401
 };
 } // namespace
 static constexpr int PetItem = 103;
@@ -159,6 +161,7 @@ void HomePetInfoPanel::PetRevive(Pet &pet, int diamonds) {
 
 void HomePetInfoPanel::InitHintUI() {
 	At("HelpHintUI")->Show(true);
+	SetText("HelpHintUI/Title", Word(AboutCompanions));
 	SetText("HelpHintUI/Desc",
 	        Join({Word(FirstHelp), Word(FirstHelp + 1), Word(FirstHelp + 2), Word(FirstHelp + 3)}, "\n\n"));
 }
@@ -170,5 +173,6 @@ void HomePetInfoPanel::InitAIHintUI() {
 			gifts.push_back(InRed(PetData::GetAIDesc(row->pet_ai_type())) + "\n" +
 			                DescFormat::GetDesc(row->pet_ai_desc()));
 	At("HelpHintUI")->Show(true);
+	SetText("HelpHintUI/Title", Word(Gifts));
 	SetText("HelpHintUI/Desc", Join(gifts, "\n"));
 }

@@ -11,6 +11,7 @@
 #include "game/items/costs/UnlockTerms.h"
 #include "game/tasks/UnLcokCondition.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/Tabs.h"
 #include "game/world/WorldRecords.h"
 #include "tables/animal_attack_level.h"
@@ -43,7 +44,9 @@ void InvasionUnLockPanel::Fill(int title, int heading, std::string_view desc, co
 	SetText("T1", Word(heading));
 	SetText("SkillDesc", DescFormat::GetDesc(desc));
 	ShowTerms(*At("Terms"), terms);
-	ShowAsReady(At("TrueBtn"), terms.AreReached());
+	auto show = [this, terms] { ShowAsReady(At("TrueBtn"), terms.AreReached()); };
+	show();
+	Uncovered::screens->Add(*this, show);
 	OnClick("TrueBtn", [this, terms, unlock] {
 		if (!terms.Pay()) return Toast(Words::ConditionsNotMet);
 		unlock();

@@ -17,6 +17,7 @@
 #include "game/items/costs/UnlockTerms.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/world/WorldRecords.h"
 #include "tables/animal_attack_level.h"
 #include "tables/animal_attack_map.h"
@@ -28,6 +29,13 @@ COMPONENT_NAME(LevelList)
 namespace {
 enum { LevelIsOpen = 1716, Fight = 1778, Spent = 9961 };
 } // namespace
+
+void LevelList::Created() {
+	entries = At("Scroll View/Viewport/Content");
+	Uncovered::screens->Add(*this, [this] { // a level can be unlocked in a screen above
+		for (const NodeRef &item : entries->Children()) ShowLock(item);
+	});
+}
 
 /// Whether a level is of that group, and of the festival that is on.
 static bool IsListed(const CSV::animal_attack_level *level, LevelList::Group group, int holiday) {
@@ -63,16 +71,22 @@ void LevelList::AddItem(int Lv) {
 	NodeRef item = Util::CloneObj(At("Item"), entries);
 	item->name = AsText(Lv);
 	item->Find<Text>("Name")->text = InvasionTexts::LevelName(Lv);
-	bool canStart = isOpen && HomeInvasionModule::IsMapOpen(level.map_id());
-	item->Find<Text>("Text")->text = Word(canStart ? Fight : Words::Locked);
 	int stars = isOpen ? HomeInvasionModule::LvMaxStar(Lv) : 0;
 	InvasionTexts::ShowMarks(item->At("Star"), stars);
 	item->At("Star")->Show(stars > 0); // the name stands in the middle without them
-	item->At("Lock")->Show(!isOpen);
-	item->At("Lock/Image")->Show(!isOpen && UnlockTerms(level).IsCanUnLock());
+	ShowLock(item);
 	if (level.level_mark() >= 1 && level.level_mark() <= 3)
 		item->Find<Image>("Tag")->color = Marks[level.level_mark() - 1];
 	item->Get<Button>()->click.Add([this, Lv] { OnClickLvItem(Lv); });
+}
+
+void LevelList::ShowLock(const NodeRef &item) const {
+	auto &level = *CSV::animal_attack_level::Find(ToInt(item->name));
+	bool isOpen = HomeInvasionModule::IsLevelOpen(level.id());
+	bool canStart = isOpen && HomeInvasionModule::IsMapOpen(level.map_id());
+	item->Find<Text>("Text")->text = Word(canStart ? Fight : Words::Locked);
+	item->At("Lock")->Show(!isOpen);
+	item->At("Lock/Image")->Show(!isOpen && UnlockTerms(level).IsCanUnLock());
 }
 
 void LevelList::Mark(int Lv) {
@@ -103,8 +117,7 @@ void LevelList::OnClickLvItem(int Lv) {
 		}
 		Unlocked(Lv);
 		if (!price.empty()) Toast(Format(Word(Spent), Listed(price)));
-		entries->At(AsText(Lv))->At("Lock")->Show(false);
-		entries->At(AsText(Lv))->Find<Text>("Text")->text = Word(Fight);
+		ShowLock(entries->At(AsText(Lv)));
 	}
 	chosen(Lv);
 }

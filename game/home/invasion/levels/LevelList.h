@@ -24,10 +24,11 @@ public:
 	/// Notes a level as unlocked, and says so.
 	static void Unlocked(int Lv);
 
-	void Created() override { entries = At("Scroll View/Viewport/Content"); }
+	void Created() override;
 
 private:
 	void AddItem(int Lv);
+	void ShowLock(const NodeRef &item) const;
 	void OnClickLvItem(int Lv);
 
 	NodeRef entries;

@@ -25,7 +25,16 @@ COMPONENT_NAME(HomeBuildPanel)
 using namespace InvasionTexts;
 
 namespace {
-enum { ProducesLess = 1745, LosesMore, Produces = 1748, Protects, ShareAtRisk, NeverAnyLoss = 2238, FirstHelp = 5906 };
+enum {
+	ProducesLess = 1745,
+	LosesMore,
+	Produces = 1748,
+	Protects,
+	ShareAtRisk,
+	NeverAnyLoss = 2238,
+	FirstHelp = 5906,
+	BagIsSafe = 19400
+};
 } // namespace
 
 void HomeBuildPanel::Created() {
@@ -33,7 +42,9 @@ void HomeBuildPanel::Created() {
 	OnClick("HintUI/Button", [this] { At("HintUI")->Show(false); });
 	OnClick("TrueBtn", [this] {
 		At("HintUI")->Show(true);
-		SetText("HintUI/Desc", Join({Word(FirstHelp), Word(FirstHelp + 1), Word(FirstHelp + 2)}, "\n\n"));
+		SetText("HintUI/Desc", Join({Word(FirstHelp), Word(FirstHelp + 1),
+		                             Word(HomeInvasionModule::BagIsAtRisk() ? FirstHelp + 2 : int(BagIsSafe))},
+		                            "\n\n"));
 	});
 }
 

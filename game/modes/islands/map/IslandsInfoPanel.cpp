@@ -187,14 +187,13 @@ void IslandsInfoPanel::Frame() {
 }
 
 void IslandsInfoPanel::UpdateIslandInfo() {
-	constexpr float Pause = 5;
-	if ((updateTimer += Clock::Step()) < Pause || !updateFinish) return;
-	updateTimer = 0;
-	updateFinish = false;
+	constexpr double Pause = 5, AfterFailure = 60; // seconds
+	if (Clock::Real() < askAgainAt) return;
+	askAgainAt = Clock::Real() + AfterFailure;
 	IslandsPlunder::Instance->GetIslandInfo(
 	    island->id, 0, 1, 2,
 	    [self = Ref(this)](const Json &answer) {
-		    if (self) self->updateFinish = CodeOf(answer) == Codes::Done;
+		    if (self && CodeOf(answer) == Codes::Done) self->askAgainAt = Clock::Real() + Pause;
 	    },
 	    true);
 }

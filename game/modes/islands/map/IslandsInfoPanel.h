@@ -38,9 +38,8 @@ private:
 	void UpdateIslandInfo();
 
 	std::shared_ptr<Island> island;
-	bool updateFinish = true; ///< none is under way, and none has failed
-	double toldAt = 0;        ///< when this was true
-	float updateTimer = 5;
+	double toldAt = 0;     ///< when this was true
+	double askAgainAt = 0; ///< not before, once the stay is over
 };
 
 } // namespace IslandsPlunder

@@ -44,15 +44,20 @@ void TaskPage::Frame() {
 void TaskPage::ShowTasks() {
 	shownStops = Land().ExploreBoxNum;
 	shownDone = Land().FinishTaskList.size();
-	Util::RemoveChildren(At("Scroll View/Viewport/Content"));
+	for (const NodeRef &row : At("Scroll View/Viewport/Content")->Children()) {
+		auto *task = CSV::lostland_searching::Find(ToInt(row->name));
+		if (!task || task->map() != Land().MapID) row->Remove();
+	}
 	int number = 0;
 	for (const auto &task : CSV::lostland_searching::ms_table)
-		if (task.map() == Land().MapID) AddTask(task, ++number);
+		if (task.map() == Land().MapID) ShowTask(task, ++number);
 	ShowSteps();
 }
 
-void TaskPage::AddTask(const CSV::lostland_searching &task, int number) {
-	NodeRef row = Util::CloneObj(At("Item"), At("Scroll View/Viewport/Content"));
+/// Rows are kept and filled anew: at a stop the player may have his finger on one.
+void TaskPage::ShowTask(const CSV::lostland_searching &task, int number) {
+	NodeRef list = At("Scroll View/Viewport/Content"), row = list->Child(AsText(task.id()));
+	if (!row) row = Util::CloneObj(At("Item"), list);
 	int progress = Truncate(RewardEventCondition::GetConditionProgress(task.term_ids(), task.term_paras1(),
 	                                                                   task.term_paras2(), task.term_paras3()));
 	bool isDone = WorldRecords::Has(Land().FinishTaskList, task.id());

@@ -15,7 +15,7 @@ public:
 
 private:
 	void ShowTasks();
-	void AddTask(const CSV::lostland_searching &task, int number);
+	void ShowTask(const CSV::lostland_searching &task, int number);
 	void ShowSteps();
 	void OnClickTaskRewardBtn(int task);
 	void OnClickTaskProgressRewardBtn();

@@ -67,10 +67,8 @@ void LimitShopData::Init(std::string_view data) {
 }
 
 bool LimitShopData::TryUpdateInfo(std::function<void()> updated) {
-	if (updating || GetRemainingTime() >= 1) return false;
-	updating = true;
+	if (GetRemainingTime() >= 1) return false;
 	ServicesDataMethod::GetLimitShopV3Info(Payload::Filler(), [this, updated](const Json &answer) {
-		updating = false;
 		if (CodeOf(answer) != Codes::Done) return;
 		Init(answer["data"]["limitShop_3"].Text());
 		if (updated) updated();

@@ -41,5 +41,4 @@ public:
 
 private:
 	std::vector<Goods> currentBuyGoods;
-	bool updating = false;
 };

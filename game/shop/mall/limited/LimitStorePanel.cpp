@@ -47,6 +47,12 @@ void LimitStorePanel::Created() {
 
 void LimitStorePanel::FirstFrame() {
 	Loading();
+	AskForChests();
+}
+
+void LimitStorePanel::AskForChests() {
+	constexpr double Pause = 5; // seconds
+	nextQuestion = Clock::Real() + Pause;
 	NewLimitStoreData::UpdateRequest(nullptr, [] {
 		if (Me) Me->InitChest();
 	});
@@ -61,6 +67,7 @@ void LimitStorePanel::Loading() {
 void LimitStorePanel::Frame() {
 	constexpr double DotTime = 0.5;
 	constexpr int MostDots = 5;
+	if (At("LoadingPanel")->Shown() && Clock::Real() >= nextQuestion) AskForChests();
 	int dots = int((Clock::Real() - loadingSince) / DotTime) % (MostDots + 1);
 	SetText("LoadingPanel", Word(Words::OneMoment) + std::string(dots, '.'));
 	SetText("Content/Countdown", Word(NewGoodsIn) + NewLimitStoreData::OfGame().GetChestUpdateTime());

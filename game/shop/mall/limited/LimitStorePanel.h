@@ -14,6 +14,8 @@ public:
 
 private:
 	void Loading();
+	/// Again and again until the service has told them.
+	void AskForChests();
 	void InitChest();
 	void AddChest(int id);
 	void InitChestDataUI(int ChestID);
@@ -21,5 +23,5 @@ private:
 	void OnClickBuy();
 
 	int PreviewChestID = 0, PreviewSwitchMultiple = 0;
-	double loadingSince = 0; ///< real seconds
+	double loadingSince = 0, nextQuestion = 0; ///< real seconds
 };

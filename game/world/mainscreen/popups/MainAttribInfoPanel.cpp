@@ -230,7 +230,7 @@ void MainAttribInfoPanel::FillWeather() {
 	auto *weather = CSV::weather::Get(world.WeatherID), *next = CSV::weather::Get(world.NextWeatherID);
 	if (!weather || !next) return;
 	int64_t left = Left(world.WeatherStartTime, int64_t(world.WeatherContinueTime) * 3600);
-	// It changes with a full hour, which can come some seconds too early for that.
+	// It changes with a full hour, which can come some seconds after that.
 	std::string time = left > 0 ? Word(662) + IslandTime(left) : std::string();
 	SetText("Text", DescFormat::GetDesc(weather->weather_name()) + InBrackets(time));
 	SetText("Desc", DescFormat::GetDesc(weather->weather_desc()));

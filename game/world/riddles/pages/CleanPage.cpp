@@ -7,6 +7,7 @@
 #include "game/items/costs/Costs.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/tweens/Move.h"
 #include "game/ui/widgets/Tabs.h"
 #include "game/world/ExplorationSchedule.h"
@@ -56,10 +57,13 @@ void CleanPage::Frame() {
 }
 
 void CleanPage::ShowHint() {
-	std::string hint = DescFormat::GetDesc(row->ui_tips1());
-	if (Cost tool{row->need_item_type(), row->need_item_id()}; tool.type > 0)
-		hint += "    " + PropModule::GetPropName(tool.type, tool.id) + Word(Words::Colon) + AsText(tool.Owned());
-	SetText("Hint", hint);
+	Uncovered::Keep(Find<Text>("Hint"), [row = row] {
+		Cost tool{row->need_item_type(), row->need_item_id()};
+		std::string hint = DescFormat::GetDesc(row->ui_tips1());
+		return tool.type > 0 ? Format("{0}    {1}{2}{3}", hint, PropModule::GetPropName(tool.type, tool.id),
+		                              Word(Words::Colon), tool.Owned())
+		                     : hint;
+	});
 }
 
 void CleanPage::InitHandMove() {

@@ -323,6 +323,8 @@ TEST_F(EventScreensTest, AllOfAPatchIsProposedAndWhatThatLeavesIsTold) {
 		Open<AutomaticBattlePanel>()->Init(event, herd->RaceModelList[0], One(event));
 		Do("is AutomaticBattlePanel/ChooseNum/InputField/Text 5");
 		EXPECT_EQ(Canvas::Node()->Find<Text>("AutomaticBattlePanel/Hint")->text, staysBare ? Word(8450) : "");
+		herd->RaceModelList[0].Num = 4;
+		Do("see AutomaticBattlePanel/Num 4");
 		LoadPanel::ClosePanel("AutomaticBattlePanel");
 	}
 }

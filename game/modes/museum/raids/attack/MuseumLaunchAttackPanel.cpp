@@ -1,6 +1,7 @@
 #include "game/modes/museum/raids/attack/MuseumLaunchAttackPanel.h"
 
 #include "engine/base/Texts.h"
+#include "engine/scene/Clock.h"
 #include "engine/ui/Arrangement.h"
 #include "game/app/Words.h"
 #include "game/fight/lineups/UnitHandle.h"
@@ -146,6 +147,15 @@ void MuseumLaunchAttackPanel::InitUILayout() {
 	At("Content")->size.y = museumCombatProcess->isTeam ? Together : Alone;
 	for (const char *side : {"Self", "Bottom"})
 		At(Format("Content/{0}/Formation2", side))->Show(museumCombatProcess->isTeam);
+}
+
+/// Whoever is hurt rests while the player looks on.
+void MuseumLaunchAttackPanel::Frame() {
+	constexpr double Pause = 2; // seconds
+	if (!museumViewData || At("Content/DragItem")->Shown() || Clock::Real() < lookAgain) return;
+	lookAgain = Clock::Real() + Pause;
+	Museum::UpdateStateValue();
+	UpdateAvailability();
 }
 
 // The cards

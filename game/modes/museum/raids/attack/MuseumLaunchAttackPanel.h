@@ -20,6 +20,7 @@ public:
 	void Init(std::shared_ptr<MuseumViewData> museumViewData, AttackType attackType, bool isTeam, const Json &guards,
 	          const Json &teammateGuards = {});
 	void Created() override;
+	void Frame() override;
 	void OnClickStart(AttackType kind);
 
 private:
@@ -56,6 +57,7 @@ private:
 	std::shared_ptr<MuseumCombatProcess> museumCombatProcess = std::make_shared<MuseumCombatProcess>();
 	Json guards, teammateGuards;
 	std::array<Formation, MuseumFormations::Formations> own;
+	double lookAgain = 0; ///< for whoever has rested, in real seconds
 };
 
 }

@@ -2,6 +2,7 @@
 
 #include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/pets/PetLeaving.h"
+#include "game/pets/growth/awakening/AwakenPlans.h"
 #include "game/pets/growth/awakening/OneKeyAwakening.h"
 #include "game/pets/growth/awakening/SingleAwakening.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
@@ -28,7 +29,9 @@ void AwakenPanel::Created() {
 	OnClick("Ret", &AwakenPanel::OnClickClose);
 }
 
-void AwakenPanel::Init(bool redPoint) { At("OneKeyTop/RedPoint")->Show(redPoint && PetData::IsPetAwaken()); }
+void AwakenPanel::Init(bool redPoint) {
+	At("OneKeyTop/RedPoint")->Show(redPoint && AwakenPlans::HeroIsHome() && PetData::IsPetAwaken());
+}
 
 void AwakenPanel::Init(std::shared_ptr<Pet> pet, bool redPoint) {
 	Init(redPoint);

@@ -11,6 +11,7 @@
 #include "game/tasks/ActivitiesModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/world/clock/UpdateChains.h"
 #include "game/world/guide/GuidePanel.h"
 
@@ -37,6 +38,7 @@ void InvasionChooseLvPanel::Created() {
 		                LevelList::HasFestive(Invasion().MapID, ActivitiesModule::GetHappenHolidy());
 		InitLvList();
 	});
+	Uncovered::screens->Add(*this, [this] { ShowLevels(); }); // one may have been opened, or won while he was away
 	OnClick("Changeover", [this] {
 		showsFestive = !showsFestive;
 		InitLvList();
@@ -53,8 +55,13 @@ void InvasionChooseLvPanel::InitLvList() {
 	int holiday = ActivitiesModule::GetHappenHolidy();
 	At("Changeover")->Show(showsFestive || LevelList::HasFestive(Invasion().MapID, holiday));
 	SetText("Changeover/Text", Word(showsFestive ? ToOrdinary : ToFestive));
-	Find<LevelList>("Lv")->Show(Invasion().MapID, showsFestive ? LevelList::Festive : LevelList::Ordinary, holiday);
+	ShowLevels();
 	Find<LevelList>("Lv")->ScrollTo(Invasion().Lv);
+}
+
+void InvasionChooseLvPanel::ShowLevels() {
+	Find<LevelList>("Lv")->Show(Invasion().MapID, showsFestive ? LevelList::Festive : LevelList::Ordinary,
+	                            ActivitiesModule::GetHappenHolidy());
 	InitLvInfo();
 }
 

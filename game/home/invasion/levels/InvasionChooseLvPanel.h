@@ -16,6 +16,7 @@ public:
 
 private:
 	void InitLvList();
+	void ShowLevels();
 	void InitLvInfo();
 
 	bool showsFestive = false;

@@ -48,9 +48,12 @@ void PasswordInputModsPanel::AddBox(int index) {
 	ShowPicture(box->At("Input"), Box(row->password_box_res_id()[index]));
 	auto input = box->Find<InputField>("Input");
 	input->Set("0");
-	// The digit typed last takes the place of the one that stood there, on whichever side of it the caret was.
+	// The digit typed last takes the place of the one that stood there, on whichever side of it the caret was. The
+	// wheels have nothing else on them.
 	input->changed.Add([input, before = input->Value()](const std::string &text) mutable {
-		if (Length(text) > 1) input->SetQuiet(Substring(text, text.starts_with(before) ? Length(text) - 1 : 0, 1));
+		std::string typed = Substring(text, text.starts_with(before) ? Length(text) - 1 : 0, 1);
+		bool isDigit = typed.size() == 1 && typed[0] >= '0' && typed[0] <= '9';
+		input->SetQuiet(isDigit ? typed : before);
 		before = input->Value();
 	});
 	for (auto [arrow, step] : {std::pair{"Up", 1}, {"Down", Digits - 1}})

@@ -43,6 +43,10 @@ TEST_F(Station, TheComputersLockTakesAnyNumberOfTries) {
 	Input::Type("7");
 	Do("wait 0.1");
 	Do("is PasswordInputModsPanel/Lock/Boxes/2/Input 7");
+	for (const char *noDigit : {"x", "-", ""}) {
+		Do(Format("type PasswordInputModsPanel/Lock/Boxes/2/Input {0}", noDigit));
+		Do("is PasswordInputModsPanel/Lock/Boxes/2/Input 7");
+	}
 	Enter("0719");
 	EXPECT_THAT(PlayerData::Me->eventHappenTimes->FinishCipherEvents, ElementsAre(1));
 	EXPECT_THAT(Record().FinishProcedureType, ElementsAre(ProcedureType::CrackPassword));

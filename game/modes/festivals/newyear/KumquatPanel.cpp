@@ -16,6 +16,7 @@
 #include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/clock/UpdateChains.h"
 
 #include <algorithm>
@@ -62,6 +63,7 @@ void KumquatPanel::InitTree() {
 	SetText("Exp", Format("{0}{1}/{2}", Word(Experience), Tree().Exp, Tree().NeedExp()));
 	Find<Image>("Bar/Image")->fill.amount = float(Tree().Exp) / float(Tree().NeedExp());
 	Find<CostLine>("Manure")->Show({PropType::Material, Manure, 1});
+	ShowAsReady(At("Reset"), Tree().Lv > 0);
 }
 
 void KumquatPanel::InitRewards() {

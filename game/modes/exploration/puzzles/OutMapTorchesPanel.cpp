@@ -44,7 +44,7 @@ void OutMapTorchesPanel::Created() {
 	                          {"Fail/Title", Words::Note},
 	                          {"Fail/Desc", SoClose},
 	                          {"Fail/Again/Text", TryAgain},
-	                          {"Fail/Quit/Text", Leave},
+	                          {"Fail/False/Text", Leave},
 	                          {"Success/Title", Words::Note},
 	                          {"Success/Desc", WellDone},
 	                          {"Success/Button/Text", Words::OK},
@@ -56,7 +56,7 @@ void OutMapTorchesPanel::Created() {
 	Find<Image>("Unlock/Material")->sprite = LoadSprite::GetMaterialSprite(PropType::Equipment, Torch);
 
 	for (const char *button : {"Start/Button", "Fail/Again"}) OnClick(button, &OutMapTorchesPanel::OnClickStart);
-	for (const char *button : {"Ret", "Start/Ret", "Unlock/Ret", "Fail/Quit", "Success/Button"})
+	for (const char *button : {"Ret", "Start/Ret", "Unlock/Ret", "Fail/False", "Success/Button"})
 		OnClick(button, &OutMapTorchesPanel::OnClickRet);
 	OnClick("Unlock/Button", &OutMapTorchesPanel::OnClickUnlock);
 	OnClick("Unlock/Material", [] { PropInfoPanel::Show(PropType::Equipment, Torch, Torches()); });

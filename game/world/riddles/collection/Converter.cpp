@@ -5,7 +5,9 @@
 #include "game/items/DropModule.h"
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/CountControl.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/drop_def.h"
 #include "tables/puzzle_material_conversion.h"
 
@@ -15,6 +17,13 @@ void Converter::Created() {
 	SetText("Batch/False/Text", Word(Words::Cancel));
 	for (const char *button : {"Batch/False", "Batch/Ret"}) OnClick(button, [this] { At("Batch")->Show(false); });
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	Uncovered::screens->Add(*this, [this] { ShowReady(); });
+	ShowReady();
+}
+
+void Converter::ShowReady() {
+	Costs once = OneExchange();
+	ShowAsReady(At("Synthesis"), !once.empty() && Affordable(once) > 0);
 }
 
 Conversion Conversion::Of(int id) {
@@ -39,7 +48,8 @@ int Converter::Affordable(const Costs &once) {
 	return 0;
 }
 
-void Converter::AskCount(int title, int confirmText, std::string owned, Costs once, std::function<void(int)> confirm) {
+void Converter::AskCount(int title, int confirmText, std::string owned, std::function<void(int)> confirm) {
+	Costs once = OneExchange();
 	if (Affordable(once) < 1) return Toast(Costs::NotEnough);
 	At("Batch")->Show(true);
 	SetText("Batch/Title", Word(title));

@@ -31,8 +31,12 @@ protected:
 	bool Load(Conversion next);
 	/// How often the player could pay for it, ten times at the most. A material without a count cannot be used.
 	static int Affordable(const Costs &once);
-	/// The question stays open while `once` cannot be paid so often.
-	void AskCount(int title, int confirmText, std::string owned, Costs once, std::function<void(int count)> confirm);
+	/// What one exchange takes; empty until all of it is put in.
+	virtual Costs OneExchange() const = 0;
+	/// The button is grey while there is nothing to exchange, also once it has been used up.
+	void ShowReady();
+	/// The question stays open while it cannot be paid so often.
+	void AskCount(int title, int confirmText, std::string owned, std::function<void(int count)> confirm);
 	/// Takes the materials and gives the drop, both `count` times; or does neither.
 	void Convert(const Costs &once, int dropID, int count);
 	/// For those who note it.

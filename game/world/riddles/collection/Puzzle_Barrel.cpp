@@ -3,7 +3,6 @@
 #include "game/app/Words.h"
 #include "game/items/PropModule.h"
 #include "game/ui/Toast.h"
-#include "game/ui/widgets/Tabs.h"
 #include "game/world/riddles/collection/MaterialChooser.h"
 
 namespace Puzzle {
@@ -18,7 +17,6 @@ void Puzzle_Barrel::Created() {
 	SetText("Synthesis/Text", Word(Words::Combine));
 	for (Side *side : {&left, &right}) OnClick(side->slot, [this, side] { OnClickMaterial(*side); });
 	OnClick("Synthesis", &Puzzle_Barrel::OnClickSynthesis);
-	ShowAsReady(At("Synthesis"), false); // until both are in
 }
 
 void Puzzle_Barrel::Init(Conversion made) {
@@ -33,7 +31,7 @@ void Puzzle_Barrel::OnClickMaterial(Side &side) {
 	auto choose = [this, &side](const BaseUnitData &material) {
 		side.chosen = material;
 		ShowInSlot(side.slot, material);
-		ShowAsReady(At("Synthesis"), left.chosen && right.chosen);
+		ShowReady();
 		return true;
 	};
 	Find<MaterialChooser>("Chooser")->Ask({.materials = side.materials,
@@ -43,9 +41,13 @@ void Puzzle_Barrel::OnClickMaterial(Side &side) {
 	                                       .confirm = choose});
 }
 
+Costs Puzzle_Barrel::OneExchange() const {
+	return left.chosen && right.chosen ? Costs{left.chosen->AsCost(), right.chosen->AsCost()} : Costs();
+}
+
 void Puzzle_Barrel::OnClickSynthesis() {
 	if (!left.chosen || !right.chosen) return Toast(NothingPutIn);
-	AskCount(Words::Combine, Words::OK, "", OneExchange(), [this](int count) { OnClickConfirmSynthesis(count); });
+	AskCount(Words::Combine, Words::OK, "", [this](int count) { OnClickConfirmSynthesis(count); });
 }
 
 void Puzzle_Barrel::OnClickConfirmSynthesis(int count) {

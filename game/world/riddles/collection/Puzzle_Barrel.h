@@ -25,7 +25,7 @@ private:
 	void OnClickMaterial(Side &side);
 	void OnClickSynthesis();
 	void OnClickConfirmSynthesis(int count);
-	Costs OneExchange() const { return {left.chosen->AsCost(), right.chosen->AsCost()}; }
+	Costs OneExchange() const override;
 
 	Side left{"Left"}, right{"Right"};
 };

@@ -5,7 +5,6 @@
 #include "game/items/DropModule.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/ui/Toast.h"
-#include "game/ui/widgets/Tabs.h"
 #include "game/world/riddles/collection/MaterialChooser.h"
 
 namespace Puzzle {
@@ -25,7 +24,6 @@ void Puzzle_OreCrusher::Created() {
 	SetText("Synthesis/Text", Word(Crush));
 	OnClick("Slot", &Puzzle_OreCrusher::OnClickSlot);
 	OnClick("Synthesis", &Puzzle_OreCrusher::OnClickSynthesis);
-	ShowAsReady(At("Synthesis"), false); // until something is in
 }
 
 void Puzzle_OreCrusher::Init(Conversion made) {
@@ -70,7 +68,7 @@ void Puzzle_OreCrusher::OnClickSlot() {
 	auto choose = [this](const BaseUnitData &material) {
 		inCrusher = material;
 		ShowInSlot("Slot", material);
-		ShowAsReady(At("Synthesis"), true);
+		ShowReady();
 		return true;
 	};
 	Find<MaterialChooser>("Chooser")->Ask(
@@ -80,8 +78,7 @@ void Puzzle_OreCrusher::OnClickSlot() {
 void Puzzle_OreCrusher::OnClickSynthesis() {
 	if (IsWorking()) return;
 	if (!inCrusher) return Toast(NothingPutIn);
-	Cost once = inCrusher->AsCost();
-	AskCount(Crush, Words::Confirm, Word(Owned) + AsText(once.Owned()), {once},
+	AskCount(Crush, Words::Confirm, Word(Owned) + AsText(inCrusher->AsCost().Owned()),
 	         [this](int count) { Run(UpdateSlider(count)); });
 }
 
@@ -94,8 +91,7 @@ Task Puzzle_OreCrusher::UpdateSlider(int count) {
 		co_await NextFrame();
 	}
 	At("Progress")->Show(false);
-	Costs once{inCrusher->AsCost()};
-	Convert(once, DropOf(*inCrusher), std::min(count, Affordable(once)));
+	Convert(OneExchange(), DropOf(*inCrusher), std::min(count, Affordable(OneExchange())));
 }
 
 } // namespace Puzzle

@@ -20,6 +20,7 @@ private:
 	void AddIcon(std::string_view column, const BaseUnitData &item);
 	void OnClickSlot();
 	void OnClickSynthesis();
+	Costs OneExchange() const override { return inCrusher ? Costs{inCrusher->AsCost()} : Costs(); }
 	Task UpdateSlider(int count);
 	/// That of the last place at which the row names the material.
 	int DropOf(const BaseUnitData &material) const;

@@ -86,6 +86,7 @@ TEST_F(CollectionPuzzles, TheCrusherTakesNothingUntilItsBarIsFull) {
 	EXPECT_EQ(Owned(Material, Stone), 1);
 	EXPECT_EQ(Owned(Material, Flint), 3);
 	Do("tap ShowRewardPanel/Ret");
+	EXPECT_TRUE(Picture("Puzzle_OreCrusher/Synthesis").ends_with("Disabled"));
 	Do("tap Puzzle_OreCrusher/Synthesis"); // what is left is too little to be asked about
 	Do("gone Puzzle_OreCrusher/Batch");
 }

@@ -133,7 +133,6 @@ void BuddyCabinListPanel::Init(IntoBuddyCabinListPanelType type, int index) {
 	FigntIndex = index;
 	grid->fighting = {Fighting(), PetProjectionType::新副本秋天, PetProjectionType::新副本沼泽};
 	At("OneKeyRetreat")->Show(type != 新副本);
-	At("Details/Hunger")->Show(!IsOneOf({野外副本, 新副本})); // who comes along there has eaten before
 	At("Warehouse")->Show(type == 点击图标);
 	Redraw();
 }
@@ -206,6 +205,8 @@ void BuddyCabinListPanel::InitRight() {
 	SetText("Null", chosen || !gotoPet ? "" : Word(PetWords::NoneChosen));
 	if (!chosen) return;
 	Find<PetDetails>("Details")->Show(chosen, Fighting());
+	// Who comes along there has eaten before, and a home guard never comes along.
+	At("Details/Hunger")->Show(!IsOneOf({野外副本, 新副本}) && !PetDuty::StaysAtHome(*chosen));
 	SetBtn();
 	SetDutyLabels();
 }

@@ -96,6 +96,16 @@ TEST_F(PetList, OffersTheNextStepOfGrowth) {
 	EXPECT_EQ(Buttons(), "Feed");
 }
 
+TEST_F(PetList, TellsToPackFeedOnlyForWhoComesAlong) {
+	constexpr int RedLizard = 11016;
+	for (auto [species, eatsOnTheWay] : {std::pair<int, bool>{Gull, true}, {RedLizard, false}}) {
+		House().clear();
+		Add(species);
+		OpenList();
+		EXPECT_EQ(Shown(Details + "Hunger"), eatsOnTheWay) << species;
+	}
+}
+
 TEST_F(PetList, WhoMovesToTheTopOfALongListStaysInView) {
 	for (int i = 0; i < 40; i++) Add(Gull);
 	OpenList();

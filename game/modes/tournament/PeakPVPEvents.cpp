@@ -132,7 +132,11 @@ void Event_IntoBattleCountDown(const Json &content) {
 	     {"PeakPVPStartPanel", "PeakPVPAwaitPanel", "PeakPVPUserListPanel", "NewFightPanel", "FightReportPanel"})
 		LoadPanel::ClosePanel(panel);
 	if (PeakPVPSquarePanel::Me) return PeakPVPSquarePanel::Me->SyncIntoBattleCountDown();
-	LoadPanel::ClosePanel("SmallHintPanel"); // the line-up would cover it, and its own question could not be answered
+	// The line-up would cover a notice, and its own question could not be answered. What he was reading would lie over
+	// the word that he waits for the next battle.
+	for (const char *panel : {"SmallHintPanel", "BuddyCabinInfoPanel", "BuddyCabinBookPanel", "RankRewardShowPanel",
+	                          "PeakPVPRankListPanel", "BossOfWorldExchangePanel", "LongHintPanel"})
+		LoadPanel::ClosePanel(panel);
 	if (auto lineUp = Open<PeakPVPSquarePanel>()) lineUp->Init();
 	if (std::exchange(Cup().lastBattleMatchStage, Cup().matchStage) != Cup().matchStage)
 		Toast(Info::GetStageName(Cup().matchStage));

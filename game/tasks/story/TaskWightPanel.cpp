@@ -18,6 +18,7 @@
 #include "game/ui/Uncovered.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/elements/exchange/MysteriousOldManPanel.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
@@ -34,10 +35,7 @@ void TaskWightPanel::Created() {
 	OnClick("Ret", &TaskWightPanel::OnClose);
 	OnClick("Left/ExchangeBtn", &TaskWightPanel::OnClickExchange);
 	OnClick("Right/LookBtn", &TaskWightPanel::OnClickTaskBtn);
-	Uncovered::screens->Add(*this, [this] { // he may have exchanged what a task asks for
-		SetTaskButton();
-		OnClickTaskItem(ClickTaskID);
-	});
+	Uncovered::screens->Add(*this, [this] { SetTaskButton(); }); // he may have exchanged what a task asks for
 	SetText("Right/Name", Word(1836));
 	SetText("Right/LookBtn/Text", Word(Words::Look));
 	SetText("Left/ExchangeBtn/Text", Word(Words::Exchange));
@@ -78,6 +76,7 @@ void TaskWightPanel::SetTaskButton() {
 	}
 	SetText("Right/Null", hasTask ? "" : Word(1838));
 	At("Right/LookBtn")->Show(hasTask);
+	OnClickTaskItem(ClickTaskID);
 }
 
 void TaskWightPanel::AddTask(int TaskID) {
@@ -99,6 +98,7 @@ void TaskWightPanel::OnClickTaskItem(int TaskID) {
 	ClickTaskID = TaskID;
 	for (NodeRef item : At(List)->Children())
 		item->Find<Image>("")->sprite = LoadSprite::GetCommen(item->name == AsText(TaskID) ? "TaskBG_2" : "TaskBG_1");
+	ShowAsReady(At("Right/LookBtn"), ClickTaskID > 0);
 }
 
 void TaskWightPanel::OnClickTaskBtn() {

@@ -78,11 +78,9 @@ void OutMapEventPanel_Backup::InitPetList() {
 	}
 }
 
-/// What it might be; what comes of the work is rolled afterwards.
+/// All that it might be; what comes of the work is rolled afterwards.
 void OutMapEventPanel_Backup::InitDropList() {
-	for (const std::string &text : DropModule::AnalysisDrop(survive_Instance_Event->drop_id(), 1, 0)) {
-		auto drop = DropModule::ReadDrop(text);
-		if (!drop) continue;
+	for (const auto &drop : DropModule::DropIDToPropList(survive_Instance_Event->drop_id())) {
 		NodeRef item = PanelUtil::CloneObj(At("DropList/Item"), At("DropList"));
 		item->Find<Image>("Image")->sprite = LoadSprite::GetMaterialSprite(drop->Type, drop->ID);
 		item->Find<Button>("")->click.Add([drop] { PropInfoPanel::Show(drop->Type, drop->ID, 1); });

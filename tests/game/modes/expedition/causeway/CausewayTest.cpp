@@ -393,6 +393,21 @@ TEST(CausewayEvents, WhoeverHasNoToolLeftMayLeave) {
 	EXPECT_TRUE(mayLeave());
 }
 
+TEST(CausewayEvents, WhatTakesLuckIsListedToo) {
+	constexpr int Mast = 701502; // timber, and often sailcloth
+	Game game;
+	game.Begin("causeway");
+	Enter();
+	for (int look = 0; look < 8; look++) {
+		auto panel = Open<OutMapEventPanel_Backup>();
+		panel->Init(Event(Mast)->unitData, Mast, {});
+		auto isShown = [](const NodeRef &item) { return item->Shown(); };
+		EXPECT_EQ(std::ranges::count_if(panel->node->At("DropList")->Children(), isShown), 2);
+		LoadPanel::ClosePanel(panel->node);
+		Game::Pass(0.1);
+	}
+}
+
 TEST(CausewayEvents, EachKindMeetsThePlayerInItsOwnWay) {
 	using namespace OutMapEventitems;
 	Game game;

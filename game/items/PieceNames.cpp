@@ -4,6 +4,7 @@
 #include "game/app/text/DescFormat.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/modes/handymen/HandyManModule.h"
 #include "tables/equipment_def.h"
 
 std::string PieceNames::InToast(int EquipID) {
@@ -19,6 +20,12 @@ std::string PieceNames::InToast(int EquipID) {
 std::string PieceNames::Stars(int EquipID) {
 	auto *row = CSV::equipment_def::Find(EquipID);
 	return row && row->equip_star() > 1 ? AsText(row->equip_star()) + "★" : "";
+}
+
+std::string PieceNames::Grade(int type, int id) {
+	if (type == PropType::Equipment) return Stars(id);
+	int level = type == PropType::HandymanEquipment ? HandyManModule::GetEquipLv(id) : 1;
+	return level > 1 ? Format("Lv{0}", level) : "";
 }
 
 std::string PieceNames::WithStars(int EquipID) {

@@ -8,6 +8,8 @@ namespace PieceNames {
 std::string InToast(int EquipID);
 /// "3★" for a list in which equal pictures would hide a fine or masterly piece; nothing for a plain one.
 std::string Stars(int EquipID);
+/// The same for any item: "3★" for gear, "Lv2" for what helpers wear.
+std::string Grade(int type, int id);
 /// "Axe 3★"
 std::string WithStars(int EquipID);
 /// The name of any item, that of gear with its stars.

@@ -74,7 +74,7 @@ void OptionalChestPanel::InitPropList() {
 		icon->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
 		icon->color = ItemTint(type, id);
 		cell->Find<Text>("Num")->text = AsText(optional_Box_Def->items_num()[i]);
-		cell->Find<Text>("Stars")->text = type == PropType::Equipment ? PieceNames::Stars(id) : "";
+		cell->Find<Text>("Stars")->text = PieceNames::Grade(type, id);
 		cell->At("Light")->Show(false);
 		auto gestures = cell->Add<ListenClickEventType>();
 		gestures->ClickOBJEvent.Add([this](NodeRef pressed) { ClickPropItem(pressed); });

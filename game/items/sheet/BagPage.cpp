@@ -131,7 +131,7 @@ void BagPage::AddGroup(const BagGroups::Group &group) {
 		    {float(First + places[i] % Columns * Pitch), float(height / 2 - 42 - places[i] / Columns * Pitch), 0});
 		cell->Find<Image>("Image")->sprite = LoadSprite::GetMaterialSprite(member.prop->Type, member.prop->ID, -1);
 		cell->Find<Text>("Num")->text = AsText(isEquipment ? member.prop->Durable : member.prop->Num);
-		cell->Find<Text>("Stars")->text = isEquipment ? PieceNames::Stars(member.prop->ID) : "";
+		cell->Find<Text>("Stars")->text = PieceNames::Grade(member.prop->Type, member.prop->ID);
 		cell->At("NoCanSale")->Show(IsOpenLotSzie && !MayChoose(*member.prop));
 		cell->At("Click")->Show(std::ranges::count(LotSizePropList, member.prop) > 0);
 		cell->Find<Button>("Button")->click.Add([this, prop = member.prop, cell] { OnClickBagProp(prop, cell); });
@@ -319,7 +319,7 @@ void BagPage::InitLotSizeSaleUI() {
 		NodeRef item = PanelUtil::CloneObj(At("LotSizeSaleUI/Item"), list);
 		item->Find<Image>("Image")->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
 		item->Find<Text>("Num")->text = AsText(num);
-		item->Find<Text>("Stars")->text = type == PropType::Equipment ? PieceNames::Stars(id) : "";
+		item->Find<Text>("Stars")->text = PieceNames::Grade(type, id);
 		item->Find<Button>("")->click.Add([type, id, num] { PropModule::ShowPropInfo(type, id, num); });
 	}
 	SetText("LotSizeSaleUI/Desc", Word(2467) + AsText(total));

@@ -284,7 +284,7 @@ constexpr Step Steps[] = {
 
     // Items, pets and limits
     {Old, Game::SetEquipAbrasion, "saves with equipment that lasts longer than the tables now say"},
-    {Old, Game::MergeProp, "saves with curiosities in several stacks"},
+    {Old, Game::MergeProp, "saves with curiosities or helpers' gear in several stacks"},
     {Old, Game::MendGrowingBells, "saves with bells that were sold as a material"},
     {Old, Game::CheckPetProjectionType, "saves with pets in line-ups that do not exist any more"},
     {All, [] { MonthCardManager::TrySetGetGiftTime(); }, "the day of the card's last gift"},

@@ -1,6 +1,7 @@
 #include "game/world/entry/SaveCorrections.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/Util.h"
 #include "game/app/text/NumFormat.h"
 #include "game/home/invasion/DefenseBuild.h"
 #include "game/items/Backpack.h"
@@ -183,10 +184,11 @@ void SaveCorrections::MendGrowingBells() {
 
 void SaveCorrections::MergeProp() {
 	constexpr int64_t MaxCount = 2'100'000'000;
+	constexpr int OnceApart[] = {PropType::Curiosity, PropType::HandymanEquipment};
 	auto &items = PlayerData::GetbackpackInfo()->PropList;
 	for (size_t i = 0; i < items.size(); i++) {
 		PropInfo &item = *items[i];
-		if (item.Type != PropType::Curiosity || PropModule::PropIsStack(item.Type, item.ID) != 1) continue;
+		if (!Util::ArrayContain(OnceApart, item.Type) || PropModule::PropIsStack(item.Type, item.ID) != 1) continue;
 		int64_t count = 0;
 		for (size_t j = i; j < items.size(); j++)
 			if (items[j]->Type == item.Type && items[j]->ID == item.ID) count += items[j]->Num;

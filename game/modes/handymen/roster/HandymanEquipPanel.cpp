@@ -33,9 +33,8 @@ std::vector<Pieces> FittingTo(int handymanID) {
 		same->tags.push_back(Format("{0}_{1}_{2}", owner, place, id));
 	};
 	auto &bag = PlayerData::GetbackpackInfo()->PropList;
-	for (int i = 0; i < int(bag.size()); i++) // equal ones lie apart there, but are listed once with their number
-		if (bag[i]->Type == PropType::HandymanEquipment && !std::ranges::count(found, bag[i]->ID, &Pieces::id))
-			add(0, i, bag[i]->ID);
+	for (int i = 0; i < int(bag.size()); i++)
+		if (bag[i]->Type == PropType::HandymanEquipment) add(0, i, bag[i]->ID);
 	for (auto &[key, handyman] : Roster())
 		for (int slot = 0; slot < int(handyman->EquipList.size()); slot++)
 			add(handyman->ID, slot, handyman->EquipList[slot]);

@@ -10,13 +10,14 @@ namespace {
 class SaveCorrectionsTest : public ItemWorld {};
 
 TEST_F(SaveCorrectionsTest, StacksAreJoinedAndNothingGetsLost) {
-	ChangedRows type(CSV::item_type_def::ms_table, R"([{"id": 7, "is_stack": 1}])");
+	ChangedRows type(CSV::item_type_def::ms_table, R"([{"id": 7, "is_stack": 1}, {"id": 507, "is_stack": 1}])");
 	for (int num : {3, 1500000, 4}) Put(7, 1, num); // one is larger than any single grant may be
 	Put(7, 2, 9);
 	Put(1, 1, 2);
 	Put(1, 1, 2);
+	for (int id : {10001, 10101, 10001}) Put(507, id, 1);
 	SaveCorrections::MergeProp();
-	EXPECT_EQ(Text(), "7:1x1500007 7:2x9 1:1x2 1:1x2");
+	EXPECT_EQ(Text(), "7:1x1500007 7:2x9 1:1x2 1:1x2 507:10001x2 507:10101x1");
 }
 
 TEST_F(SaveCorrectionsTest, GoldInThePacksOfExpeditionsGoesHomeOnce) {

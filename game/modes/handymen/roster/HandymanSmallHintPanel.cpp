@@ -10,6 +10,7 @@
 #include "game/modes/handymen/roster/Roster.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/Pet.h"
 #include "game/units/PetData.h"
 #include "tables/partner_def.h"
@@ -41,6 +42,7 @@ void HandymanSmallHintPanel::Show(int view, std::string title, std::string desc)
 	for (int other = Question; other <= Choice; other++) At(AsText(other))->Show(other == view);
 	std::string path = AsText(view);
 	if (view != Untitled) SetText(path + "/Title", std::move(title));
+	if (view == Choice) ShowAsReady(At(path + "/True"), false); // until somebody is chosen
 	if (view == LongText)
 		SetText(path + "/Scroll View/Viewport/Content/Desc", std::move(desc));
 	else if (view != Choice)
@@ -106,6 +108,7 @@ NodeRef HandymanSmallHintPanel::AddCell(std::string name, const Sprite *icon, st
 		for (const NodeRef &other : At(Cells)->Children()) other->At("Click")->Show(false);
 		cell->At("Click")->Show(!wasChosen);
 		answer = wasChosen ? nullptr : choose;
+		ShowAsReady(At("4/True"), !wasChosen);
 		At("5")->Show(false);
 	});
 	return cell;

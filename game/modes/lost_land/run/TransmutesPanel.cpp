@@ -11,6 +11,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
+#include "game/ui/widgets/Tabs.h"
 
 #include <algorithm>
 #include <cmath>
@@ -53,6 +54,7 @@ void TransmutesPanel::Ask(const Cost &item, float unitWorth, int owned, int most
 void TransmutesPanel::ShowWorth() {
 	enum : int { Worth = 1120 };
 	SetText("Worth", Word(Worth) + AsText(Truncate(worth * float(count->Count()))));
+	ShowAsReady(At("True"), count->Count() > 0);
 }
 
 /// So many fill the room; the last one may reach beyond it.

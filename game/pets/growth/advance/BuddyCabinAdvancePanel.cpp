@@ -72,7 +72,7 @@ void BuddyCabinAdvancePanel::InitRight() {
 	ShowMaterials();
 	SetText("Points", PointsLine());
 	for (const char *button : {"True", "Clear"}) ShowAsReady(At(button), !MaterialList.empty());
-	ShowAsReady(At("CulturePoint"), !PetAdvance::IsAtLimit(*pet));
+	ShowAsReady(At("CulturePoint"), Points() > 0 && !PetAdvance::IsAtLimit(*pet));
 }
 
 void BuddyCabinAdvancePanel::ShowGains() {
@@ -147,6 +147,7 @@ void BuddyCabinAdvancePanel::OnClickCulturePoint() {
 	if (!pet || PetAdvance::IsAtLimit(*pet)) return Toast(PetWords::GrowthAtLimit);
 	At("Culture")->Show(true);
 	SetText("Culture/Points", PointsLine());
+	ShowAsReady(At("Culture/True"), Points() > 0);
 	points->SetRange(1, PetAdvance::MostPoints(*pet));
 	points->Set(1);
 	PreviewPoints();

@@ -19,7 +19,6 @@ using namespace NetServices;
 
 namespace {
 
-enum { NotConfirmed = 5040 };
 constexpr double QueryPause = 2, LongestSilence = 30; ///< real seconds
 
 UserInformation &User() { return FileSaveData::Me->GSystem.userInformation; }
@@ -52,7 +51,7 @@ Task AwaitHost(std::string tradeNumber) {
 		return Payment::UnderWay() && User().OrderString == tradeNumber && OrderRecords::OrderIsCanPlace(tradeNumber);
 	};
 	for (double silence = 0; isWaiting(); silence += *Host::isInFront ? 0 : Clock::RealStep()) {
-		if (silence > LongestSilence) co_return Payment::Fail(Word(NotConfirmed));
+		if (silence > LongestSilence) co_return Payment::StayUnconfirmed();
 		co_await NextFrame();
 	}
 }

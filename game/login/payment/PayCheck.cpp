@@ -131,9 +131,8 @@ void RecordPay(const PaidOrder &order, const std::string &code) {
 
 void TellFailure(const std::string &code) {
 	if (code == Codes::Done) Toast(Words::NotVerified);
-	if (code == NotPaidYet) return Payment::Fail(Word(NotConfirmed));
-	std::string reason = code == Codes::Done ? Word(Words::NotVerified) : Asking::CodeText(code);
-	Payment::Fail(reason + "\n" + Word(NotConfirmed));
+	bool isRefused = ReadInt(code) && code != Codes::Done && code != NotPaidYet;
+	isRefused ? Payment::Fail(code + "\n" + Word(NotConfirmed)) : Payment::StayUnconfirmed();
 }
 
 Task Check(PaidOrder order, bool isAwaited) {

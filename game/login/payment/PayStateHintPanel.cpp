@@ -10,7 +10,7 @@ SCREEN(PayStateHintPanel, .world = Screen::Still) // nobody can look after his h
 
 namespace {
 
-enum { Confirming = 628, Failed = 629 };
+enum { Confirming = 628, Failed = 629, NotConfirmed = 5040 };
 constexpr double DotPause = 0.2;
 constexpr size_t MostDots = 5;
 
@@ -21,9 +21,13 @@ void PayStateHintPanel::Created() {
 	SetText("Text", Word(Confirming) + DianString);
 }
 
-void PayStateHintPanel::SetIsPayFail(const std::string &FailInfor) {
+void PayStateHintPanel::SetIsPayFail(const std::string &FailInfor) { ShowEnding(Word(Failed) + FailInfor); }
+
+void PayStateHintPanel::SetIsUnconfirmed() { ShowEnding(Word(NotConfirmed)); }
+
+void PayStateHintPanel::ShowEnding(std::string text) {
 	IsPayFail = true;
-	SetText("Text", Word(Failed) + FailInfor);
+	SetText("Text", std::move(text));
 	At("Hint")->Show(true);
 }
 

@@ -47,6 +47,11 @@ void Payment::Fail(const std::string &reason) {
 	if (auto hint = Open<PayStateHintPanel>()) hint->SetIsPayFail(reason);
 }
 
+void Payment::StayUnconfirmed() {
+	Leave();
+	if (auto hint = Open<PayStateHintPanel>()) hint->SetIsUnconfirmed();
+}
+
 std::string Payment::RefusalFor(int age, int price, int64_t money) {
 	struct Limits {
 		int once, month, tooDear, tooMuch; ///< two sums of money and their texts

@@ -15,6 +15,8 @@ public:
 	/// Delivered or called off.
 	static void End();
 	static void Fail(const std::string &reason);
+	/// Without an answer nobody knows whether he has paid. If so, the goods come with the next entry.
+	static void StayUnconfirmed();
 	static Global<Signal<>> Ended; ///< either way
 
 	/// Why a minor of that age may not spend so much, with that many hundredths spent this month; empty when he may.

@@ -39,7 +39,7 @@ std::vector<Exhibit> Exhibits() {
 	    {"AntiAddictionPanel", "", [] { AntiAddictionPanel::Me->Init(2); }},
 	    {"ServiceActiveHintPanel", "", [] { Open<ServiceActiveHintPanel>()->Init(Word(1254)); }},
 	    {"StartGameRewardPanel", "", [] { StartGameRewardPanel::Me->Init(0); }},
-	    {"PayStateHintPanel", "", [] { PayStateHintPanel::Me->SetIsPayFail(Word(5040)); }},
+	    {"PayStateHintPanel", "", [] { PayStateHintPanel::Me->SetIsUnconfirmed(); }},
 	    {"PracticePaymentPanel", "", [] { PracticePaymentPanel::Ask(6, 1, 6, [](bool) {}); }},
 	    {"ShareImagePanel", "", ShowSharePicture},
 	    {"DataExceptionPanel", "", [] { DataExceptionPanel::Me->Init(1000016, ""); }},

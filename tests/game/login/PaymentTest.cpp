@@ -1,5 +1,6 @@
 #include "game/login/payment/Payment.h"
 
+#include "game/app/Words.h"
 #include "game/host/DeskHost.h"
 #include "game/login/channels/AndroidLoginState.h"
 #include "game/modes/remademap/MapStores.h"
@@ -120,7 +121,7 @@ TEST_P(Payments, ALateOrLostAnswerCostsNothing) {
 
 	payWith("lost");
 	buyer.Do("later 61s");
-	buyer.Do("see PayStateHintPanel/Text 会补发");
+	buyer.Do("is PayStateHintPanel/Text " + Word(5040)); // and not that it has failed
 	buyer.Do("tap PayStateHintPanel");
 	EXPECT_EQ(buyer.Delivered(), 1);
 	buyer.Kill();

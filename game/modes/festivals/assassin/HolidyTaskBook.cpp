@@ -171,7 +171,7 @@ void HolidyTaskBook::AddExp(int Exp) {
 		Report("宝典等级", AsText(BookLv));
 	}
 	if (BookLv != before) (*levelChanged)(BookLv);
-	if (BookLv > 0 && BookLv >= MaxLv()) TurnIntoGold(std::exchange(BookExp, 0));
+	if (IsFull()) TurnIntoGold(std::exchange(BookExp, 0));
 }
 
 static Records<PropInfo> Items(CSV::Ints types, CSV::Ints ids, CSV::Ints counts) {

@@ -23,8 +23,11 @@ void IslandAssassin::Switch(const Json &switches) {
 	OpenHolidyAddition = switches["openHolidyAddition"].Int() == 1;
 }
 
+/// Of the task book.
+static bool IsExperience(int type, int id) { return type == PropType::Points && id == 601; }
+
 int IslandAssassin::Arriving(int type, int id, int count) {
-	bool isOwn = (type == PropType::Points && id == 601) || (type == PropType::Token && id >= 400101 && id <= 400220);
+	bool isOwn = IsExperience(type, id) || (type == PropType::Token && id >= 400101 && id <= 400220);
 	return isOwn && ActivityIsEnable && OpenHolidyAddition ? NumFormat::Count(int64_t(count) * 2) : count;
 }
 
@@ -114,10 +117,13 @@ Records<PropInfo> IslandAssassin::GiveBounty(BountyOrderDropType kind, int resul
 	Records<PropInfo> found = DropModule::AnalysisDrop_3(bounty, 1);
 	AddTotem(found, kind, result);
 	AddHorn(found, kind, result);
+	bool bringsGold = Instance->holidyTaskBook.IsFull();
 	for (const auto &item : found) {
 		item->Num = Arriving(item->Type, item->ID, item->Num);
 		// The fight may still be shown: that it was doubled is told with it, by ShowBounty.
 		DropModule::AddAsItIs(item->Type, item->ID, item->Num, DropPropWay::其他);
+		if (bringsGold && IsExperience(item->Type, item->ID))
+			*item = {.ID = 0, .Type = PropType::Gold, .Num = item->Num};
 	}
 	return found;
 }

@@ -2,6 +2,7 @@
 
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
+#include "game/items/Items.h"
 #include "game/items/PropType.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/festivals/SpringFestivalData.h"
@@ -170,6 +171,13 @@ TEST_F(EventsAtHome, AtWeekendsThePrizesSayHowManyArrive) {
 	ASSERT_GE(bounty.size(), 2u);
 	EXPECT_EQ(bounty[1]->Num, 20);
 	EXPECT_EQ(book.BookExp, 40 + 20 - 44) << "one level higher";
+	book.BookLv = book.MaxLv();
+	book.BookExp = 0;
+	int gold = BackpackModule::GetPropNum(Items::Gold);
+	bounty = Assassin::GiveBounty(Assassin::BountyOrderDropType::争霸赛, 2);
+	EXPECT_EQ(bounty[1]->Type, PropType::Gold) << "what it became is listed";
+	EXPECT_EQ(BackpackModule::GetPropNum(Items::Gold), gold + 20);
+	book.BookLv = 1;
 
 	MainTaskInfo fights;
 	fights.TaskID = 709902;

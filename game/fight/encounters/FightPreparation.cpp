@@ -1,5 +1,6 @@
 #include "game/fight/encounters/FightPreparation.h"
 
+#include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/fight/encounters/popups/MonsterInfoPanel.h"
@@ -7,13 +8,20 @@
 #include "game/fight/encounters/rules/SkillCards.h"
 #include "game/fight/encounters/rules/SkillModule.h"
 #include "game/fight/encounters/views/SkillList.h"
+#include "game/home/AttributeNames.h"
 #include "game/items/costs/Costs.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/modes/handymen/HandyManModule.h"
+#include "game/save/PlayerData.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/delivery/RightOffer.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/CountControl.h"
+#include "game/units/Attributes.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
 #include "game/units/MonsterInfo.h"
 #include "game/world/places/doors/DoorRiddles.h"
 #include "tables/skill_card_def.h"
@@ -38,6 +46,13 @@ enum PreparationText : int {
 };
 
 constexpr int CardSlotOffer = 1258;
+
+/// A fight can take nearly half of it: with less he may well fall.
+std::string HealthLine() {
+	double health = PlayerData::GetHero()->Hp, highest = Hero::GetHeroAttrib(Attributes::Hp, true);
+	std::string line = AttributeLine(Attributes::Hp, Format("{0}/{1}", Truncate(health), Truncate(highest)));
+	return health < highest / 2 ? InRed(line) : line;
+}
 
 std::string CardCount() { return Format("{0}{1}/{2}", Word(Carried), SkillCards::Carried(), SkillCards::Limit()); }
 
@@ -72,6 +87,7 @@ bool FightPreparation::Show(std::shared_ptr<MonsterInfo> monster, FightType figh
 	HandyManModule::SetMonsterAddon(fightType, MInfo->ID);
 	ShowMonster(*kind);
 	ShowCards();
+	if (Screen::AnyOpen(&Screen::hidesHealth)) Uncovered::Keep(Find<Text>("Health"), HealthLine);
 	return true;
 }
 

@@ -1,12 +1,15 @@
 #include "game/app/Words.h"
 #include "game/items/PropModule.h"
+#include "game/modes/lost_land/LostLandBossPanel.h"
 #include "game/modes/lost_land/LostLandEvents.h"
+#include "game/modes/lost_land/LostLandExplorePanel.h"
 #include "game/modes/lost_land/camp/LostLandSkillModule.h"
 #include "game/modes/lost_land/events/BoxTerms.h"
 #include "game/modes/lost_land/events/LostLandTurntablePanel.h"
 #include "game/modes/lost_land/events/LostLandUnLockPanel.h"
 #include "game/modes/lost_land/events/WheelOfFortune.h"
 #include "game/save/FileSaveData.h"
+#include "game/units/HeroInfo.h"
 #include "tables/raffle_def.h"
 #include "tests/game/modes/lost_land/LostLand.h"
 #include "tests/game/net/Online.h"
@@ -145,6 +148,17 @@ TEST_F(LostLandEventsTest, ALockedBoxOpensWhenAllOfItsTermsHold) {
 	EXPECT_TRUE(terms.UnLock());
 	EXPECT_EQ(OwnedTimber(), 0);
 	EXPECT_FALSE(Land::IsLocked(*CSV::lostland_grid_def::Get(2)));
+}
+
+TEST_F(LostLandEventsTest, TheHerosHealthIsSeenBeforeAFightWhereNoBarTellsIt) {
+	SetOut(1000);
+	PlayerData::GetHero()->Hp = 300;
+	for (bool isOnTheWay : {false, true}) {
+		if (isOnTheWay) Open<LostLandExplorePanel>();
+		Open<LostLandBossPanel>()->Init(50101, {}, FightType::迷失之地Boss);
+		EXPECT_EQ(Read("LostLandBossPanel/Health").find("300/") != std::string::npos, isOnTheWay);
+		LoadPanel::ClosePanel("LostLandBossPanel");
+	}
 }
 
 TEST_F(LostLandEventsTest, WhoeverBeatsTheGuardianOpensItsBox) {

@@ -6,6 +6,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
+#include "game/ui/widgets/Tabs.h"
 
 #include <algorithm>
 #include <climits>
@@ -51,8 +52,11 @@ bool StackChooser::IsChooseAll() const {
 	});
 }
 
+bool StackChooser::LacksChoice() const { return chosen.empty() && !question.stacks.empty() && question.nothingChosen; }
+
 void StackChooser::ShowStacks() {
 	enum { ChooseForMe = 1187, All = 1663, None = 1903 };
+	ShowAsReady(At("PropListUI/True"), !LacksChoice());
 	SetText("PropListUI/False/Text", Word(question.need ? ChooseForMe : IsChooseAll() ? None : All));
 	NodeRef list = At("PropListUI/Scroll View/Viewport/Content");
 	Util::RemoveChildren(list);
@@ -95,7 +99,7 @@ void StackChooser::OnClickQuickSelection() {
 }
 
 void StackChooser::OnClickPropUITrue() {
-	if (chosen.empty() && !question.stacks.empty() && question.nothingChosen) return Toast(question.nothingChosen);
+	if (LacksChoice()) return Toast(question.nothingChosen);
 	if (!question.stacks.empty() && question.confirm) question.confirm(chosen);
 	Close();
 }

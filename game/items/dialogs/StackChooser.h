@@ -40,6 +40,8 @@ private:
 	void OnClickQuickSelection();
 	void OnClickPropUITrue();
 	void Close();
+	/// Nothing is chosen, though something should be.
+	bool LacksChoice() const;
 	int Sum() const;
 	/// How many more are needed.
 	int Missing() const;

@@ -64,6 +64,7 @@ void ArcaneWeaponPanel_BreakDown::Init() {
 	auto chosen = BreakDownWeapons;
 	std::erase_if(chosen, [](auto &weapon) { return weapon->IsLock || Store().EquipIsWear(*weapon); });
 	Find<WeaponList>("Chosen")->Show(chosen, {});
+	ShowAsReady(At("BreakDown"), !chosen.empty());
 	Find<RewardList>("Yield")->Show(ArcaneWeaponManager::preSalvage(chosen));
 	SetText("OneKey/Text", Word(IsClickOneKeyBreakDown ? ChooseNone : ChooseForMe));
 	InitLeftFilter();

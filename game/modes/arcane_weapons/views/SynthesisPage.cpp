@@ -51,7 +51,12 @@ void ArcaneWeaponPanel_Synthesis::Created() {
 void ArcaneWeaponPanel_Synthesis::Shown() {
 	Panel::Shown();
 	SeleteType = Store().GetWearedCount(Fight) ? Fight : Live;
+	StartAnew();
+}
+
+void ArcaneWeaponPanel_Synthesis::StartAnew() {
 	SeleteTargetID = 0;
+	SeleteWeapons.clear();
 	InitLeftProp();
 	OnClickLeftBtn(2);
 	OnClickRightBtn(1);
@@ -69,6 +74,12 @@ int ArcaneWeaponPanel_Synthesis::Missing(int Quality) const {
 	if (Quality > int(counts.size())) return 0;
 	return counts[size_t(Quality - 1)] -
 	       int(std::ranges::count_if(SeleteWeapons, [=](auto &weapon) { return weapon->Grade() == Quality; }));
+}
+
+bool ArcaneWeaponPanel_Synthesis::IsFull() const {
+	for (int quality = 1; quality < Legendary; quality++)
+		if (Missing(quality) > 0) return false;
+	return true;
 }
 
 // What is to come of it
@@ -96,9 +107,9 @@ void ArcaneWeaponPanel_Synthesis::InitLeftProp() {
 }
 
 /// Only a legendary weapon is chosen. Which one the others become is left to chance, so nothing is marked for them.
+/// Whatever it is, the same go into it, so they stay chosen until another quality is.
 void ArcaneWeaponPanel_Synthesis::OnClickLeftBtn(int Quality) {
-	LeftSeletedQuality = Quality;
-	SeleteWeapons.clear();
+	if (std::exchange(LeftSeletedQuality, Quality) != Quality) SeleteWeapons.clear();
 	for (int one = 2; one <= Legendary; one++) ShowAsTab(At("Left/" + AsText(one)), one == Quality);
 	for (const NodeRef &target : At("Left/Scroll View/Viewport/Content")->Children())
 		target->At("Click")->Show(Quality == Legendary && target->name == AsText(SeleteTargetID));
@@ -108,10 +119,7 @@ void ArcaneWeaponPanel_Synthesis::OnClickLeftBtn(int Quality) {
 
 void ArcaneWeaponPanel_Synthesis::OnClickSwitch() {
 	SeleteType = SeleteType == Fight ? Live : Fight;
-	SeleteTargetID = 0;
-	InitLeftProp();
-	OnClickLeftBtn(2);
-	OnClickRightBtn(1);
+	StartAnew();
 }
 
 // What goes into it
@@ -144,11 +152,7 @@ void ArcaneWeaponPanel_Synthesis::OnClickOneKey() {
 	for (int quality = 1; quality < Legendary; quality++)
 		for (auto &weapon : Store().FilterWeapons(SeleteType, {quality}, {}, false))
 			if (Missing(quality) > 0 && !std::ranges::count(SeleteWeapons, weapon)) SeleteWeapons.push_back(weapon);
-	if (SeleteWeapons.size() == before) {
-		bool isFull = true;
-		for (int quality = 1; quality < Legendary; quality++) isFull &= Missing(quality) < 1;
-		return Toast(isFull ? Words::Enough : NothingSuitable);
-	}
+	if (SeleteWeapons.size() == before) return Toast(IsFull() ? Words::Enough : NothingSuitable);
 	InitCenter();
 	InitRightProp();
 }
@@ -172,12 +176,12 @@ void ArcaneWeaponPanel_Synthesis::InitCenter() {
 	for (; slot <= Slots; slot++) At("Center/Cost/" + AsText(slot))->Show(false);
 	Find<CostList>("Center/Material")->Show(ArcaneWeaponManager::SynthesisMaterials(LeftSeletedQuality));
 	SetText("Center/Switch/Text", Word(BeforeFirst + SeleteType));
+	ShowAsReady(At("Center/Synthesis"), IsFull() && (LeftSeletedQuality != Legendary || SeleteTargetID));
 }
 
 void ArcaneWeaponPanel_Synthesis::OnClickSynthesis() {
 	enum { Empty = 3709, Question, NoTarget, SomeAreKept = 6401 };
-	for (int quality = 1; quality < Legendary; quality++)
-		if (Missing(quality) > 0) return Toast(Empty);
+	if (!IsFull()) return Toast(Empty);
 	if (!ArcaneWeaponManager::SynthesisMaterials(LeftSeletedQuality).AreMet()) return Toast(Costs::NotEnough);
 	if (LeftSeletedQuality == Legendary && !SeleteTargetID) return Toast(NoTarget);
 	bool areKept = std::ranges::any_of(

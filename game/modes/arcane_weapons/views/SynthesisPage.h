@@ -14,6 +14,7 @@ public:
 	void Frame() override;
 
 private:
+	void StartAnew();
 	void OnClickLeftBtn(int Quality);
 	void OnClickRightBtn(int Quality);
 	void OnClickRightItem(const ArcaneWeaponWarehouse::Weapon &weapon);
@@ -26,6 +27,7 @@ private:
 	void InitCenter();
 	/// How many more of a quality are missing.
 	int Missing(int Quality) const;
+	bool IsFull() const;
 
 	int SeleteType = Fight;
 	int LeftSeletedQuality = 2, RightSeletedQuality = 1;

@@ -382,7 +382,11 @@ void LostLandExplorePanel::OnClickEventBtn(int index) {
 
 // The end
 
-void LostLandExplorePanel::TellEnd() {
+void LostLandExplorePanel::TellEnd() { Run(TellEndAfterFight()); }
+
+/// Whoever fights may want to run away, and then looks at his spoils.
+Task LostLandExplorePanel::TellEndAfterFight() {
+	co_await Until([] { return !Screen::AnyOpen(&Screen::isFight); });
 	if (auto hint = Open<ShowHintInfoPanel>()) hint->Init(Word(TripComplete), Word(TimeToGoHome));
 }
 

@@ -50,6 +50,7 @@ private:
 
 	Task ShowWay();
 	Task ShowFinds(int box);
+	Task TellEndAfterFight();
 	/// Into the bag, or to where it waits.
 	void Fly(int box, int slot, const Sprite *picture, std::string name, bool waits);
 

@@ -1,6 +1,7 @@
 #include "game/app/Words.h"
 #include "game/items/Backpack.h"
 #include "game/items/PropModule.h"
+#include "game/modes/lost_land/LostLandBossPanel.h"
 #include "game/modes/lost_land/LostLandExplorePanel.h"
 #include "game/modes/lost_land/run/LostLandConclusionPanel.h"
 #include "game/modes/lost_land/run/SpeedUp.h"
@@ -168,6 +169,19 @@ TEST_F(LostLandRun, TheGateSaysFinishedWhenTheLastRoundIsOver) {
 	EXPECT_FALSE(Land::IsFinishExplor());
 	Later(1);
 	EXPECT_TRUE(Land::IsFinishExplor());
+}
+
+TEST_F(LostLandRun, WhoIsFightingHearsOfTheEndAfterwards) {
+	SetOut(35);
+	Open<LostLandExplorePanel>();
+	Open<LostLandBossPanel>()->Init(50101, {}, FightType::迷失之地Boss);
+	Land::UpdateRound(10);
+	EXPECT_TRUE(land().IsFinishExplore);
+	game.Pass(0.1);
+	EXPECT_FALSE(IsOpen("ShowHintInfoPanel"));
+	LoadPanel::ClosePanel("LostLandBossPanel");
+	game.Pass(0.1);
+	EXPECT_TRUE(IsOpen("ShowHintInfoPanel"));
 }
 
 TEST_F(LostLandRun, ShortRunsAddUpToTheHoursOfTheRankList) {

@@ -56,7 +56,6 @@ void ArcaneWeaponPanel_Synthesis::Shown() {
 
 void ArcaneWeaponPanel_Synthesis::StartAnew() {
 	SeleteTargetID = 0;
-	SeleteWeapons.clear();
 	InitLeftProp();
 	OnClickLeftBtn(2);
 	OnClickRightBtn(1);
@@ -107,9 +106,9 @@ void ArcaneWeaponPanel_Synthesis::InitLeftProp() {
 }
 
 /// Only a legendary weapon is chosen. Which one the others become is left to chance, so nothing is marked for them.
-/// Whatever it is, the same go into it, so they stay chosen until another quality is.
 void ArcaneWeaponPanel_Synthesis::OnClickLeftBtn(int Quality) {
-	if (std::exchange(LeftSeletedQuality, Quality) != Quality) SeleteWeapons.clear();
+	LeftSeletedQuality = Quality;
+	SeleteWeapons.clear();
 	for (int one = 2; one <= Legendary; one++) ShowAsTab(At("Left/" + AsText(one)), one == Quality);
 	for (const NodeRef &target : At("Left/Scroll View/Viewport/Content")->Children())
 		target->At("Click")->Show(Quality == Legendary && target->name == AsText(SeleteTargetID));

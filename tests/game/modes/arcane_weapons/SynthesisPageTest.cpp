@@ -1,4 +1,3 @@
-#include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponPanel.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
 #include "tests/game/ui/Playing.h"
@@ -54,23 +53,6 @@ TEST_F(SynthesisPageTest, OnlyALegendaryWeaponIsChosen) {
 	Do("gone " + targets + "/Click]");
 	Do("tap ArcaneWeaponPanel/Synthesis/Left/5");
 	Do("see " + targets + "/Click]");
-}
-
-TEST_F(SynthesisPageTest, WhatIsChosenStaysWhileThePlayerMakesUpHisMindWhatItShallBecome) {
-	constexpr int EpicWhistle = 705541;
-	game.Begin("collector");
-	ArcaneWeaponManager::DropWeapon(EpicWhistle, 3);
-	ArcaneWeaponWarehouse &store = *ArcaneWeaponWarehouse::Instance;
-	store.Wear(*store.FilterWeapons(Fight, {1}, {}, false).at(0)); // so the page begins with this totem
-	Open<ArcaneWeaponPanel>();
-	Do("tap ArcaneWeaponPanel/Top/4");
-	Do("tap ArcaneWeaponPanel/Synthesis/Left/5");
-	Do("tap ArcaneWeaponPanel/Synthesis/Center/OneKey");
-	Do("tap [ArcaneWeaponPanel/Synthesis/Left/Scroll View/Viewport/Content/705552]");
-	Do("tap ArcaneWeaponPanel/Synthesis/Center/Synthesis");
-	int before = store.Count();
-	Do("tap SmallHintPanel/True");
-	EXPECT_EQ(store.Count(), before - 4);
 }
 
 } // namespace

@@ -34,5 +34,7 @@ std::string PieceNames::WithStars(int EquipID) {
 }
 
 std::string PieceNames::OfItem(int type, int id) {
-	return type == PropType::Equipment ? WithStars(id) : PropModule::GetPropName(type, id);
+	if (type == PropType::Equipment) return WithStars(id);
+	std::string name = PropModule::GetPropName(type, id), grade = Grade(type, id);
+	return grade.empty() ? name : name + " " + grade;
 }

@@ -12,7 +12,7 @@ std::string Stars(int EquipID);
 std::string Grade(int type, int id);
 /// "Axe 3★"
 std::string WithStars(int EquipID);
-/// The name of any item, that of gear with its stars.
+/// The name of any item, that of gear with its grade.
 std::string OfItem(int type, int id);
 
 } // namespace PieceNames

@@ -140,10 +140,8 @@ std::string ItemDetails::InsideOf(int type, int id) {
 	constexpr int SoManyOpenOne = 14160, MayHold = 14320;
 	std::vector<std::string> things;
 	if (auto *whole = type == PropType::ChestFragment ? CSV::box_def::Find(id) : nullptr) {
-		for (int i = 0; i < whole->item_types().size(); i++) {
-			std::string name = PieceNames::OfItem(whole->item_types()[i], whole->item_ids()[i]);
-			if (!std::ranges::count(things, name)) things.push_back(name); // gear keeps its name at each level
-		}
+		for (int i = 0; i < whole->item_types().size(); i++)
+			things.push_back(PieceNames::OfItem(whole->item_types()[i], whole->item_ids()[i]));
 		return Format(Word(SoManyOpenOne), whole->frags()) + "\n" +
 		       Format(Word(MayHold), Join(things, Punctuation::Comma()));
 	}

@@ -61,6 +61,8 @@ static std::string Kind(const PropSubject &subject) {
 	if (subject.monster) return Word(829);
 	if (subject.type == PropType::Handyman) return HandyManModule::GetHandyManTypeDesc(subject.id);
 	std::string kind = PropModule::GetPropTypeDesc(subject.type);
+	if (subject.type == PropType::HandymanEquipment)
+		return kind + Format(Word(Words::LevelAndMore), HandyManModule::GetEquipLv(subject.id), "");
 	if (PropType::IsBuilding(subject.type))
 		return kind + Format(Word(Words::LevelAndMore), PropModule::GetPropLv(subject.type, subject.id), "");
 	return subject.type == PropType::Pet ? kind + Punctuation::Bracketed(PetData::GetPetTypeDesc(subject.id)) : kind;

@@ -103,6 +103,7 @@ TEST(PropCatalogue, SheetsTellWhatThingsDo) {
 	EXPECT_NE(ItemDetails::EffectOf(304, 5101), ItemDetails::EffectOf(304, 5102)) << "a better net tells in what";
 	EXPECT_TRUE(ItemDetails::InsideOf(PropType::ChoiceChest, 1).find("猎弓 2★") != std::string::npos);
 	EXPECT_TRUE(ItemDetails::InsideOf(PropType::Chest, 11006).find("船匠大锤") != std::string::npos);
+	EXPECT_TRUE(ItemDetails::InsideOf(PropType::ChestFragment, 704002).ends_with("木头剑 Lv2，木头剑 Lv3"));
 	constexpr int NetTrap = 5102, PowderKeg = 6102; // the second levels of them
 	EXPECT_EQ(PropModule::GetPropLv(304, NetTrap), 2);
 	EXPECT_EQ(PropModule::GetPropLv(305, PowderKeg), 2);

@@ -84,7 +84,11 @@ bool AdFunctionPanel::LeaveIfLate(AdvertisementType help) {
 
 /// Nobody should pay for two hours when the last minute has begun, and the offer covers the clock.
 void AdFunctionPanel::Frame() {
-	if (IsLate()) SetText("Desc", Word(WaitIsOver));
+	if (IsLate()) {
+		SetText("Desc", Word(WaitIsOver));
+		for (const char *way : {"diamond", "AD", "Share"})
+			if (NodeRef entry = At(Entries)->Child(way)) ShowAsReady(entry->At("Go"), false);
+	}
 	std::string left = Aids::TimeLeft(advertisementType);
 	SetText("Left", left.empty() ? "" : Word(Words::TimeLeft) + left);
 }

@@ -30,6 +30,7 @@
 #include "game/ui/WayOut.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
@@ -220,6 +221,9 @@ void LineUpScreen::Changed() {
 	ShowSide(true);
 	if (usesBothSides) ShowSide(false);
 	ShowItems();
+	auto mayLeave = [this](const LineUp::Placed &one) { return one.member || heroPart != HeroPart::Fixed; };
+	ShowAsReady(At("Retreat"), std::ranges::any_of(lineUp.All(), mayLeave));
+	ShowAsReady(At("FightBtn"), MayStart());
 }
 
 bool LineUpScreen::Drop(const Member &member, BoardCell cell) {

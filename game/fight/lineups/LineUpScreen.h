@@ -61,6 +61,8 @@ protected:
 	/// Whether a unit may be placed now: for its level, its life, or those who stand already. Nobody else is on offer,
 	/// neither to the player nor to the automatic arrangement.
 	virtual bool MayPlace(const Member &member) const { return true; }
+	/// Whether the large button would do more than say what is missing.
+	virtual bool MayStart() const { return IsHaveHeroUnit(); }
 	/// Adds marks to the item of a unit in the list, after each change.
 	virtual void MarkItem(NodeRef item, const Member &member) {}
 	virtual void ArrangeUnits(const std::vector<Member> &pets);

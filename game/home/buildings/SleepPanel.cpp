@@ -10,6 +10,7 @@
 #include "game/save/PlayerData.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/guide/GuidePanel.h"
@@ -75,6 +76,7 @@ void SleepPanel::Enter(State next) {
 	state = next;
 	for (int view = Choosing; view <= Rested; view++) At(Format("Content/{0}", view))->Show(view == state);
 	InitTop();
+	for (int hours : Sleep::HourChoices) ShowAsReady(At(Format("Content/1/{0}", hours)), ThisBuild->IsBuild);
 	if (state == Awake) SetText("Content/3/Text", Sleep::Gains());
 	if (state == Sleeping) Find<Image>("Content/2/Slider/Image")->fill.amount = 0;
 	if (state == Rested) GoOn();

@@ -11,4 +11,7 @@ public:
 	void Created() override;
 	void OnClose() override { OnClickFightBtn(); }
 	Vec3 GetGuidePosition(int GuideID) const override;
+
+protected:
+	bool MayStart() const override { return true; }
 };

@@ -38,8 +38,10 @@ void CrackSquarePanel::Init(int level) {
 
 void CrackSquarePanel::ShowTries() {
 	SetText("Times", CrackModule::TriesText());
-	ShowAsReady(At("FightBtn"), CrackModule::Record().times > 0);
+	ShowAsReady(At("FightBtn"), MayStart());
 }
+
+bool CrackSquarePanel::MayStart() const { return CrackModule::Record().times > 0 && IsHaveHeroUnit(); }
 
 void CrackSquarePanel::InitMonsterUnit() {
 	if (auto *level = CSV::crack_def::Get(levelID))

@@ -10,6 +10,9 @@ public:
 	void Init(int level);
 	void OnClickFightBtn() override;
 
+protected:
+	bool MayStart() const override;
+
 private:
 	void InitMonsterUnit() override;
 	void ShowTries();

@@ -96,12 +96,17 @@ void ConsoleRiddle::Collect(int hour) {
 	Milestones::Reach(Milestones::Sunlight);
 }
 
+int ConsoleRiddle::WhyNoFogLifts() {
+	const ExplorationSchedule &progress = Progress();
+	if (!Places::HeroIsAt(Places::Console)) return TooFarAway;
+	if (!HasCollector()) return BridgeLacksCollector;
+	if (progress.CollectSunshine_Hour == NoSunlight) return BridgeCollectorIsEmpty;
+	return progress.CollectSunshine_Hour == progress.Sunshine_Hour ? 0 : WrongHour;
+}
+
 void ConsoleRiddle::UseSunlight() {
+	if (int refusal = WhyNoFogLifts()) return Toast(refusal);
 	ExplorationSchedule &progress = Progress();
-	if (!Places::HeroIsAt(Places::Console)) return Toast(TooFarAway);
-	if (!HasCollector()) return Toast(BridgeLacksCollector);
-	if (progress.CollectSunshine_Hour == NoSunlight) return Toast(BridgeCollectorIsEmpty);
-	if (progress.CollectSunshine_Hour != progress.Sunshine_Hour) return Toast(WrongHour);
 	auto *collector = CSV::riddle_def::Get(Collector);
 	if (!collector) return;
 	progress.DisperseStartTime = AsText(Places::WorldTime());

@@ -29,6 +29,8 @@ public:
 
 	static bool HasCollector();
 	static void Collect(int hour);
+	/// A row of the word table, or 0 if the collector's sunlight would do it.
+	static int WhyNoFogLifts();
 	static void UseSunlight();
 	/// World seconds until the fog is back.
 	static int64_t DispersalLeft();

@@ -9,6 +9,7 @@
 #include "game/items/readers/PocketWatchPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/gestures/OnButtonPressed.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/bridge/ConsoleRiddle.h"
@@ -102,6 +103,7 @@ void DigitalConsolePanel::InitState_2() {
 	SetText("2/4", isLifted ? Word(FogHasLifted) : "");
 	SetText("2/5", isLifted ? Word(StaysAwayFor) + left : "");
 	SetText("2/Hint", isLifted ? "" : Word(InsertSunlight));
+	ShowAsReady(At("2/Prop"), !ConsoleRiddle::WhyNoFogLifts());
 	int held = Progress().CollectSunshine_Hour;
 	int state = !ConsoleRiddle::HasCollector()      ? NoCollector
 	            : held == ConsoleRiddle::NoSunlight ? CollectorIsEmpty

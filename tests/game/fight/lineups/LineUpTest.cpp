@@ -6,6 +6,7 @@
 #include "engine/scene/Node.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Text.h"
 #include "game/fight/campaign/NewFightSquarePanel.h"
@@ -61,6 +62,7 @@ protected:
 		for (const NodeRef &item : screen.node->At("UnitList/Scroll View/Viewport/Content")->Children())
 			listed += item->Shown() && !item->Dying();
 		EXPECT_EQ(units + listed, int(PlayerData::GetPetHouse().size()) + 1);
+		EXPECT_EQ(screen.node->Find<Image>("FightBtn")->sprite->name.ends_with("Disabled"), units == 0);
 	}
 	static void Shuffle(LineUpScreen &screen) {
 		for (int step = 0; step < 300; step++) {

@@ -89,9 +89,14 @@ void MuseumFormationSquarePanel::ArrangeUnits(const std::vector<Member> &pets) {
 	LineUpScreen::ArrangeUnits(rested);
 }
 
+/// Whoever has one can also clear it.
+bool MuseumFormationSquarePanel::MayStart() const {
+	return IsHaveHeroUnit() || Museum::HasFormation(projectionType, formationIndex);
+}
+
 void MuseumFormationSquarePanel::OnClickFightBtn() {
 	constexpr int NobodyLeft = 9200;
-	if (!IsHaveHeroUnit() && !Museum::HasFormation(projectionType, formationIndex)) return Toast(NobodyLeft);
+	if (!MayStart()) return Toast(NobodyLeft);
 	Commit();
 	Museum::SaveFormation(projectionType, formationIndex);
 	OnClose();

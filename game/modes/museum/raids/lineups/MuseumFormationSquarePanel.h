@@ -21,6 +21,7 @@ protected:
 	bool IsListed(const Pet &pet) const override;
 	bool MayPlace(const Member &member) const override;
 	int WhyNobodyElse() const override;
+	bool MayStart() const override;
 	void MarkItem(NodeRef item, const Member &member) override;
 	void ArrangeUnits(const std::vector<Member> &pets) override;
 	int RulesText() const override { return 3459; }

@@ -1,6 +1,7 @@
 #include "game/modes/minigames/CommonSudokuPanel.h"
 
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/places/islands/SumSlab.h"
 
 namespace MiniGame_Common {
@@ -34,6 +35,8 @@ void CommonSudokuPanel::FillInFigure(int cell) {
 	InitSudoku();
 }
 
-void CommonSudokuPanel::InitSudoku() { SumSlab::Show(*At("Content"), grid, hints, "Sudu2_Num_", figures); }
+void CommonSudokuPanel::InitSudoku() {
+	ShowAsReady(At("Content/True"), SumSlab::Show(*At("Content"), grid, hints, "Sudu2_Num_", figures));
+}
 
 } // namespace MiniGame_Common

@@ -8,6 +8,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 
 COMPONENT_NAME(FeedingBox)
 
@@ -55,6 +56,7 @@ void FeedingBox::Tick(int index, bool isTicked) {
 
 void FeedingBox::ShowTicks() {
 	for (int i = 0; i < list->Count(); i++) list->Child(i)->At("Choose")->Show(Util::ArrayContain(ticked, i));
+	ShowAsReady(At("True"), !ticked.empty());
 	SetText("Need", Format("{0}{1}/{2}", Word(Chosen), int(ticked.size()), offer.needed));
 }
 

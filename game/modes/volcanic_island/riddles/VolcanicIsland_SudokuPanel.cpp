@@ -4,6 +4,7 @@
 #include "game/modes/volcanic_island/VolcanicIsland.h"
 #include "game/modes/volcanic_island/riddles/IslandElement.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/places/islands/SudokuRiddle.h"
 #include "game/world/places/islands/SumSlab.h"
 
@@ -29,7 +30,7 @@ void VolcanicIsland_SudokuPanel::Created() {
 }
 
 void VolcanicIsland_SudokuPanel::InitSudoku() {
-	SumSlab::Show(*node, Sudoku().SudokuNumList, Sudoku().HintNumList, "Sudu2_Num_");
+	ShowAsReady(At("True"), SumSlab::Show(*node, Sudoku().SudokuNumList, Sudoku().HintNumList, "Sudu2_Num_"));
 }
 
 bool VolcanicIsland_SudokuPanel::Unlock() {

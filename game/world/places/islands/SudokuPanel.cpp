@@ -4,6 +4,7 @@
 #include "game/items/readers/Reading.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/places/Chapter2SystemModule.h"
 #include "game/world/places/Places.h"
@@ -41,5 +42,5 @@ void SudokuPanel::Created() {
 
 void SudokuPanel::InitSudoku() {
 	const SudokuInfo &sudoku = WorldRecords::Progress().sudokuInfo;
-	SumSlab::Show(*At("2"), sudoku.SudokuNumList, sudoku.HintNumList, "Sudu_Num_");
+	ShowAsReady(At("2/UnLock"), SumSlab::Show(*At("2"), sudoku.SudokuNumList, sudoku.HintNumList, "Sudu_Num_"));
 }

@@ -7,6 +7,8 @@ namespace Punctuation {
 inline std::string Colon() { return DescFormat::GetDesc("：#：#: "); }
 inline std::string Comma() { return DescFormat::GetDesc("，#，#, "); }
 inline std::string Semicolon() { return DescFormat::GetDesc("；#；#; "); }
+/// Behind the last words of a line. An English one just ends.
+inline std::string LineEnd() { return DescFormat::GetDesc("；#；#"); }
 /// Between the members of a list.
 inline std::string Also() { return DescFormat::GetDesc("、#、#, "); }
 /// Opens what stands in brackets behind a figure.

@@ -240,7 +240,7 @@ std::string SkillTexts::GetBuffDesc(const NewFightBuffInfo &buffInfo) {
 	Template desc = BuffTemplate(skill);
 	if (skill.effect == RemoveListed) {
 		desc.Fill("{a}", ListedNames(skill));
-		return desc.text + Punctuation::Semicolon();
+		return desc.text + Punctuation::LineEnd();
 	}
 	float value = BuffValue(skill, *source, *target);
 	if (IsOneOf(skill.effect, {Raise, Lower})) value *= float(std::max(buffInfo.StackNum, 1));
@@ -250,7 +250,7 @@ std::string SkillTexts::GetBuffDesc(const NewFightBuffInfo &buffInfo) {
 	desc.FillAttribute("{attr}", skill.Whole(0));
 	desc.Fill("{prob}", AsText(value / 100) + "%");
 	desc.Fill("{skill}", WeakenedEffectName(skill));
-	return desc.text + Punctuation::Semicolon() + Word(BuffLasts) + getBuffTriggerTimeDesc(skill.id);
+	return desc.text + Punctuation::LineEnd() + Word(BuffLasts) + getBuffTriggerTimeDesc(skill.id);
 }
 
 std::string SkillTexts::MonthCardText(int SkillID) {

@@ -9,6 +9,7 @@
 #include "game/ui/gestures/UIDragByMocha.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/places/PuzzleRecords.h"
 
 #include <algorithm>
@@ -42,6 +43,7 @@ void JigsawBoard::ShowPieces() {
 		entry->At("Text")->Show(isPlaced);
 		Fill(entry, isPlaced ? 0 : piece);
 	}
+	ShowAsReady(At("GluingBtn"), !Util::ArrayContain(jigsaw.JigsawSchedule, 0)); // with a gap it cannot be whole
 }
 
 void JigsawBoard::Fill(NodeRef place, int piece) {

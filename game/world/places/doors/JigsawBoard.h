@@ -7,8 +7,8 @@
 struct JigsawInfo;
 
 /// A board of three by three for the pieces of a picture, and the list of those that are offered. The panel on whose
-/// node it sits says where a piece belongs, and has "Board", "Scroll View", "Left", "Right", "Dragged" and the
-/// templates "Slot", "Item" and "Piece".
+/// node it sits says where a piece belongs, and has "Board", "Scroll View", "Left", "Right", "Dragged", "GluingBtn" and
+/// the templates "Slot", "Item" and "Piece".
 class JigsawBoard : public Panel {
 public:
 	struct Rules {

@@ -70,6 +70,7 @@ void DigitalConsolePanel::SetMaterialInfo() {
 		ConsoleRiddle::Desk desk = ConsoleRiddle::GetDesk(number);
 		std::string path = PathOf(number);
 		SetWord(path + "/Button/Text", desk.isActive ? DeskIsLit : Activate);
+		ShowAsReady(At(path + "/Button"), !desk.isActive && desk.pieces > 0);
 		SetPicture(path + "/Image", LoadSprite::GetCommen(desk.isActive ? "Activate" : "NoActivate"));
 		SetPicture(path + "/Piece", LoadSprite::GetMaterialSprite(desk.piece.type, desk.piece.id));
 		SetText(path + "/Text", Word(YouHave) + AsText(desk.piece.Owned()));

@@ -93,6 +93,7 @@ void BuddyResumePanel::AddHurt(const Member &member, double left) {
 	    isDown ? Word(IsDown)
 	           : Format("{0}{1}{2}%", Word(Health), Word(Words::Colon), std::nearbyint(left * 10000) / 100);
 	item->Find<Text>("Resume/Text")->text = Word(isDown ? BringBack : Heal);
+	ShowAsReady(item->At("Resume"), !isDown || WheelBattle::Instance->currentReviveCount() > 0);
 }
 
 void BuddyResumePanel::OnClickResume(const Member &member) {
@@ -130,7 +131,10 @@ void BuddyResumePanel::Revive(const Member &member) {
 void BuddyResumePanel::OnClickBuddyResumeAD() {
 	if (int refusal = WheelBattle::Instance->ReviveAdIsCanUse())
 		return Toast(Format(Word(refusal), int(WheelBattle::maxReviveCount)));
-	AdManager::ShowAD([] { WheelBattle::Instance->RecoverReviveCountByAd(); });
+	AdManager::ShowAD([] {
+		WheelBattle::Instance->RecoverReviveCountByAd();
+		if (Me) Me->ShowHurt();
+	});
 }
 
 } // namespace WheelBattle

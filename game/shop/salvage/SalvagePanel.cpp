@@ -63,6 +63,8 @@ enum {
 };
 constexpr int Welcome = 135, Places = 4, Ten = 10;
 
+Global<bool> skipsAnimation; ///< as it was ticked last
+
 Salvage &Record() { return SalvageDraw::Record(); }
 
 } // namespace
@@ -83,6 +85,8 @@ void SalvagePanel::Created() {
 	whileIdle("Progress/Help", [] { Tell(Word(Rewards), Word(AboutRewards), Align::MiddleLeft); });
 	whileIdle("Result/Back", [this] { At("Result")->Show(false); });
 	whileIdle("Result/Again", [this] { OnClickDraw(lastRolls); });
+	Find<Toggle>("PassAnimation")->SetQuiet(skipsAnimation);
+	Find<Toggle>("PassAnimation")->changed.Add([](bool isOn) { skipsAnimation = isOn; });
 	BindPage();
 	BindDialogs();
 	ShowPools();
@@ -237,7 +241,7 @@ Task SalvagePanel::ExtractResult(SalvageDraw::Result result) {
 	isBusy = true;
 	lastRolls = result.rolls;
 	At("Result")->Show(false);
-	if (!Find<Toggle>("PassAnimation")->On()) {
+	if (!skipsAnimation) {
 		At("Page")->Show(false);
 		co_await StartSalvage(
 		    std::ranges::any_of(result.drops, [](auto &drop) { return drop.group <= SalvageDraw::Rare; }));

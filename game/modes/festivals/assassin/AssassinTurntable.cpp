@@ -19,6 +19,8 @@
 
 COMPONENT_NAME(AssassinTurntable)
 
+static Global<bool> skipsSpin; ///< as it was ticked last
+
 static IslandAssassin::HolidyDraw &Prizes() { return IslandAssassin::IslandAssassin::Instance->holidyDraw; }
 
 /// Each kind of prize once.
@@ -31,6 +33,8 @@ static void ShowHints(const std::vector<IslandAssassin::DrawItem> &won) {
 void AssassinTurntable::Created() {
 	wheel = Find<PrizeWheel>("Wheel");
 	for (int times : {1, 10, 50, 100}) OnClick(Format("Draw/{0}", times), [this, times] { DrawOut(times); });
+	Find<Toggle>("Skip")->SetQuiet(skipsSpin);
+	Find<Toggle>("Skip")->changed.Add([](bool isOn) { skipsSpin = isOn; });
 	OnClick("Tickets", [tickets = Find<Purse>("Tickets")] {
 		PropInfoPanel::Show(tickets->type, tickets->id, BackpackModule::GetPropNum(tickets->type, tickets->id));
 	});
@@ -73,7 +77,7 @@ void AssassinTurntable::DrawOut(int times) {
 	isTurning = false;
 	MaterialNum();
 	if (won.empty()) return;
-	if (Find<Toggle>("Skip")->On()) {
+	if (skipsSpin) {
 		Reward(won);
 		InitTurntable();
 	} else {

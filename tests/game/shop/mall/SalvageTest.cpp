@@ -69,6 +69,15 @@ TEST_F(Salvages, AHandymanComesOnceAndThenAsPoints) {
 	EXPECT_GE(Has(BarrelPoints) - before, 9 * 20);
 }
 
+TEST_F(Salvages, WhoeverSkipsTheAnimationNeedNotSayItAgain) {
+	Give(CopperHook, 1);
+	VisitBarrels();
+	device.DoAll({"tap SalvagePanel/Page/Ret", "tap SalvagePanel/PassAnimation", "tap SalvagePanel/Ret"});
+	VisitBarrels();
+	Do("tap SalvagePanel/Page/Single");
+	Do("see SalvagePanel/Result/List");
+}
+
 TEST_F(Salvages, TheOddsAddUpAndFavourTheBoostedThing) {
 	for (const auto &row : CSV::lucky_draw::ms_table) {
 		SalvageDraw pool(row);

@@ -3,7 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/items/PropModule.h"
+#include "game/items/PieceNames.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
@@ -23,7 +23,7 @@ void RewardList::Show(const Records<PropInfo> &rewards, bool tellsNone) {
 		item->name = Format("{0}_{1}_{2}", type, id, num);
 		item->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
 		item->Find<Text>("Num")->text = num > 0 || tellsNone ? AsText(num) : "";
-		item->Find<Text>("Name")->text = PropModule::GetPropName(type, id);
+		item->Find<Text>("Name")->text = PieceNames::OfItem(type, id);
 		item->Find<Button>("Icon")->click.Add([=] { PropInfoPanel::Show(type, id, std::max(num, 1)); });
 	}
 }

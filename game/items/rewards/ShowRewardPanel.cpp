@@ -6,7 +6,7 @@
 #include "game/app/media/AudioPanel.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/DropModule.h"
-#include "game/items/PropModule.h"
+#include "game/items/PieceNames.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/items/rewards/GainToast.h"
 #include "game/items/rewards/ItemTint.h"
@@ -130,7 +130,7 @@ NodeRef ShowRewardPanel::AddRow(int type, int id, int num) {
 	row->Find<Image>("Image")->sprite =
 	    type == Weapons ? LoadSprite::GetArcaneWeaponIcon(id) : LoadSprite::GetMaterialSprite(type, id, -1);
 	row->Find<Image>("Image")->color = ItemTint(type, id);
-	row->Find<Text>("Name")->text = PropModule::GetPropName(type, id);
+	row->Find<Text>("Name")->text = PieceNames::OfItem(type, id);
 	SetCount(row, type, id, num);
 	row->Find<Button>("Image")->click.Add([this, row] { OnClickMaterial(row); });
 	if (type != Weapons) propInfos.push_back({{.ID = id, .Type = type, .Num = num}, row});

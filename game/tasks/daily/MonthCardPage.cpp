@@ -130,7 +130,8 @@ void MonthCardPage::ShowGift() {
 
 /// The items are given also when the screen has gone before the answer comes.
 void MonthCardPage::OnClickGift() {
-	if (!MonthCardManager::IsCanGetGift()) return Toast(NextGiftAtEight);
+	bool hasAnother = MonthCardManager::Present().CardLastDay > MonthCardManager::CardDay();
+	if (!MonthCardManager::IsCanGetGift()) return Toast(hasAnother ? int(NextGiftAtEight) : Words::HadToday);
 	MonthCardManager::GetGift([self = Ref(this)](int code, std::string message) {
 		if (code == Granted) {
 			auto items = MonthCardManager::GetDailyGiftDrop();

@@ -38,6 +38,11 @@ TEST_F(MonthCardPageTest, TheGiftComesOnceAlsoWhenTheScreenHasGone) {
 	EXPECT_EQ(Toast(), Word(NextAtEight));
 	EXPECT_EQ(Sardines(), 2);
 	EXPECT_FALSE(Part("Content/Tag/5/RedPoint")->Shown());
+
+	*MonthCardManager::BuyMonthCardTime -= *MonthCardManager::MonthCardRemainingDays * 86400;
+	game.Pass(1);
+	Tap(Gift); // on the last day
+	EXPECT_EQ(Toast(), Word(Words::HadToday));
 }
 
 TEST_F(MonthCardPageTest, ARefusedOrMissingAnswerGivesNothing) {

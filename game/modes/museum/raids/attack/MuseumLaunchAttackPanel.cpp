@@ -70,6 +70,15 @@ enum : int {
 
 static constexpr int Places = MuseumFormations::Formations;
 
+static constexpr struct {
+	const char *name;
+	MuseumCombatProcess::AttackType kind;
+	int text;
+} Buttons[] = {{"StartButton", MuseumCombatProcess::Attack, Attacks},
+               {"RevengeButton", MuseumCombatProcess::Revenge, TakeRevenge},
+               {"StealButton", MuseumCombatProcess::Steal, BorrowIt},
+               {"RecaptureButton", MuseumCombatProcess::Recapture, TakeItBack}};
+
 static std::string CombatText(int combat) { return Word(Words::Strength) + Word(Words::Colon) + AsText(combat); }
 
 // Setting it up
@@ -78,10 +87,7 @@ void MuseumLaunchAttackPanel::Created() {
 	SetText("Content/Title", Word(Title));
 	OnClick("Content/Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Content/Help", [this] { OnClickHelp(); });
-	for (auto [button, text, kind] : {std::tuple("StartButton", Attacks, AttackType::Attack),
-	                                  std::tuple("RevengeButton", TakeRevenge, AttackType::Revenge),
-	                                  std::tuple("StealButton", BorrowIt, AttackType::Steal),
-	                                  std::tuple("RecaptureButton", TakeItBack, AttackType::Recapture)}) {
+	for (auto [button, kind, text] : Buttons) {
 		SetText(Format("Content/{0}/Text", button), Word(text));
 		OnClick(Format("Content/{0}", button), [this, kind = kind] { OnClickStart(kind); });
 	}
@@ -233,8 +239,8 @@ void MuseumLaunchAttackPanel::UpdateSelfFormation() {
 	}
 	SetText("Content/Self/TotalCombat", CombatText(raid.GetMyTotalCombat()));
 	auto state = raid.IsConfigurationComplete();
-	for (const char *button : {"StartButton", "RevengeButton", "StealButton", "RecaptureButton"})
-		ShowAsReady(At(Format("Content/{0}", button)), state != MuseumCombatProcess::Unmanned);
+	for (auto [button, kind, text] : Buttons)
+		ShowAsReady(At(Format("Content/{0}", button)), state != MuseumCombatProcess::Unmanned && !WhyNoMore(kind));
 	bool tellsReward = raid.attackType != AttackType::Recapture && state == MuseumCombatProcess::Complete;
 	SetText("Content/Text", tellsReward
 	                            ? Format("{0}\n×{1}", Word(raid.attackType == AttackType::Steal ? LoanTime : Reward),
@@ -372,19 +378,18 @@ void MuseumLaunchAttackPanel::OfferRestore() {
 
 // Beginning
 
-bool MuseumLaunchAttackPanel::HasTimes() const {
+int MuseumLaunchAttackPanel::WhyNoMore(AttackType kind) const {
 	const MuseumBaseInfo &left = Museum::Instance->museumBaseInfo;
-	auto refuse = [](int text) { return Toast(text), false; };
-	switch (museumCombatProcess->attackType) {
+	switch (kind) {
 	case AttackType::Revenge:
 	case AttackType::Attack:
-		if (left.dayTimes < 1) return refuse(NoTries);
-		if (museumCombatProcess->attackType == AttackType::Revenge && left.revengeTimes < 1) return refuse(NoRevenge);
-		return !museumCombatProcess->isTeam || left.teamTimes > 0 || refuse(NoTeamRaids);
-	case AttackType::Steal: return left.stealTimes > 0 || refuse(NoLoans);
+		if (left.dayTimes < 1) return NoTries;
+		if (kind == AttackType::Revenge && left.revengeTimes < 1) return NoRevenge;
+		return museumCombatProcess->isTeam && left.teamTimes < 1 ? NoTeamRaids : 0;
+	case AttackType::Steal: return left.stealTimes < 1 ? NoLoans : 0;
 	case AttackType::Recapture: break;
 	}
-	return true;
+	return 0;
 }
 
 void MuseumLaunchAttackPanel::OnClickStart(AttackType kind) {
@@ -392,7 +397,7 @@ void MuseumLaunchAttackPanel::OnClickStart(AttackType kind) {
 	museumCombatProcess->attackType = kind;
 	Museum::UpdateStateValue();
 	UpdateAvailability();
-	if (!HasTimes()) return;
+	if (int reason = WhyNoMore(kind)) return Toast(reason);
 	switch (museumCombatProcess->IsConfigurationComplete()) {
 	case MuseumCombatProcess::NoOpponent: return;
 	case MuseumCombatProcess::Unmanned: return Toast(GuardIsFree);

@@ -49,7 +49,8 @@ private:
 	void Preview(int title, const Json &formation);
 	void OfferRestore();
 	void OnClickHelp();
-	bool HasTimes() const;
+	/// The text that says why nothing more of that kind is possible today, or 0.
+	int WhyNoMore(AttackType kind) const;
 	void Begin(const Json &data);
 	void EndWith(int reason);
 

@@ -66,7 +66,8 @@ int MuseumFormationSquarePanel::WhyNobodyElse() const {
 		return std::ranges::any_of(
 		    *PetList, [&](auto &pet) { return SquareBase::IsListed(*pet) && !lineUp.Find(pet) && is(pet); });
 	};
-	if (isAnybodyLeft([this](auto &pet) { return IsListed(*pet) && MayPlace(pet); })) return SomeAreHurt;
+	bool isHeroLeft = !lineUp.Find(nullptr) && MayPlace(nullptr);
+	if (isHeroLeft || isAnybodyLeft([this](auto &pet) { return IsListed(*pet) && MayPlace(pet); })) return SomeAreHurt;
 	if (isAnybodyLeft([this](auto &pet) { return IsListed(*pet); })) return AreInOtherTeams;
 	return isAnybodyLeft([](auto &) { return true; }) ? int(AreBelowLevel) : SquareBase::WhyNobodyElse();
 }

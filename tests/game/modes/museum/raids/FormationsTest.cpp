@@ -197,6 +197,15 @@ TEST_F(Formations, APetStandsInOneLineUpOfEachKind) {
 	EXPECT_THAT(TheMuseum::GetFormationByIndex(Attacks, 1).petList, testing::ElementsAre(Pet(0)));
 }
 
+TEST_F(Formations, AHeroWhoHasToRestIsWhyATeamStaysEmpty) {
+	for (size_t pet : {0, 1}) Stand(Pet(pet), Attacks, 1, pet ? "1_1" : "1_0");
+	Wear(nullptr, "10");
+	Open<Museum::MuseumFormationSquarePanel>()->Init(Attacks, 2, {});
+	game.Pass(0.1);
+	Do("tap MuseumFormationSquarePanel/SquareBtn");
+	EXPECT_EQ(Toast(), Word(3428));
+}
+
 TEST_F(Formations, ATeamCanBeDissolvedAsLongAsAnotherHasSomebody) {
 	for (int index : {1, 2}) Stand(Pet(size_t(index - 1)), Attacks, index, "1_0");
 	for (auto [index, isKept] : {std::pair(1, true), {2, false}}) {

@@ -1,3 +1,4 @@
+#include "engine/ui/Image.h"
 #include "game/fight/engine/FightSimulation.h"
 #include "game/fight/engine/NewFightUnitCode.h"
 #include "game/items/BackpackModule.h"
@@ -229,11 +230,17 @@ TEST_F(Raiders, AnotherDayHasNewRaids) {
 	Do("tap MuseumPanel/FunctionBtn/Right/Fight");
 	game.Pass(0.5);
 	Do("see MuseumLaunchAttackPanel/Content/Times 0 / 6");
+	Do("drag MuseumLaunchAttackPanel/Content/Bottom/Formation/1 MuseumLaunchAttackPanel/Content/Self/Formation/1");
+	auto isGrey = [] {
+		NodeRef panel = LoadPanel::GetPanelTrans("MuseumLaunchAttackPanel");
+		return panel->Find<Image>("Content/StartButton")->sprite->name.ends_with("Disabled");
+	};
+	EXPECT_TRUE(isGrey());
 	Do("later 20h");
 	game.Pass(0.5);
 	Do("see MuseumLaunchAttackPanel/Content/Times 6 / 6");
 	EXPECT_EQ(museum.todayLikeUserList.size(), 0u);
-	Do("drag MuseumLaunchAttackPanel/Content/Bottom/Formation/1 MuseumLaunchAttackPanel/Content/Self/Formation/1");
+	EXPECT_FALSE(isGrey());
 	Do("tap MuseumLaunchAttackPanel/Content/StartButton");
 	game.Pass(0.5);
 	EXPECT_TRUE(IsOpen("MuseumSquarePanel"));

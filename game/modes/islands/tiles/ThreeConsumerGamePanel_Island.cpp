@@ -45,6 +45,7 @@ enum : int {
 	NotHeard = 7851,
 	SendAgain = 7852,
 	GiveUp = 7853,
+	HalfAnHourAtMost = 19700,
 };
 
 } // namespace
@@ -243,6 +244,7 @@ void ThreeConsumerGamePanel_Island::Frame() {
 	ElimimateFightData::Instance->GiveBounty(false);
 	ShowAsFree(*ElimimateFightData::Instance->island);
 	Settle(false);
+	Toast(HalfAnHourAtMost); // above the settlement, which has no time to show
 }
 
 /// The clock can be heard.

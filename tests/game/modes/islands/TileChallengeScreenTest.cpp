@@ -162,6 +162,7 @@ TEST_F(TileChallengeScreen, AnOfferEndsWithTheRun) {
 	Do("later 11m");
 	EXPECT_FALSE(IsOpen("AdFunctionPanel"));
 	EXPECT_TRUE(IsOpen("ElimimateSettlePanel"));
+	Do("see GameHintPanel 30"); // minutes: why he has lost
 }
 
 TEST_F(TileChallengeScreen, TheQuestionGoesWithTheDaysCards) {

@@ -18,7 +18,7 @@ COMPONENT_NAME(OutMapJigsawPanel)
 enum : int { NotRightYet = 869, HelpTakeBack = 9601, WhatItIsFor = 2682 };
 
 void OutMapJigsawPanel::Created() {
-	OnClick("Ret", &OutMapJigsawPanel::Leave);
+	OnClick("Ret", &OutMapJigsawPanel::AskToLeave);
 	OnClick("GluingBtn", &OutMapJigsawPanel::OnClickGluingBtn);
 	OnClick("HintBtn", [this] { At("HintUI")->Show(true); });
 	OnClick("HintUI/True", [this] { At("HintUI")->Show(false); });

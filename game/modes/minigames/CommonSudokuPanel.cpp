@@ -9,7 +9,7 @@ namespace MiniGame_Common {
 COMPONENT_NAME(CommonSudokuPanel)
 
 void CommonSudokuPanel::Created() {
-	OnClick("Content/Ret", &CommonSudokuPanel::Leave);
+	OnClick("Content/Ret", &CommonSudokuPanel::AskToLeave);
 	OnClick("Content/True", [this] {
 		constexpr int LampsAreOut = 913; // a text
 		SudokuRiddle::Sums(grid, figures) == hints ? Won() : Toast(LampsAreOut);

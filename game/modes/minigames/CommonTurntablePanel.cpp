@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Log.h"
 #include "game/app/Util.h"
+#include "game/modes/minigames/TimedGame.h"
 #include "game/modes/minigames/TurntableSpin.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/ui/Toast.h"
@@ -76,9 +77,14 @@ void CommonTurntablePanel::OnButtonClick() {
 /// A spin that turns, or that was bought and not taken, is at its end at once, with what it brings.
 void CommonTurntablePanel::OnClickRet() {
 	bool isBought = spins->Done > 0 && spins->IsOneLeft();
-	if (!spinning.Running() && !isBought) return OnClose();
-	Stop(spinning);
-	EndSpin();
+	if (spinning.Running() || isBought) {
+		Stop(spinning);
+		return EndSpin();
+	}
+	if (cellNum < 1 || spins->Done >= MostSpins) return OnClose();
+	TimedGame::AskToLetGo([self = Ref(this)] {
+		if (self) self->OnClose();
+	});
 }
 
 /// An offer that cannot be made has been turned down.

@@ -8,7 +8,6 @@
 #include "game/shop/adverts/AdDropPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/dialogs/LongHintPanel.h"
-#include "game/ui/dialogs/SmallHintPanel.h"
 #include "tables/maze_random_def.h"
 #include "tables/survive_instance_event.h"
 
@@ -18,7 +17,7 @@ COMPONENT_NAME(RandomMazePanel)
 SCREEN(RandomMazePanel, .hidesHealth = true)
 
 namespace {
-enum : int { Rules = 3378, LeaveQuestion = 3379, FoundOnTheWay = 3389, ForAnAdvert = 3390 };
+enum : int { Rules = 3378, FoundOnTheWay = 3389, ForAnAdvert = 3390 };
 }
 
 void RandomMazePanel::Created() {
@@ -90,13 +89,6 @@ void RandomMazePanel::Finish() {
 	NewMap_2::LavaMap::LavaRelicManager::Instance->FinishRelic(Relic);
 	LoadPanel::ClosePanel(node);
 	Won();
-}
-
-void RandomMazePanel::AskToLeave() {
-	auto leave = [self = Ref(this)] {
-		if (self) self->Leave();
-	};
-	if (auto question = Open<SmallHintPanel>()) question->Init(Word(Words::Note), Word(LeaveQuestion), leave);
 }
 
 } // namespace Maze

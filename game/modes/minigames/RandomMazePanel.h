@@ -23,7 +23,6 @@ private:
 	void EventTrigger(MazeBoxData &box) override;
 	void OfferFind(int dropID, std::function<void()> taken) const;
 	void Finish();
-	void AskToLeave();
 };
 
 } // namespace Maze

@@ -10,7 +10,7 @@ public:
 	Counts ThreeConsumerLevelStartNmDic; ///< stars of the levels won
 	Counts ThreeConsumerPropNumDic;      ///< uses left of each tool
 	Counts IntoLevelTimesDic;
-	/// More room and another life that were paid for in the play that is on. After a kill the next one has them.
+	/// More room and another life that were paid for. Until a play is won or lost, the next one has them.
 	bool paidRoom = false, paidLife = false;
 
 	SAVED(NowLevel, ThreeConsumerLevelUseTimeDic, ThreeConsumerLevelStartNmDic, ThreeConsumerPropNumDic,

@@ -46,7 +46,7 @@ void ThreeConsumerGamePanel::Created() {
 }
 
 void ThreeConsumerGamePanel::BindViews() {
-	OnClick("Ret", &ThreeConsumerGamePanel::Leave);
+	OnClick("Ret", &ThreeConsumerGamePanel::AskToLeave);
 	OnClick("System/System", [this] { At("System/Function")->Show(!At("System/Function")->Shown()); });
 	OnClick("System/Function/1", &ThreeConsumerGamePanel::OnClickStopBtn);
 	OnClick("System/Function/2", [] {
@@ -55,8 +55,8 @@ void ThreeConsumerGamePanel::BindViews() {
 		offer->HoldTime();
 		offer->Init(三消重置);
 	});
-	OnClick("System/Function/3", &ThreeConsumerGamePanel::Leave);
-	OnClick("GameStateHintUI/Ret", &ThreeConsumerGamePanel::Leave);
+	OnClick("System/Function/3", &ThreeConsumerGamePanel::AskToLeave);
+	OnClick("GameStateHintUI/Ret", &ThreeConsumerGamePanel::AskToLeave);
 	OnClick("GameStateHintUI/Help", [] {
 		if (auto hint = Open<ShowHintInfoPanel>()) hint->Init(Word(Words::Note), Word(Rules));
 	});
@@ -216,9 +216,9 @@ void ThreeConsumerGamePanel::ReLive() {
 	table->UseFunction(ThreeConsumerBase::MoveOut);
 }
 
-/// A play that he has not begun keeps what a killed one has left.
+/// What was paid for waits for the next play. Only a life that he has needed is used up.
 void ThreeConsumerGamePanel::Leave() {
-	if (!At(View)->Shown()) TilesRecord().EndPlay();
+	if (isReLive) TilesRecord().paidLife = false;
 	TimedGame::Leave();
 }
 

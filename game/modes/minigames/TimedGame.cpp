@@ -1,5 +1,6 @@
 #include "game/modes/minigames/TimedGame.h"
 
+#include "game/app/Words.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/shop/adverts/AdDropPanel.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
@@ -92,4 +93,16 @@ void TimedGame::Won() {
 void TimedGame::Leave() {
 	if (Action told = Tell(&TimedGame::lost)) told();
 	LoadPanel::ClosePanel(node);
+}
+
+void TimedGame::AskToLeave() {
+	if (!lost || limit <= 0) return Leave();
+	AskToLetGo([self = Ref(this)] {
+		if (self) self->Leave();
+	});
+}
+
+void TimedGame::AskToLetGo(Action agreed) {
+	constexpr int GetsAway = 3379;
+	if (auto question = Open<SmallHintPanel>()) question->Init(Word(Words::Note), Word(GetsAway), std::move(agreed));
 }

@@ -12,6 +12,8 @@ public:
 
 	/// 0 before its time runs, then 1, and one more each time that more was paid for.
 	int Begun() const { return begun; }
+	/// Only a pet that has run is lost with a game, so that is what he is asked about.
+	static void AskToLetGo(Action agreed);
 
 protected:
 	/// Seconds, or 0 for no limit. Both actions may be empty.
@@ -28,6 +30,8 @@ protected:
 	void Won();
 	/// Given up, or out of time: tells the opener and closes.
 	virtual void Leave();
+	/// The player's way out. Whoever plays against the clock would lose something by it, and is asked first.
+	void AskToLeave();
 
 private:
 	Task Countdown();

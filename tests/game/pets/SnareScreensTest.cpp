@@ -291,7 +291,12 @@ TEST_F(SnareScreens, AGameThatWasCutShortCanBeBegunOnceMore) {
 
 TEST_F(SnareScreens, AGameThatGivesNoAnswerIsLost) {
 	const std::pair<std::string, std::function<void()>> cases[] = {
-	    {Wheel(6), [&] { Tap("CommonTurntablePanel/Ret"); }},
+	    {Wheel(6),
+	     [&] {
+		     Tap("CommonTurntablePanel/Ret");
+		     EXPECT_TRUE(IsOpen("CommonTurntablePanel")) << "the free spin is not given up with one tap";
+		     Tap("SmallHintPanel/True");
+	     }},
 	    {Wheel(6), [] { LoadPanel::ClosePanel("CommonTurntablePanel"); }},
 	    {Wheel(6, 9), [] {}},
 	    {Wheel(0), [] {}},

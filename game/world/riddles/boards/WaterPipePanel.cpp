@@ -11,7 +11,7 @@ COMPONENT_NAME(WaterPipePanel)
 static constexpr Art Centre{"WaterPipe", Art::Silent, Art::None};
 static constexpr int Quarters = 4, QuarterTurn = 90;
 
-void WaterPipePanel::Created() { OnClick("Ret", &WaterPipePanel::Leave); }
+void WaterPipePanel::Created() { OnClick("Ret", &WaterPipePanel::AskToLeave); }
 
 void WaterPipePanel::Init(int id, Action callBack, int limitTime, Action failCallBack, bool isShowHint) {
 	constexpr int TurnThem = 3380;

@@ -88,11 +88,11 @@ TEST_F(TileScreen, ToolsThatRunOutAndMoreRoomAreBoughtAndAct) {
 	Do("wait 0.2");
 	EXPECT_EQ(InSlot(), 0) << "it was set aside at once";
 	EXPECT_EQ(Uses(2), 1);
-	for (int times = 0; times < 4; times++) {
-		EXPECT_EQ(Places(), ThreeConsumerBase::Room);
-		Do("tap " + Panel + "Slot/AddBtn");
-		Do("tap " + Diamonds);
-		Do("wait 0.2");
+	EXPECT_EQ(Places(), ThreeConsumerBase::Room);
+	Do("tap " + Panel + "Slot/AddBtn");
+	Do("tap " + Diamonds);
+	Do("wait 0.2");
+	for (int visits = 0; visits < 3; visits++) { // leaving loses nothing that was paid for
 		EXPECT_FALSE(IsOpen("AdFunctionPanel"));
 		EXPECT_EQ(Read(Panel + "Slot/AddBtn/Text"), "not there");
 		EXPECT_EQ(Places(), ThreeConsumerBase::RoomWithBox);
@@ -100,7 +100,7 @@ TEST_F(TileScreen, ToolsThatRunOutAndMoreRoomAreBoughtAndAct) {
 		game.Pass(0.1);
 		Begin();
 	}
-	EXPECT_EQ(Online::Diamonds(), 50);
+	EXPECT_EQ(Online::Diamonds(), 80);
 }
 
 /// Whenever the power fails, either the tool is there or the diamonds are.
@@ -237,7 +237,7 @@ std::vector<Case> Games() {
 		     Open<ThreeConsumerGamePanel>()->Init(712201, IntoType::解迷入口, won, 50, lost);
 	     },
 	     {"tiles ThreeConsumerGamePanel"},
-	     {"tap ThreeConsumerGamePanel/Ret"}},
+	     {"tap ThreeConsumerGamePanel/Ret", "tap SmallHintPanel/True"}},
 	    {"maze",
 	     "RandomMazePanel",
 	     [](Action won, Action lost) { Open<Maze::RandomMazePanel>()->Init(712002, 50, won, lost); },
@@ -252,12 +252,12 @@ std::vector<Case> Games() {
 	      "tap CommonSudokuPanel/Content/Sudoku/7", "tap CommonSudokuPanel/Content/Sudoku/8",
 	      "tap CommonSudokuPanel/Content/True", "tap CommonSudokuPanel/Content/Sudoku/9",
 	      "tap CommonSudokuPanel/Content/True", "tap CommonSudokuPanel/Content/True"},
-	     {"tap CommonSudokuPanel/Content/Ret"}},
+	     {"tap CommonSudokuPanel/Content/Ret", "tap SmallHintPanel/True"}},
 	    {"pipes",
 	     "WaterPipePanel",
 	     [](Action won, Action lost) { Open<WaterPipePanel>()->Init(2, won, 50, lost, true); },
 	     {"upright WaterPipePanel/Grid"},
-	     {"tap WaterPipePanel/Ret"}},
+	     {"tap WaterPipePanel/Ret", "tap SmallHintPanel/True"}},
 	};
 }
 
@@ -286,6 +286,9 @@ TEST_F(TileScreen, EachGameTellsItsOpenerOneOutcomeOnce) {
 		for (const std::string &step : each.win) Do(step);
 		end("a win", "won");
 		begin();
+		Do(each.giveUp.front());
+		Do("tap SmallHintPanel/False"); // one tap loses nothing
+		EXPECT_EQ(heard, "") << each.name;
 		for (const std::string &step : each.giveUp) Do(step);
 		end("giving up", "lost");
 		begin();

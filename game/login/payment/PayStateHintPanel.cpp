@@ -10,7 +10,7 @@ SCREEN(PayStateHintPanel, .world = Screen::Still) // nobody can look after his h
 
 namespace {
 
-enum { Confirming = 628, Failed = 629, NotConfirmed = 5040 };
+enum { Confirming = 628, Failed = 629, Unconfirmed = 5040 };
 constexpr double DotPause = 0.2;
 constexpr size_t MostDots = 5;
 
@@ -23,7 +23,7 @@ void PayStateHintPanel::Created() {
 
 void PayStateHintPanel::SetIsPayFail(const std::string &FailInfor) { ShowEnding(Word(Failed) + FailInfor); }
 
-void PayStateHintPanel::SetIsUnconfirmed() { ShowEnding(Word(NotConfirmed)); }
+void PayStateHintPanel::SetIsUnconfirmed() { ShowEnding(Word(Unconfirmed)); }
 
 void PayStateHintPanel::ShowEnding(std::string text) {
 	IsPayFail = true;

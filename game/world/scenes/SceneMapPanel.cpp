@@ -94,11 +94,13 @@ Task SceneMapPanel::Arrive() {
 	if (GuidePanel::Me) co_return;
 	TimeSchedule::UpdateFunction();
 	co_await Seconds(ArrivalPlots::Pause);
-	co_await Until([] {
+	bool isAsked = false; // after the reward of another task: who has just said no is not asked again
+	co_await Until([&] {
+		isAsked |= LoadPanel::PanelIsActive("MainTaskPanel");
 		return !GuidePanel::Me && !WorldRecords::Progress().IsLookPuzzleAnmation && PopupWindowManager::ScreenIsFree();
 	});
 	if (ArrivalPlots::TellMainTaskPlot() || puzzles->LeadOn()) co_return;
-	if (!GuidePanel::Me) { // under its hand nobody could answer what they ask
+	if (!GuidePanel::Me && !isAsked) { // under its hand nobody could answer what they ask
 		ArrivalPlots::TellSideTaskPlots();
 		if (!PopupWindowManager::ScreenIsFree()) co_await Until([] { return PopupWindowManager::ScreenIsFree(); });
 	}

@@ -232,6 +232,22 @@ TEST_F(StoryPanels, NobodyAsksForAnythingOverTheRewardOfAnotherTask) {
 	Do("until PlotPanel 2");
 }
 
+TEST_F(StoryPanels, WhoHasJustSaidNoIsNotAskedAgainOnArrival) {
+	OpenList();
+	SideTask().IsLookNoFinishTask = true; // the story has been told
+	for (bool hasSaidNo : {true, false}) {
+		LoadPanel::ClosePanel("SceneMapPanel");
+		LoadPanel::AddPanel("SceneMapPanel");
+		if (hasSaidNo) {
+			Open<MainTaskPanel>()->Init(SideTask(), OpenPanelType::剧情跳转);
+			Do("wait 3");
+			Do("tap MainTaskPanel/Ret");
+		}
+		Do("wait 3");
+		EXPECT_EQ(IsOpen("MainTaskPanel"), !hasSaidNo);
+	}
+}
+
 TEST_F(StoryPanels, SomebodyOnAMapHasSeveralTasks) {
 	OpenList();
 	ChangedRows given(CSV::maintask_def::ms_table, R"([{"id": 1, "obj_id": 110101}, {"id": 10001, "obj_id": 110101}])");

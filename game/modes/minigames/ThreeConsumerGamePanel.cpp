@@ -222,6 +222,13 @@ void ThreeConsumerGamePanel::Leave() {
 	TimedGame::Leave();
 }
 
+/// Another life is paid for, and ends with the play in which he needed it.
+int ThreeConsumerGamePanel::WhatIsLost() const {
+	constexpr int SecondChance = 19740;
+	int pet = TimedGame::WhatIsLost();
+	return pet == 0 && isReLive && state == State::Begins ? SecondChance : pet;
+}
+
 void ThreeConsumerGamePanel::OnClickStopBtn() {
 	isStop = !isStop;
 	Hold(isStop);

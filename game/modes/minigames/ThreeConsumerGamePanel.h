@@ -29,6 +29,7 @@ public:
 
 protected:
 	void Leave() override;
+	int WhatIsLost() const override;
 
 private:
 	enum class State { Begins, Won, Lost };

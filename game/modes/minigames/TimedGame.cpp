@@ -95,14 +95,20 @@ void TimedGame::Leave() {
 	LoadPanel::ClosePanel(node);
 }
 
+static constexpr int GetsAway = 3379; // a text
+
+static void AskFirst(int text, TimedGame::Action agreed) {
+	if (auto question = Open<SmallHintPanel>()) question->Init(Word(Words::Note), Word(text), std::move(agreed));
+}
+
+int TimedGame::WhatIsLost() const { return lost && limit > 0 ? GetsAway : 0; }
+
 void TimedGame::AskToLeave() {
-	if (!lost || limit <= 0) return Leave();
-	AskToLetGo([self = Ref(this)] {
+	int text = WhatIsLost();
+	if (text == 0) return Leave();
+	AskFirst(text, [self = Ref(this)] {
 		if (self) self->Leave();
 	});
 }
 
-void TimedGame::AskToLetGo(Action agreed) {
-	constexpr int GetsAway = 3379;
-	if (auto question = Open<SmallHintPanel>()) question->Init(Word(Words::Note), Word(GetsAway), std::move(agreed));
-}
+void TimedGame::AskToLetGo(Action agreed) { AskFirst(GetsAway, std::move(agreed)); }

@@ -12,7 +12,7 @@ public:
 
 	/// 0 before its time runs, then 1, and one more each time that more was paid for.
 	int Begun() const { return begun; }
-	/// Only a pet that has run is lost with a game, so that is what he is asked about.
+	/// Asks about a pet that has run, and is lost with the game.
 	static void AskToLetGo(Action agreed);
 
 protected:
@@ -30,8 +30,10 @@ protected:
 	void Won();
 	/// Given up, or out of time: tells the opener and closes.
 	virtual void Leave();
-	/// The player's way out. Whoever plays against the clock would lose something by it, and is asked first.
+	/// The player's way out. Whoever would lose something by it is asked first.
 	void AskToLeave();
+	/// The text that asks him, or 0. Against the clock he plays for a pet that has run.
+	virtual int WhatIsLost() const;
 
 private:
 	Task Countdown();

@@ -174,6 +174,20 @@ TEST_F(TileScreen, MoreRoomOutlivesABoughtDeal) {
 	EXPECT_EQ(Online::Diamonds(), 70) << "one more life can be had as before";
 }
 
+TEST_F(TileScreen, ABoughtLifeIsNotGivenUpWithOneTap) {
+	Online::LogIn(game, 100);
+	Begin(102);
+	Do("tiles ThreeConsumerGamePanel badly");
+	Do("tap " + Diamonds);
+	Do("wait 0.2");
+	Do("tap " + Panel + "Ret");
+	Do("tap SmallHintPanel/False");
+	EXPECT_TRUE(IsOpen("ThreeConsumerGamePanel"));
+	Do("tap " + Panel + "Ret");
+	Do("tap SmallHintPanel/True");
+	EXPECT_FALSE(IsOpen("ThreeConsumerGamePanel"));
+}
+
 /// The first reward comes once, however often the power fails. Winning an old level does not throw anybody back.
 TEST_F(TileScreen, ALevelPaysItsFirstRewardOnce) {
 	int gold = BackpackModule::GetPropNum(201, 1);

@@ -87,7 +87,7 @@ void CommonTurntablePanel::OnClickRet() {
 	});
 }
 
-/// An offer that cannot be made has been turned down.
+/// Whoever turns it down is on his way out, and is asked like everybody else.
 void CommonTurntablePanel::OfferAnotherSpin() {
 	auto offer = Open<AdFunctionPanel>();
 	if (!offer) return OnClose();
@@ -98,7 +98,7 @@ void CommonTurntablePanel::OfferAnotherSpin() {
 		if (self && !self->spinning.Running()) self->spinning = self->Run(self->Spin());
 	};
 	auto declined = [self = Ref(this)] {
-		if (self && !self->spinning.Running()) self->OnClose();
+		if (self && !self->spinning.Running()) self->OnClickRet();
 	};
 	offer->Init(AdvertisementType::小游戏轮盘, accepted, declined);
 }

@@ -28,7 +28,7 @@ TEST(TurntableSpin, StopsInTheWinningSectorExactlyWhenItWins) {
 
 using Turntable = PlayingTest;
 
-TEST_F(Turntable, AMissCanBeSpunAgainAndDecliningGivesUp) {
+TEST_F(Turntable, AMissCanBeSpunAgainAndDecliningAsksFirst) {
 	game.Begin("ashore");
 	Online::LogIn(game, 25);
 	std::string answers;
@@ -47,6 +47,10 @@ TEST_F(Turntable, AMissCanBeSpunAgainAndDecliningGivesUp) {
 
 	Do("tap CommonTurntablePanel/True");
 	Do("tap AdFunctionPanel/Ret");
+	Do("tap SmallHintPanel/False");
+	EXPECT_EQ(answers, "") << "he only wanted to know what it costs";
+	Do("tap CommonTurntablePanel/Ret");
+	Do("tap SmallHintPanel/True");
 	EXPECT_EQ(answers, "lost");
 	EXPECT_EQ(Clock::Scale(), 1);
 	EXPECT_FALSE(IsOpen("CommonTurntablePanel"));

@@ -27,7 +27,8 @@ namespace {
 using ButtonNames = std::vector<std::string_view>;
 
 /// All their buttons change something for good. Without a "Ret" there is no way out but to decide.
-constexpr std::string_view Deciding[] = {"LogOutPanel", "SelectAreaPanel", "ResetNamePanel", "StoryPanel"};
+constexpr std::string_view Deciding[] = {"LogOutPanel", "SelectAreaPanel", "ResetNamePanel", "StoryPanel",
+                                         "OutMapEventPanel"}; // an escape from a beast has its price
 
 /// Where a finger could tap it now. What it shows may lie over its middle and take taps of its own.
 std::optional<Vec2> SpotOn(const NodeRef &button) {

@@ -1,6 +1,8 @@
 #include "engine/draw/KeyCode.h"
 #include "engine/ui/Input.h"
 #include "game/login/accounts/LogOutPanel.h"
+#include "game/modes/exploration/OutMapUnitData.h"
+#include "game/modes/exploration/events/OutMapEventPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
@@ -97,6 +99,25 @@ TEST_F(BackKey, LeavesAloneWhatLiesBelowAScreenThatMustBeAnswered) {
 		EXPECT_TRUE(IsOpen("SystemPanel"));
 		EXPECT_FALSE(IsOpen("QuitPanel"));
 		LoadPanel::ClosePanel(screen);
+	}
+}
+
+/// Which costs health or things, or fails. What is only to be worked at can be left.
+TEST_F(BackKey, RisksNoEscapeFromABeast) {
+	using NewMap_2::OutMapEventPanel;
+	constexpr int Lizard = 702670, Coal = 702680;
+	for (int event : {Lizard, Coal}) {
+		auto unit = std::make_shared<OutMapUnitData>(OutMapUnitData{.MaxTimes = 3, .ID = event});
+		LoadPanel::AddPanel("OutMapEventPanel");
+		bool hasLeft = false;
+		OutMapEventPanel::Me->Init(unit, event, {}, [&](int) { hasLeft = true; });
+		game.Pass(0.5);
+		PressBack();
+		EXPECT_EQ(hasLeft, event == Coal);
+		EXPECT_EQ(IsOpen("OutMapEventPanel"), event == Lizard);
+		EXPECT_FALSE(IsOpen("QuitPanel"));
+		LoadPanel::ClosePanel("OutMapEventPanel");
+		game.Pass(0.1);
 	}
 }
 

@@ -57,6 +57,7 @@
 #include "tests/game/ui/UnseenScreen.h"
 #include "tests/game/world/places/AtPlaces.h"
 #include <algorithm>
+#include <functional>
 
 #include <gmock/gmock.h>
 
@@ -536,36 +537,34 @@ TEST_F(AtPlaces, OnlyFourConditionsOfAChapterCount) {
 	EXPECT_EQ(ChapterOpening::Conditions(*CSV::instance_chapter_def::Get(2)).size(), 4u);
 }
 
-TEST_F(AtPlaces, ASkillOfTheNightRestsByDayInTheCryptToo) {
-	constexpr int NightShiftDog = 13, Inactive = 807, Active = 806;
-	PlayerData::Me->monsterCryptInfo->Lv = NightShiftDog;
-	Do("open CryptMonsterInfoPanel");
-	std::string skill = "CryptMonsterInfoPanel/MonsterInfo/SkillInfo/MonsterSkill/Scroll View/Viewport/Content/101";
-	Tap(skill + "/Icon");
-	for (int isDay : {1, 0}) {
-		WorldTime() = isDay ? 12 * 3600 : 0;
-		PlayerData::GetWorldInfo()->TimeInterval = isDay;
-		game.Pass(0.1);
-		int state = isDay ? Inactive : Active;
-		EXPECT_EQ(Read(skill + "/IsEffect"), Word(state));
-		EXPECT_EQ(Read("CryptMonsterInfoPanel/SkillInfo/Icon/Text"), Word(state));
-	}
-}
-
-TEST_F(AtPlaces, ABossThatIsLookedAtWakesUpAtNight) {
-	constexpr int PackLeader = 53104, Inactive = 807, Active = 806;
-	WorldTime() = 12 * 3600;
-	PlayerData::GetWorldInfo()->TimeInterval = 1;
-	Bosses::ShowAttributes(Monster::CreateMonster(PackLeader, 0, 1, false, false));
-	std::string skill = "MonsterInfoPanel/MonsterSkill/Scroll View/Viewport/Content/101";
-	Tap(skill + "/Button");
-	for (int isDay : {1, 0}) {
-		WorldTime() = isDay ? 12 * 3600 : 0;
-		PlayerData::GetWorldInfo()->TimeInterval = isDay;
-		game.Pass(0.5);
-		int state = isDay ? Inactive : Active;
-		EXPECT_EQ(Read(skill + "/IsEffect"), Word(state));
-		EXPECT_EQ(Read("MonsterInfoPanel/SkillInfo/Icon/Text"), Word(state));
+TEST_F(AtPlaces, WhoIsLookedAtWakesUpAtNight) {
+	constexpr int PackLeader = 53104, NightShiftDog = 13, Inactive = 807, Active = 806;
+	const struct {
+		std::function<void()> look;
+		std::string panel, skill, button;
+	} cases[] = {
+	    {[] { Bosses::ShowAttributes(Monster::CreateMonster(PackLeader, 0, 1, false, false)); }, "MonsterInfoPanel",
+	     "MonsterSkill/Scroll View/Viewport/Content/101", "Button"},
+	    {[this] {
+		     PlayerData::Me->monsterCryptInfo->Lv = NightShiftDog;
+		     Do("open CryptMonsterInfoPanel");
+	     },
+	     "CryptMonsterInfoPanel", "MonsterInfo/SkillInfo/MonsterSkill/Scroll View/Viewport/Content/101", "Icon"},
+	};
+	for (auto &[look, panel, skill, button] : cases) {
+		WorldTime() = 12 * 3600;
+		PlayerData::GetWorldInfo()->TimeInterval = 1;
+		look();
+		std::string entry = panel + "/" + skill;
+		Tap(entry + "/" + button);
+		for (int state : {Inactive, Active}) {
+			game.Pass(0.5);
+			EXPECT_EQ(Read(entry + "/IsEffect"), Word(state)) << panel;
+			EXPECT_EQ(Read(panel + "/SkillInfo/Icon/Text"), Word(state)) << panel;
+			WorldTime() = 0;
+			PlayerData::GetWorldInfo()->TimeInterval = 0;
+		}
+		LoadPanel::ClosePanel(panel);
 	}
 }
 

@@ -31,6 +31,7 @@ COMPONENT_NAME(TurntablePanel)
 namespace {
 
 enum {
+	SpinFor = 1290,
 	NthDraw = 2712,
 	Help = 2717,
 	DaysLeft,
@@ -192,12 +193,19 @@ void TurntablePanel::OnClickDiamondDraw() {
 	if (!*MonthCardManager::IsBuyMonthCard && !FileSaveData::Me->GProperty.Vip.IsBuyVIP)
 		return NetServices::HttpRequest::WhyUnknown().empty() ? Toast(NeedsCard)
 		                                                      : NetServices::HttpRequest::TellOffline();
-	Card().DiamondRaffle(StartSpin);
+	if (!isAfterTicket) return Card().DiamondRaffle(StartSpin);
+	if (auto question = Open<SmallHintPanel>())
+		question->Init(Word(Words::Note), Format(Word(SpinFor), Card().GetRaffleNeedDiamond()), [self = Ref(this)] {
+			if (!self) return;
+			self->isAfterTicket = false;
+			self->OnClickDiamondDraw();
+		});
 }
 
 void TurntablePanel::OnClickTicketDraw() {
 	if (!CanDraw()) return;
 	if (!Card().PropIsEnought()) return Toast(Words::NotEnough);
+	isAfterTicket = true;
 	Card().PropsRaffle(StartSpin);
 }
 

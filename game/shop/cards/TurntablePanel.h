@@ -28,4 +28,6 @@ private:
 	std::vector<int> PrizeIndex; ///< the prize of each sector
 	int shownIssue = 0;
 	bool IsStart = false;
+	/// The button for diamonds may just have taken the place of the one for tickets, so it asks until he has agreed.
+	bool isAfterTicket = false;
 };

@@ -445,7 +445,11 @@ TEST_F(MonthCard, SpinsCostTicketsThenDiamondsAndNeedACardForThose) {
 	Do("tap TurntablePanel/DiamondDraw");
 	EXPECT_EQ(Card().RewardRecords.size(), 1);
 	Manager::Deliver(10);
-	Do("tap TurntablePanel/DiamondDraw");
+	for (const char *answer : {"SmallHintPanel/False", "SmallHintPanel/True"}) {
+		Do("tap TurntablePanel/DiamondDraw");
+		EXPECT_EQ(Card().RewardRecords.size(), 1) << "the button for tickets was just there";
+		Tap(answer);
+	}
 	Do("tap TurntablePanel/DiamondDraw");
 	EXPECT_EQ(Card().RewardRecords.size(), 2);
 	EXPECT_EQ(Online::Diamonds(), 970);

@@ -56,7 +56,7 @@ void Counter::ShowTotal() {
 
 void Counter::OnClickBuy() {
 	auto purchase = Purchase::Of(goods.type, goods.id, Find<CountControl>("Count")->Count());
-	if (!purchase || (intercept && intercept()) || !Stock::Of(goods).Check(purchase->count)) return;
+	if (!purchase || !Stock::Of(goods).Check(purchase->count) || (intercept && intercept())) return;
 	bool isDead = LoadPanel::PanelIsActive("DeadPanel");
 	if (purchase->CheckFunds(offersTopUp && !isDead))
 		goods.type == ShopType::SmallMall ? SmallShopPanel::InitConfirmedUI(*purchase)

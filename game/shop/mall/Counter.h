@@ -10,7 +10,7 @@ public:
 	int endless = 100;       ///< pieces at once of goods without a limit
 	bool offersTopUp = true; ///< when the diamonds are short
 	FIELDS(endless, offersTopUp)
-	/// Called first when the player wants to buy; true when it has dealt with that.
+	/// Called first when the player wants to buy what is still to be had; true when it has dealt with that.
 	std::function<bool()> intercept;
 
 	void Created() override;

@@ -200,6 +200,13 @@ TEST_F(Mall, SomeRightsCostGoldBeforeTheyCanBeBought) {
 	Do("wait 0.2");
 	EXPECT_EQ(Has(Items::Gold), gold - 500);
 	EXPECT_GT(Account().functionAccess.SleepPara, 0);
+
+	Account().BuyAccessList.clear(); // as on another device, where the goods have come back
+	LoadPanel::ClearPanel();
+	Visit(ShopPanel::Functions, 1, 1003);
+	Tap("Goods/Counter/Buy");
+	EXPECT_FALSE(LoadPanel::PanelIsActive("SmallHintPanel")) << "there is nothing left to buy";
+	ExpectText(Words::BoughtAll);
 }
 
 TEST_F(Mall, TheMostIsWhatHisMoneyBuys) {

@@ -123,6 +123,7 @@ void AccumulatedRechargeExchangePanel::InitExchangeShop() {
 /// Asks first when today's special would go.
 void AccumulatedRechargeExchangePanel::OnClickRefill() {
 	constexpr int SpecialGoes = 9003;
+	ListenMouseClick::LetButtonRest(); // only the first refill is free
 	auto refill = [day = Shelves().UpdateDay] {
 		auto show = [] {
 			if (Me) Me->InitExchangeShop();

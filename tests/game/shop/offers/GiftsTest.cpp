@@ -1,4 +1,6 @@
 #include "engine/base/Texts.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/save/PlayerData.h"
 #include "game/save/files/GameFilePath.h"
@@ -108,6 +110,22 @@ TEST_F(Gifts, ShelvesHaveTheirStockAndCostMoreToRefill) {
 	int others = 0;
 	for (auto &[id, stock] : shelves.ShopTodayRecord) others += ToInt(id) <= LastByChance && !before.Contains(id);
 	EXPECT_EQ(others, 2) << "all that had no room";
+}
+
+TEST_F(Gifts, ADoubleTapOnTheFreeRefillPaysForNoSecondOne) {
+	Show("AccumulatedRechargeExchangePanel");
+	auto &shelves = AccumulatedRechargeExchangeData::Present();
+	shelves.ShopTodayRecord.Clear(); // no special, about which he would be asked
+	for (int tap = 0; tap < 2; tap++) {
+		Input::Press(Canvas::ToScreen(Canvas::Node()->At("AccumulatedRechargeExchangePanel/Refill")->WorldPos()));
+		game.Pass(0.05);
+		Input::Release();
+		game.Pass(0.1);
+		for (const char *special : {"14", "15"}) shelves.ShopTodayRecord.Erase(special);
+	}
+	game.Pass(0.5);
+	EXPECT_EQ(shelves.RefreshShopTimes, 1);
+	EXPECT_EQ(Online::Diamonds(), 1000);
 }
 
 TEST_F(Gifts, ACodeCountsOnce) {

@@ -45,14 +45,21 @@ void DailyBuffReplacePanel::OnClickReplace() {
 	auto *row = CSV::Daily_buff_def::Get(buffID);
 	if (!row || !DailyBuffModule::Instance->CanReplace(replaceIndex, buffID)) return;
 	// The old one may have ended by itself before the payment is confirmed.
-	auto replace = [old = DailyBuffModule::Instance->buffIdList[size_t(replaceIndex)], id = buffID](bool paid) {
+	auto place = [old = DailyBuffModule::Instance->buffIdList[size_t(replaceIndex)]] {
+		auto &held = DailyBuffModule::Instance->buffIdList;
+		auto at = std::ranges::find(held, old);
+		return at == held.end() ? -1 : int(at - held.begin());
+	};
+	auto isMoot = [place, id = buffID] {
 		DailyBuffModule &luck = *DailyBuffModule::Instance;
-		auto held = std::ranges::find(luck.buffIdList, old);
-		bool isHeld = held != luck.buffIdList.end();
-		if (!paid || !(isHeld ? luck.ReplaceBuff(int(held - luck.buffIdList.begin()), id) : luck.AddBuff(id))) return;
+		return !(place() < 0 ? luck.CanAdd(id) : luck.CanReplace(place(), id));
+	};
+	auto replace = [place, id = buffID](bool paid) {
+		DailyBuffModule &luck = *DailyBuffModule::Instance;
+		if (!paid || !(place() < 0 ? luck.AddBuff(id) : luck.ReplaceBuff(place(), id))) return;
 		LoadPanel::ClosePanel("DailyBuffReplacePanel");
 		LoadPanel::ClosePanel("DailyBuffSelectPanel");
 	};
 	if (CurrencyTypeEnum(row->price_type()) == CurrencyTypeEnum::free) return replace(true);
-	CurrencyMananger::DeleteCurrency(CurrencyTypeEnum(row->price_type()), 0, row->price(), replace);
+	CurrencyMananger::DeleteCurrency(CurrencyTypeEnum(row->price_type()), 0, row->price(), replace, isMoot);
 }

@@ -133,5 +133,6 @@ void DailyBuffSelectPanel::OnClickReceive() {
 		if (paid && DailyBuffModule::Instance->AddBuff(id)) LoadPanel::ClosePanel("DailyBuffSelectPanel");
 	};
 	if (CurrencyTypeEnum(row->price_type()) == CurrencyTypeEnum::free) return take(true);
-	CurrencyMananger::DeleteCurrency(CurrencyTypeEnum(row->price_type()), 0, row->price(), take);
+	CurrencyMananger::DeleteCurrency(CurrencyTypeEnum(row->price_type()), 0, row->price(), take,
+	                                 [id = row->id()] { return !DailyBuffModule::Instance->CanAdd(id); });
 }

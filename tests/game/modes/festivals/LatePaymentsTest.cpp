@@ -1,14 +1,18 @@
 // Money for a festival's goods that arrives late, to a closed screen or after a kill, and diamonds that come too late.
 
 #include "engine/base/Random.h"
+#include "game/modes/festivals/DailyBuffModule.h"
 #include "game/modes/festivals/FestivalModule.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/festivals/SpringFestivalData.h"
 #include "game/shop/Goods.h"
 #include "game/shop/mall/traders/TimePropExchangePanel.h"
+#include "tables/Daily_buff_def.h"
 #include "tables/holiday_mall.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/shop/mall/Shopping.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -100,4 +104,17 @@ TEST_F(LatePayments, CostNothingWhenTheirDayIsOver) {
 		Do("wait 6");
 		ExpectDiamonds(1000);
 	}
+}
+
+TEST_F(LatePayments, CostNothingForLuckThatHeHasByThen) {
+	auto &luck = *DailyBuff::DailyBuffModule::Instance;
+	int id = std::ranges::find(CSV::Daily_buff_def::ms_table, 30, &CSV::Daily_buff_def::price)->id();
+	luck.offered = {id};
+	Do("open DailyBuffSelectPanel");
+	Do("tap DailyBuffSelectPanel/Cards/1");
+	Do("service spoil /pay/consumeGoods late 5");
+	Do("tap DailyBuffSelectPanel/Receive");
+	EXPECT_TRUE(luck.AddBuff(id));
+	Do("wait 6");
+	ExpectDiamonds(1000);
 }

@@ -10,6 +10,7 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/forever_equipment/CommonEffectModule.h"
+#include "game/ui/PutAside.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "tables/box_def.h"
@@ -17,6 +18,7 @@
 
 COMPONENT_NAME(BoxDropPanel)
 SCREEN(BoxDropPanel, .haltsHero = true)
+static const PutAside::Notice keptFind("BoxDropPanel"); // automatic gathering may bring several at once
 
 void BoxDropPanel::Created() {
 	OnClick("Icon", &BoxDropPanel::OnClickIcon);

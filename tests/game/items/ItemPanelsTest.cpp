@@ -117,6 +117,18 @@ TEST_F(ItemPanelsTest, BoxesGiveTheFirstThingThatIsHit) {
 	EXPECT_EQ(BackpackModule::GetPropNum(1), 1);
 }
 
+TEST_F(ItemPanelsTest, OfTwoFindsAtOnceEachIsShown) {
+	OnlyRows boxes(CSV::box_drop::ms_table, R"([
+		{"id": 2, "rand_pos": 10000, "item_type": [1], "item_id": [10001], "max_rand_pos": [10000]},
+		{"id": 3, "rand_pos": 10000, "item_type": [1], "item_id": [10002], "max_rand_pos": [10000]}])");
+	for (auto event : {GameEventType::砍伐, GameEventType::挖掘}) BoxDropModule::EventHappen(event);
+	for (int item : {10002, 10001}) {
+		EXPECT_EQ(Read("BoxDropPanel/Name"), PropModule::GetPropName(1, item) + "*1");
+		Do("tap BoxDropPanel/TrueBtn");
+	}
+	EXPECT_FALSE(IsOpen("BoxDropPanel"));
+}
+
 TEST_F(ItemPanelsTest, OneOfSeveralItemsIsChosen) {
 	int chosen = -1;
 	auto open = [&] {

@@ -25,6 +25,21 @@ namespace NewMap_2 {
 COMPONENT_NAME(OutMapEventPanel)
 SCREEN(OutMapEventPanel, .taps = Screen::Guided, .parts = {{"DropList", Screen::Free}}, .world = Screen::Still)
 
+namespace {
+
+constexpr int AllEscapes = 10000, NoWayOut = 2676;
+
+/// Of so many. Days of earlier visits count on maps that are kept.
+int64_t FailedEscapes() {
+	constexpr int EachDay = 200;
+	int64_t days = OutMapSystem::Instance->playerData.liveDay;
+	return days * days * EachDay;
+}
+
+bool CanEscape() { return FailedEscapes() < AllEscapes; }
+
+} // namespace
+
 void OutMapEventPanel::Created() {
 	for (const char *way : {"Ret", "Cancel"}) OnClick(way, &OutMapEventPanel::OnClose);
 	OnClick("True", &OutMapEventPanel::OnClickTrueBtn);
@@ -48,6 +63,7 @@ void OutMapEventPanel::Init(std::shared_ptr<OutMapUnitData> data, int EventID, s
 	At("Ret")->Show(!IsFight());
 	SetText("Cancel/Text", Word(IsFight() ? RunAway : Words::Leave));
 	SetText("True/Text", DescFormat::GetDesc(survive_Instance_Event->event_type_desc()));
+	if (IsFight() && !CanEscape()) LeaveOnlyTheFight();
 }
 
 void OutMapEventPanel::InitTopInfo() {
@@ -68,7 +84,9 @@ void OutMapEventPanel::InitTopInfo() {
 
 void OutMapEventPanel::UpdateHint() {
 	if (!survive_Instance_Event) return;
-	SetText("Hint", IsFight() ? "" : OutMapUtil::NeedText(survive_Instance_Event->id()));
+	SetText("Hint", !IsFight()    ? OutMapUtil::NeedText(survive_Instance_Event->id())
+	                : CanEscape() ? ""
+	                              : Word(NoWayOut));
 }
 
 void OutMapEventPanel::InitPetList() {
@@ -114,12 +132,14 @@ void OutMapEventPanel::OnClickTrueBtn() {
 	if (begin) begin();
 }
 
+void OutMapEventPanel::LeaveOnlyTheFight() {
+	for (const char *way : {"Ret", "Cancel"}) At(way)->Show(false);
+	At("True")->offset.x = 0;
+}
+
 void OutMapEventPanel::OnClose() {
-	constexpr int Certain = 10000, EachDay = 200, NoWayOut = 2676;
-	int64_t days = OutMapSystem::Instance->playerData.liveDay;
-	if (IsFight() && Random::Range(0, Certain) < days * days * EachDay) {
-		for (const char *way : {"Ret", "Cancel"}) At(way)->Show(false);
-		At("True")->offset.x = 0;
+	if (IsFight() && Random::Range(0, AllEscapes) < FailedEscapes()) {
+		LeaveOnlyTheFight();
 		return Toast(NoWayOut);
 	}
 	auto end = std::exchange(endCallback, {});

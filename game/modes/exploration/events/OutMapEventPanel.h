@@ -14,7 +14,7 @@ class survive_monster_def;
 namespace NewMap_2 {
 
 /// Before the hero fights with something on the map, or works at it: what it is, what it takes, and what there may be
-/// to find. Who has been on the map for days gets away from a fight less and less often.
+/// to find. Who has been on the map for days gets away from a fight less and less often, and in the end never.
 class OutMapEventPanel : public Dialog<OutMapEventPanel> {
 public:
 	static constexpr int Left = 3; ///< the result when he went away
@@ -33,6 +33,7 @@ private:
 	void InitPetList();
 	void InitDropList();
 	void OnClickTrueBtn();
+	void LeaveOnlyTheFight();
 	void OnClose();
 
 	std::shared_ptr<OutMapUnitData> unitData;

@@ -1,10 +1,14 @@
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Text.h"
 #include "game/items/PropType.h"
 #include "game/modes/exploration/CollectionEventsPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
+#include "game/modes/exploration/OutMapUnitData.h"
 #include "game/modes/exploration/events/BossGrowth.h"
 #include "game/modes/exploration/events/EventCosts.h"
 #include "game/modes/exploration/events/FightSpoils.h"
 #include "game/modes/exploration/events/MapTasks.h"
+#include "game/modes/exploration/events/OutMapEventPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/Uncovered.h"
@@ -99,6 +103,21 @@ TEST_F(MapEvents, AnErrandIsPaidOnlyWhileTheThingsAreThere) {
 	Visit().outBackpack.DropProp_OutMap(PropType::Material, Stone, 1);
 	EXPECT_TRUE(MapTasks::HandIn(*task));
 	EXPECT_EQ(Stones(), 0);
+}
+
+TEST(MapFights, OfferNoEscapeWhenNoneCanWork) {
+	constexpr int Lizard = 702670, Certain = 8; // from that day on
+	Woods woods;
+	for (int days : {Certain - 1, Certain}) {
+		woods.Visit().playerData.liveDay = days;
+		auto unit = std::make_shared<OutMapUnitData>(OutMapUnitData{.MaxTimes = 3, .ID = Lizard});
+		LoadPanel::AddPanel("OutMapEventPanel");
+		OutMapEventPanel::Me->Init(unit, Lizard, {}, {});
+		NodeRef panel = Canvas::Node()->At("OutMapEventPanel");
+		EXPECT_EQ(panel->At("Cancel")->Shown(), days < Certain);
+		EXPECT_EQ(panel->Find<Text>("Hint")->text.empty(), days < Certain) << "it says why";
+		LoadPanel::ClosePanel("OutMapEventPanel");
+	}
 }
 
 TEST(MapTasks, AreUnderWayAgainBesideTheMapWhenTheirThingsAreUsedUp) {

@@ -89,7 +89,7 @@ void BuildingPanel::OnClickLvUp() {
 	if (Ways().needsDurability && ThisBuild->Durable < 1) return Toast(BuildingWork::WornOut);
 	if (!BuildingWork::StepCosts(*ThisBuild).AreMet()) return Toast(Costs::NotEnough);
 	work = Run(Work());
-	InitTop();
+	ShowMaterials();
 }
 
 Task BuildingPanel::Work() {

@@ -33,7 +33,7 @@ protected:
 	void InitTop();
 	/// The building has been built or raised.
 	virtual void AfterStep() = 0;
-	/// Something above this screen may have taken materials.
+	/// Something above this screen may have taken materials, or the bar has begun to run.
 	virtual void ShowMaterials() { InitTop(); }
 	/// Whether the strip is out of the player's reach for now.
 	virtual bool IsBusy() const { return false; }

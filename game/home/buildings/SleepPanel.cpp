@@ -75,11 +75,16 @@ void SleepPanel::Init(FunctionBuild *bed) {
 void SleepPanel::Enter(State next) {
 	state = next;
 	for (int view = Choosing; view <= Rested; view++) At(Format("Content/{0}", view))->Show(view == state);
-	InitTop();
-	for (int hours : Sleep::HourChoices) ShowAsReady(At(Format("Content/1/{0}", hours)), ThisBuild->IsBuild);
+	ShowMaterials();
 	if (state == Awake) SetText("Content/3/Text", Sleep::Gains());
 	if (state == Sleeping) Find<Image>("Content/2/Slider/Image")->fill.amount = 0;
 	if (state == Rested) GoOn();
+}
+
+void SleepPanel::ShowMaterials() {
+	InitTop();
+	bool isReady = ThisBuild->IsBuild && !IsWorking();
+	for (int hours : Sleep::HourChoices) ShowAsReady(At(Format("Content/1/{0}", hours)), isReady);
 }
 
 void SleepPanel::Frame() {

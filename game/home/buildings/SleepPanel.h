@@ -22,6 +22,7 @@ private:
 	Manner Ways() const override { return {.needsDurability = false, .body = "Content"}; }
 	void AfterStep() override { Init(ThisBuild.get()); }
 	bool IsBusy() const override { return state == Sleeping; }
+	void ShowMaterials() override;
 	void Enter(State next);
 	void GoOn();
 	void OnClickSleepBtn(int hours);

@@ -215,7 +215,8 @@ void CraftingPanel::InitMakeMaterial(const Recipe &recipe) {
 	SetText("Center/Right/Material/use", StrengthText(recipe.Vigour(units), recipe.Food(units)));
 	Uncovered::Keep(Find<Text>("Center/Right/Times"),
 	                [id = recipe->id(), place = place] { return TimesText(id, place); });
-	bool isLeft = recipe.IsWithinLimit(1), stands = IsOnMap() || (ThisBuild->IsBuild && ThisBuild->Durable > 0);
+	bool isLeft = recipe.IsWithinLimit(1),
+	     stands = IsOnMap() || (ThisBuild->IsBuild && ThisBuild->Durable > 0 && !IsWorking());
 	ShowAsReady(At("Center/Right/Button"), stands && isLeft && !IsHeldBack(recipe));
 	SetText("Center/Right/Button/Text", Word(isLeft ? Make : LimitReached));
 }

@@ -37,11 +37,11 @@ void InputField::ShowText() {
 		widget->text = text;
 	else
 		for (size_t i = Length(text); i > 0; i--) widget->text += "•";
-	// Of a line that is too long that end is seen which is nearer to where the player types.
+	// Of a line that is too long that end is seen which is nearer to where the player types, or else its beginning.
 	widget->wrap = lines;
 	if (!usual) usual = widget->align;
 	bool tooLong = !lines && widget->PreferredWidth() > shown->Size().x;
-	bool isAtEnd = 2 * size_t(caret) >= Length(text);
+	bool isAtEnd = !readOnly && 2 * size_t(caret) >= Length(text);
 	widget->align = !tooLong ? *usual : isAtEnd ? Align::MiddleRight : Align::MiddleLeft;
 }
 

@@ -76,9 +76,15 @@ std::vector<FightUnit> AsTheyAre(const NewFightData &fight, bool isFullHP, NewFi
 	for (size_t index = 0; index < fight.UnitList.size(); index++)
 		if (Pet &pet = *fight.UnitList[index]; pet.ID > 0 && pet.Hp > 0)
 			units.emplace_back(PetUnit(pet, index)).Hp = pet.Hp;
+	NewFightData own{.UnitList = fight.UnitList};
 	for (FightUnit &unit : units) {
-		for (int *hp : {&unit.MaxHp, &unit.Hp})
-			AddWhole(*hp, TalismanModule::Blessing(type, unit.UnitType, Attributes::Hp, float(*hp)));
+		auto blessed = [&](float hp) {
+			return Truncate(hp + TalismanModule::Blessing(type, unit.UnitType, Attributes::Hp, hp));
+		};
+		// As the fight reckons it: of two roundings an unhurt one would have a scratch.
+		int most = blessed(FightAttributes::GetUnitBaseAttrib(own, unit, Attributes::Hp));
+		unit.Hp = unit.Hp >= unit.MaxHp ? most : std::min(blessed(float(unit.Hp)), most);
+		unit.MaxHp = most;
 		if (IsBetweenPlayers(type)) unit.fightType = type;
 	}
 	return units;

@@ -149,6 +149,18 @@ TEST_F(FightSides, WhatATalismanLendsEndsWithTheFight) {
 	std::vector<int> left;
 	for (const auto &pet : data.UnitList) left.push_back(pet->Hp);
 	EXPECT_THAT(left, testing::ElementsAre(300, 150, 1));
+
+	// Nor does it leave a scratch on whoever is unhurt.
+	for (int level = 0; level < 5; level++) {
+		data.UnitList[0]->StarStrengthenLV = level;
+		Rules::UnitStateRecover({data.UnitList[0]});
+		Rules::InitHeroUnit_2(data, false, NewFightType::外出);
+		Rules::ResetUnitState(data);
+		EXPECT_EQ(Codes::GetUnit(data, 20200)->Damage, 0) << level;
+	}
+	data.UnitList[0]->StarStrengthenLV = 0;
+	Rules::UnitStateRecover({data.UnitList[0]});
+	Rules::InitHeroUnit_2(data, false, NewFightType::外出);
 	for (auto [now, then] : {std::pair(400, 300), {0, 0}}) { // a skill has healed it, or it has fallen
 		Codes::GetUnit(data, 20200)->Hp = now;
 		Rules::ResetBagUnitHp(data);

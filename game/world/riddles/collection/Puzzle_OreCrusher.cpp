@@ -5,6 +5,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/riddles/collection/MaterialChooser.h"
 
 namespace Puzzle {
@@ -85,12 +86,14 @@ void Puzzle_OreCrusher::OnClickSynthesis() {
 Task Puzzle_OreCrusher::UpdateSlider(int count) {
 	constexpr float Duration = 3, Full = 0.99f;
 	At("Progress")->Show(true);
+	ShowAsReady(At("Synthesis"), false);
 	for (float filled = 0; filled < Full; filled += Clock::Step() / Duration) {
 		Find<Image>("Progress/Image")->fill.amount = filled;
 		SetText("Progress/Text", Word(Working) + AsText(int(std::nearbyint(filled * 100))) + "%");
 		co_await NextFrame();
 	}
 	At("Progress")->Show(false);
+	ShowReady();
 	Convert(OneExchange(), DropOf(*inCrusher), std::min(count, Affordable(OneExchange())));
 }
 

@@ -10,6 +10,7 @@
 #include "game/modes/handymen/ScienceCityModule.h"
 #include "game/modes/handymen/armour/StrengthenCost.h"
 #include "game/modes/handymen/mining/Drilling.h"
+#include "game/modes/handymen/mining/MiningEvents.h"
 #include "game/save/GameInfoData.h"
 #include "tables/armour_attribute_def.h"
 #include "tables/armour_parts_def.h"
@@ -140,6 +141,8 @@ std::array<int, ArmorModule::Places> &ArmorModule::PartsOf(int form) { return Ar
 bool ArmorModule::Equip(int part) {
 	auto *row = armour_parts_def::Get(part);
 	if (!row || !IsPlace(row->part_type()) || BackpackModule::GetPropNum(PropType::ArmourPart, part) < 1) return false;
+	Drilling::FinishRepair(); // the old suit may have been mended sooner than the new one would be
+	MiningEvents::KeepDone();
 	BackpackModule::DeleteProp(PropType::ArmourPart, part, 1);
 	int old = std::exchange(PartsOf(row->form_type())[row->part_type() - 1], part);
 	if (old > 0) DropModule::AddDropProp(PropType::ArmourPart, old, 1, DropPropWay::其他);

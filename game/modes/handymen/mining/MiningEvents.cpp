@@ -119,6 +119,13 @@ int MiningEvents::GetMiningEvent4FinishNum(int EventID) {
 	return times ? *times : 0;
 }
 
+void MiningEvents::KeepDone() {
+	MiningSystem &mining = Mining();
+	if (mining.IsMiningEvent4 && GetEvent4NeedTime(mining.MiningEvent4ID) <= 0) mining.MiningEvent4ST = 0;
+	for (auto &[event, lost] : mining.EventFailTimeDic)
+		if (GetFailNowCDTime(ToInt(event)) <= 0) lost = 0;
+}
+
 bool MiningEvents::UpdateEvent4State() {
 	MiningSystem &mining = Mining();
 	int event = mining.MiningEvent4ID;

@@ -45,4 +45,6 @@ public:
 	static int GetMiningEvent4FinishNum(int EventID);
 	/// Gives what was gathered, when the time is over. False before that.
 	static bool UpdateEvent4State();
+	/// Some suits shorten these waits. Called before another is worn, this keeps those that are over as they are.
+	static void KeepDone();
 };

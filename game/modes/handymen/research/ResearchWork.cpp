@@ -137,6 +137,10 @@ double ResearchWork::GetResearchTimeRemaining() {
 	return double(minutes) * 60 - TimeFormat::Since(Technology().ResearchST);
 }
 
+void ResearchWork::KeepDone() {
+	if (Technology().State && GetResearchTimeRemaining() <= 0) Technology().ResearchST = 0;
+}
+
 std::string ResearchWork::StartTask(ProjectsSystem &project, int task) {
 	enum : int { MaterialsMissing = 2000 };
 	auto *row = science_city_task::Find(task);

@@ -25,6 +25,8 @@ public:
 	static float GetAdvanceTime(int row);
 	/// Seconds until what is going on is done; below 0 when it is.
 	static double GetResearchTimeRemaining();
+	/// Slower scientists delay what is going on. Called before they become so, this keeps what is done by then.
+	static void KeepDone();
 
 	/// Begins with a task, or with the advance. Gives the text that refuses, or nothing.
 	static std::string StartTask(ProjectsSystem &project, int task);

@@ -7,6 +7,7 @@
 #include "game/items/DropModule.h"
 #include "game/modes/handymen/BestFirst.h"
 #include "game/modes/handymen/HandyManModule.h"
+#include "game/modes/handymen/research/ResearchWork.h"
 #include "game/modes/handymen/roster/Roster.h"
 #include "tables/partner_equipment_def.h"
 
@@ -108,18 +109,23 @@ bool HandymanGear::LvUp(Handyman &handyman, int slot) {
 
 bool HandymanGear::PutOn(Handyman &handyman, int slot, int EquipID) {
 	if (!IsFit(handyman.ID, EquipID) || !Costs{{Gear, EquipID, 1}}.Pay()) return false;
+	ResearchWork::KeepDone();
 	IntoBag(std::exchange(handyman.EquipList.at(slot), EquipID));
 	return true;
 }
 
 bool HandymanGear::PutOn(Handyman &handyman, int slot, Handyman &owner, int from) {
+	ResearchWork::KeepDone();
 	int piece = std::exchange(owner.EquipList.at(from), 0);
 	if (!piece) return false;
 	IntoBag(std::exchange(handyman.EquipList.at(slot), piece));
 	return true;
 }
 
-void HandymanGear::TakeOff(Handyman &handyman, int slot) { IntoBag(std::exchange(handyman.EquipList.at(slot), 0)); }
+void HandymanGear::TakeOff(Handyman &handyman, int slot) {
+	ResearchWork::KeepDone();
+	IntoBag(std::exchange(handyman.EquipList.at(slot), 0));
+}
 
 std::vector<int> HandymanGear::SparePieces(const Handyman &handyman) {
 	std::vector<int> pieces;

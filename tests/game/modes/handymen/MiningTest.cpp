@@ -314,6 +314,20 @@ TEST_F(MiningTest, ALostFightMakesOneWait) {
 	EXPECT_TRUE(IsOpen("SkillSetPanel"));
 }
 
+TEST_F(MiningTest, WhatASuitHasShortenedIsNotLongerInAnother) {
+	constexpr int Gathering = 4, LostFight = 1;
+	WearSuit(Deepwell);
+	Mine::EventFail(LostFight);
+	Mine::Break(TimeFormat::GetNowSecondsTime());
+	Later(std::max(Mine::GetFailNowCDTime(LostFight), Mine::GetArmorRepairTime()) + 1);
+	Mine::MiningEvent4Start(Gathering);
+	Later(Mine::GetEvent4NeedTime(Gathering) + 1);
+	WearSuit();
+	EXPECT_LE(Mine::GetEvent4NeedTime(Gathering), 0);
+	EXPECT_LE(Mine::GetFailNowCDTime(LostFight), 0);
+	EXPECT_GT(mining().Hp, 0);
+}
+
 TEST_F(MiningTest, OneEventHasAScreenOfItsOwn) {
 	enum { Amber = 10152 };
 	mining().depth = 55;

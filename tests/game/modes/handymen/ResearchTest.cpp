@@ -110,6 +110,24 @@ TEST_F(ResearchTest, WorkIsDoneOnceWheneverTheGameIsKilled) {
 	EXPECT_EQ(city().State, TechnologySystem::Nothing);
 }
 
+TEST_F(ResearchTest, WhatIsDoneStaysDoneWhenTheInstrumentsAreTakenAway) {
+	enum { Instrument = 507, SlideRule = 20302 };
+	int task = CSV::science_city_project::Get(project(Physics).ID)->include_task()[0];
+	Staff(Physics, {Engineer});
+	Give(Instrument, SlideRule, 1);
+	Handyman &engineer = *HandyManModule::GetHandymanByID(Engineer);
+	ASSERT_TRUE(HandyManModule::PutOn(engineer, 0, SlideRule));
+	PayFor(City::CostOf(project(Physics), task));
+	ASSERT_EQ(City::StartTask(project(Physics), task), "");
+	double quick = City::GetResearchTimeRemaining();
+	HandyManModule::TakeOff(engineer, 0);
+	EXPECT_GT(City::GetResearchTimeRemaining(), quick + 2); // what goes on takes longer without it
+	ASSERT_TRUE(HandyManModule::PutOn(engineer, 0, SlideRule));
+	Later(quick + 1);
+	HandyManModule::TakeOff(engineer, 0);
+	EXPECT_LE(City::GetResearchTimeRemaining(), 0);
+}
+
 TEST_F(ResearchTest, TheLastLevelIsLeftBehindOnce) {
 	Staff(Physics, {Engineer, TicketMachine, 704502});
 	project(Physics).ID = 704005;

@@ -65,10 +65,10 @@ void SmallShopPanel::Created() {
 	});
 }
 
-void SmallShopPanel::Init(SmallShopType shopType, int tab) {
+void SmallShopPanel::Init(SmallShopType shopType, int tab, int goods) {
 	ThisShopType = shopType;
 	ClickTag = tab;
-	ClickShopID = 0;
+	ClickShopID = goods;
 	SetText("Title", Word(FirstTitle + int(shopType)));
 	At("Points")->Show(shopType == SmallShopType::科技迷城商店);
 	At("Vouchers")->Show(shopType < SmallShopType::科技迷城商店); // the arcane one takes diamonds alone

@@ -11,7 +11,8 @@ class SmallShopPanel : public Dialog<SmallShopPanel, ShopView> {
 public:
 	void Created() override;
 	void Frame() override;
-	void Init(SmallShopType shopType, int tab = 1);
+	/// With one of its goods chosen, or else the first.
+	void Init(SmallShopType shopType, int tab = 1, int goods = 0);
 	void ResetUIState();
 	/// Asks the player, and pays.
 	static void InitConfirmedUI(const Purchase &purchase);

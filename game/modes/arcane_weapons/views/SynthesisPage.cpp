@@ -28,6 +28,7 @@ namespace Entry {
 COMPONENT_NAME(ArcaneWeaponPanel_Synthesis)
 
 static constexpr int Legendary = 5, Slots = 5;
+static constexpr int SteadyHand = 5002; ///< goods of the arcane shop
 
 void ArcaneWeaponPanel_Synthesis::Created() {
 	for (int quality = 2; quality <= Legendary; quality++) {
@@ -43,7 +44,7 @@ void ArcaneWeaponPanel_Synthesis::Created() {
 	OnClick("Center/OneKey", [this] { OnClickOneKey(); });
 	OnClick("Center/Synthesis", [this] { OnClickSynthesis(); });
 	OnClick("Center/Luck", [] {
-		if (auto shop = Open<SmallShopPanel>()) shop->Init(SmallShopType::秘器);
+		if (auto shop = Open<SmallShopPanel>()) shop->Init(SmallShopType::秘器, 1, SteadyHand);
 	});
 	ArcaneWeaponManager::came->Add(*this, [this] { InitRightProp(); });
 }
@@ -63,7 +64,7 @@ void ArcaneWeaponPanel_Synthesis::StartAnew() {
 
 /// How long the purchase that helps still runs, and what it changes.
 void ArcaneWeaponPanel_Synthesis::Frame() {
-	int64_t left = ArcaneWeaponWarehouse::SecondsLeft(5002);
+	int64_t left = ArcaneWeaponWarehouse::SecondsLeft(SteadyHand);
 	SetText("Center/Luck/Num", left > 0 ? TimeFormat::GetTimeFormat_2(left, "时分秒", ":") : "");
 	SetText("Center/Probability", ArcaneWeaponManager::SynthesisProbability(LeftSeletedQuality));
 }

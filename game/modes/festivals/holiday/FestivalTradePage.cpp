@@ -126,11 +126,16 @@ void FestivalTradePage::ShowTrade(const NodeRef &entry, const FestivalTrade &tra
 	ShowAsReady(entry->At("Trade"), isOpen);
 	Put(entry, "Trade/Text", Word(Words::Trade));
 	entry->At("Trade/RedPoint")->Show(isOpen && trade.CanBeMade());
-	entry->Find<Button>("Trade")->click.Set([trade] {
-		if (trade.Make() && *FestivalPanel::Me) FestivalPanel::Me->ResetUI();
-	});
+	entry->Find<Button>("Trade")->click.Set([this, trade] { OnClickTrade(trade); });
 	entry->At("Lock")->Show(!isUnlocked);
 	entry->Find<Button>("Lock")->click.Set([this, trade] { OnClickUnLock(trade); });
+}
+
+/// A layer that opens with it is not shown yet: the next tap is meant for the same goods.
+void FestivalTradePage::OnClickTrade(const FestivalTrade &trade) {
+	if (!trade.Make()) return;
+	if (layout == Layers) MaxExchangeLayer = FestivalModule::GetCanExchangeMaxLayer(shop);
+	if (*FestivalPanel::Me) FestivalPanel::Me->ResetUI();
 }
 
 void FestivalTradePage::OnClickUnLock(const FestivalTrade &trade) {

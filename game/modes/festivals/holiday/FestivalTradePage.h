@@ -16,6 +16,7 @@ private:
 	void ShowFunds();
 	void ShowLayers();
 	void ShowTrade(const NodeRef &entry, const FestivalTrade &trade);
+	void OnClickTrade(const FestivalTrade &trade);
 	void OnClickUnLock(const FestivalTrade &trade);
 
 	int shop = 0, layout = 0;

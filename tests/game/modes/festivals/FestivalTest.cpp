@@ -176,6 +176,16 @@ TEST_F(Festivals, TradesOpenLayerByLayer) {
 	EXPECT_EQ(Owned(Tea), 924);
 }
 
+TEST_F(Festivals, TapsOnOneTradeBringTheSameGoods) {
+	SetCalendar({2026, 9, 5});
+	Give(Tea, 1000);
+	Open<FestivalPanel>()->Init(FestivalActivitiesType::商店, CakeStand);
+	game.Pass(1);
+	for (int i = 0; i < 3; i++) EXPECT_FALSE(PlayHand().Do("tap FestivalPanel/Trade/Few/Viewport/Content/*/Trade"));
+	EXPECT_EQ(FestivalTrade::Of(CakeStand)[0].Made(), 3) << "the first one has opened another layer";
+	EXPECT_FALSE(PlayHand().Do("gone FestivalPanel/Trade/Layers/2/Lock"));
+}
+
 TEST_F(Festivals, ALockedTradeCannotBeMade) {
 	ChangedRows locked(CSV::holiday_exchange_def::ms_table,
 	                   R"([{"id": 709260, "unlock_type": [5], "unlock_para1": [206], "unlock_para2": [709032],

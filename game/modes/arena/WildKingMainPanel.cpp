@@ -86,14 +86,19 @@ std::string WoundsText() {
 	return isHurt ? Word(YouAreHurt) : "";
 }
 
+/// What it told on another day may be of another week.
+bool IsTold() { return PVPModule::Arena().toldOn == TimeFormat::GetNowDay(); }
+
 /// In the service's words, if these tell of the same place.
 std::string RankText() {
+	if (!IsTold()) return Word(Words::Rank) + "–";
 	LoadRankInfo list = Ranking::Of(RankLists::Arena);
 	list.MyRank = PVPModule::Arena().rank;
 	return Word(Words::Rank) + Ranking::MyPlace(list);
 }
 
 std::string ScoreText() {
+	if (!IsTold()) return Word(Words::ScoreIs) + "–";
 	int score = PVPModule::Arena().score;
 	return score < 0 ? "" : PlayerCard::ScoreText(score);
 }
@@ -220,14 +225,13 @@ void WildKingMainPanel::OfferPrivileges() {
 
 void WildKingMainPanel::ShowTries() {
 	const ChallengesSystemData &arena = PVPModule::Arena();
-	bool isKnown = arena.toldOn == TimeFormat::GetNowDay();
 	SetText("WildKing/Right/ResidualsTimes",
-	        Word(Words::TriesLeft) + (isKnown ? Format("{0}/{1}", arena.ChallengesTimes, arena.maxTimes) : "–"));
+	        Word(Words::TriesLeft) + (IsTold() ? Format("{0}/{1}", arena.ChallengesTimes, arena.maxTimes) : "–"));
 }
 
 /// If not, the service is asked once more, which tells the player what is wrong.
 bool WildKingMainPanel::KnowsTries() {
-	bool isKnown = PVPModule::Arena().toldOn == TimeFormat::GetNowDay();
+	bool isKnown = IsTold();
 	if (!isKnown) AskForState();
 	return isKnown;
 }

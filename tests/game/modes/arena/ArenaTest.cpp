@@ -177,12 +177,14 @@ TEST_F(TheArena, TriesOfWhichTheServiceHasNotToldTodayAreAskedForOnceMore) {
 	WorldRecords::AddOnce(WorldRecords::Progress().OpenFunctionList, HomeFunction::Arena);
 	PVPModule::Arena().toldOn = TimeFormat::GetNowDay() - 1; // when the last one was used
 	PVPModule::Arena().ChallengesTimes = 0;
+	PVPModule::Arena().rank = 96; // which may have been last week
 	Online::Do("spoil /match/getChallengeMatch code 500");
 	auto arena = Open<WildKingMainPanel>();
 	auto tries = arena->node->Find<Text>("WildKing/Right/ResidualsTimes");
 	game.Pass(0.3);
 	LoadPanel::ClosePanel("ShowHintInfoPanel"); // the refusal
 	EXPECT_EQ(tries->text, Word(Words::TriesLeft) + "–");
+	EXPECT_EQ(arena->node->Find<Text>("WildKing/Right/Card/RankInfo/Rank")->text, Word(Words::Rank) + "–");
 	arena->OnClickFightBtn();
 	game.Pass(0.3);
 	EXPECT_FALSE(IsOpen("PVPRecoveryTimesPanel"));

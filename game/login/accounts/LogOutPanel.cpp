@@ -12,6 +12,7 @@
 #include "game/net/requests/Requests.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 
 COMPONENT_NAME(LogOutPanel)
 
@@ -64,6 +65,7 @@ void LogOutPanel::Init() {
 	SetText("TrueBtn/Text", Word(state == NotApplied ? Apply : state == Ready ? SendApplication : DeleteForGood));
 	SetText("FalseBtn/Text", Word(state == Ready ? int(Words::Cancel) : CancelRequest));
 	At("TrueBtn")->Show(state != Waiting);
+	ShowAsReady(At("TrueBtn"), state == Ready || Deletion().IsLookAgreement);
 	At("FalseBtn")->Show(state != NotApplied);
 	At("Ret")->Show(state == NotApplied);
 	At("ClickBox/Image")->Show(Deletion().IsLookAgreement);

@@ -19,6 +19,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/NowScrollItemTips.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/Hero.h"
 #include "game/units/hero/RoleChange.h"
 #include "tables/role_def.h"
@@ -107,6 +108,7 @@ void SelectPeoplePanel::ShowArrows(int index) {
 
 void SelectPeoplePanel::UpdateTick() {
 	for (const NodeRef &unit : At(Content)->Children()) unit->At("Tick")->Show(unit->name == AsText(ClickUnitID));
+	ShowAsReady(At("True"), !IsLocked());
 }
 
 void SelectPeoplePanel::OnClickBtn() {

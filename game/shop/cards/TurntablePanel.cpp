@@ -59,6 +59,9 @@ int DaysLeftInMonth() {
 	return int(next.Seconds() / 86400) - TimeFormat::GetNowDay();
 }
 
+/// From whom.
+bool TakesDiamonds() { return *MonthCardManager::IsBuyMonthCard || FileSaveData::Me->GProperty.Vip.IsBuyVIP; }
+
 std::string IssueHint() {
 	std::string hint;
 	for (auto &row : CSV::roulette_def::ms_table)
@@ -142,6 +145,7 @@ void TurntablePanel::SetButtonName() {
 	int price = Card().GetRaffleNeedDiamond(), tickets = Card().HaveRaffleNeedProp();
 	At("TicketDraw")->Show(tickets > 0);
 	At("DiamondDraw")->Show(tickets < 1);
+	ShowAsReady(At("DiamondDraw"), TakesDiamonds());
 	SetText("DiamondDraw/Text", AsText(price) + Word(Words::DiamondsUnit));
 	SetText("TicketDraw/Text",
 	        Format("{0} {1}{2}", Card().GetRaffleNeedPropName(), Word(Words::Times), Card().GetRaffleNeedProp()));
@@ -190,7 +194,7 @@ bool TurntablePanel::CanDraw() {
 
 void TurntablePanel::OnClickDiamondDraw() {
 	if (!CanDraw()) return;
-	if (!*MonthCardManager::IsBuyMonthCard && !FileSaveData::Me->GProperty.Vip.IsBuyVIP)
+	if (!TakesDiamonds())
 		return NetServices::HttpRequest::WhyUnknown().empty() ? Toast(NeedsCard)
 		                                                      : NetServices::HttpRequest::TellOffline();
 	if (!isAfterTicket) return Card().DiamondRaffle(StartSpin);

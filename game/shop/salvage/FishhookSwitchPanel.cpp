@@ -9,6 +9,7 @@
 #include "game/shop/salvage/SalvagePanel.h"
 #include "game/shop/salvage/SalvageTrades.h"
 #include "game/ui/widgets/CountControl.h"
+#include "game/ui/widgets/Tabs.h"
 
 #include <algorithm>
 
@@ -48,4 +49,5 @@ void FishhookSwitchPanel::Refresh() {
 	                        : "");
 	SetText("Limit", Format("{0}{1}/{2}", Word(Left), hooks.GetFishhookInventory(),
 	                        SalvageDraw::Record().FishhookExchangeMaxNum));
+	ShowAsReady(At("True"), hooks.GetFishhookInventory() > 0);
 }

@@ -9,6 +9,7 @@
 #include "game/shop/salvage/SalvageTrades.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/lucky_draw.h"
 
 #include <algorithm>
@@ -42,6 +43,7 @@ void RareChoice::List(int pool) {
 void RareChoice::ShowMarks() {
 	for (const NodeRef &entry : At("List/Viewport/Content")->Children())
 		entry->At("Click")->Show(Util::ArrayContain(chosen, ToInt(entry->name)));
+	ShowAsReady(At("True"), IsComplete());
 }
 
 void ExchangePetPanel::Created() {
@@ -50,7 +52,7 @@ void ExchangePetPanel::Created() {
 }
 
 void ExchangePetPanel::OnClickTrue() {
-	if (chosen.empty()) return Toast(ChooseAPet);
+	if (!IsComplete()) return Toast(ChooseAPet);
 	SalvageTrades::ExchangePet(std::exchange(chosen, {})[0]);
 	ShowMarks();
 }
@@ -79,9 +81,10 @@ void WishListPanel::OnClickItem(int index) {
 	SalvageDraw::Record().WishList = chosen;
 }
 
+int WishListPanel::Wanted() const { return pool == SalvageDraw::PetPool ? SalvageDraw::Wishes : 1; }
+
 void WishListPanel::OnClickTrue() {
-	bool isPets = pool == SalvageDraw::PetPool;
-	if (int(chosen.size()) < (isPets ? SalvageDraw::Wishes : 1)) return Toast(ChooseFirst);
-	if (!isPets) SalvageDraw::Record().upPropDic[AsText(pool)] = chosen[0];
+	if (!IsComplete()) return Toast(ChooseFirst);
+	if (pool != SalvageDraw::PetPool) SalvageDraw::Record().upPropDic[AsText(pool)] = chosen[0];
 	LoadPanel::ClosePanel(node);
 }

@@ -14,6 +14,8 @@ protected:
 	/// The tapped entry takes the place of the chosen one.
 	virtual void OnClickItem(int index) { chosen = {index}; }
 	virtual void OnClickTrue() = 0;
+	virtual int Wanted() const { return 1; }
+	bool IsComplete() const { return int(chosen.size()) >= Wanted(); }
 
 	std::vector<int> chosen;
 };
@@ -36,6 +38,7 @@ public:
 private:
 	void OnClickItem(int index) override;
 	void OnClickTrue() override;
+	int Wanted() const override;
 
 	int pool = 0;
 };

@@ -18,6 +18,7 @@
 #include "game/save/Records.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/Attributes.h"
 #include "game/units/Pet.h"
 #include "game/units/PetData.h"
@@ -82,6 +83,7 @@ void HomePetListPanel::InitRight() {
 void HomePetListPanel::InitLimitNum() {
 	SetText("Left/Limit/Text",
 	        Format("{0}{1}/{2}", Word(GuardsAre), int(Invasion().PlacePetList.size()), PetData::GetHomePetLimit()));
+	ShowAsReady(At("Left/Limit/Image"), HomeGuards::CanBuyPlace());
 }
 
 void HomePetListPanel::OnClickAddLimit() {

@@ -170,14 +170,15 @@ bool PlacingLayer::DropModel() {
 // Taking back
 
 /// Defences stay where they are while beasts attack.
-static bool IsAnyToTakeBack() {
-	return std::ranges::any_of(Invasion().PlacePetList, [](auto &pet) { return pet->MapID == Invasion().MapID; }) ||
+bool PlacingLayer::CanTakeBack() const {
+	return !pending.IsEmpty() ||
+	       std::ranges::any_of(Invasion().PlacePetList, [](auto &pet) { return pet->MapID == Invasion().MapID; }) ||
 	       (!IsRunning() && std::ranges::any_of(Defences(), [](auto &build) { return build->Hp > 0; }));
 }
 
 /// Who has misplaced one of many takes that one back, and keeps the others.
 void PlacingLayer::OpenRecoveryModel() {
-	if (pending.IsEmpty() && !IsAnyToTakeBack()) return Toast(NothingToTakeBack);
+	if (!CanTakeBack()) return Toast(NothingToTakeBack);
 	IsShowRecoveryAllPet = IsShowRecoveryAllBuild = false;
 	PlaceAll(Recovering);
 	Toast(TapToTakeBack);

@@ -22,6 +22,7 @@ public:
 	/// Gates, towers and pets are dragged to their place; everything else is put where the map is tapped.
 	void OpenOperationModel(Arranging::Piece piece);
 	bool UsesModel() const;
+	bool CanTakeBack() const;
 	void OpenRecoveryModel();
 	void TruePlace();
 	void CancelPlace();

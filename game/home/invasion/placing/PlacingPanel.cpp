@@ -25,6 +25,7 @@
 #include "game/ui/WayOut.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/ScreenFit.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/Pet.h"
 #include "game/units/PetData.h"
 #include "tables/building_def.h"
@@ -139,6 +140,7 @@ void PlacingPanel::InitBuildList() {
 	if (!HomePanel::Me) return;
 	At("1/True")->Show(Layer().Now() != PlacingLayer::None);
 	At("1/Cancel")->Show(Layer().Now() == PlacingLayer::Placing);
+	ShowAsReady(list->At("Recovery"), Layer().CanTakeBack());
 	Util::RemoveChildren(entries);
 	if (list->Shown()) AddEntries();
 	bool isAnyFree = std::ranges::any_of(PlayerData::GetPetHouse(), MayBePlaced);

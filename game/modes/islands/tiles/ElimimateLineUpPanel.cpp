@@ -12,6 +12,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/island_triple_pet_def.h"
 
 namespace IslandsPlunder {
@@ -61,6 +62,7 @@ Vec3 ElimimateLineUpPanel::GetGuidePosition(int GuideID) const {
 void ElimimateLineUpPanel::InitContent() {
 	InitPetList();
 	InitPetCardSlot();
+	ShowAsReady(At("Content/TrueBtn"), IslandEliminateData::Instance->LineUpIsEnough());
 }
 
 void ElimimateLineUpPanel::InitPetList() {

@@ -14,6 +14,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/time_limited_items_def.h"
 
@@ -60,6 +61,7 @@ void TimePropExchangePanel::Init(int type, int id, int MinNum, std::function<voi
 	SetText("Name", PropModule::GetPropName(type, id));
 	SetText("Limit", Word(StillThere) + (Left() < 0 ? Word(Words::Unlimited) : AsText(Left())));
 	PutPrice(node, Order());
+	ShowAsReady(At("True"), Left() < 0 || Left() >= least);
 }
 
 Purchase TimePropExchangePanel::Order() const {

@@ -1,3 +1,4 @@
+#include "engine/ui/Image.h"
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/shop/Goods.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
@@ -136,6 +137,8 @@ TEST_F(Salvages, NothingIsDrawnWithoutTheServiceOrBeyondTheDaysLimit) {
 TEST_F(Salvages, FourPetsCanBeWishedFor) {
 	Open<WishListPanel>();
 	for (int index = 0; index < 5; index++) {
+		bool isGrey = WishListPanel::Me->node->Find<Image>("True")->sprite->name.ends_with("Disabled");
+		EXPECT_EQ(isGrey, index < 4);
 		if (index == 3) Do("tap WishListPanel/True"); // too early
 		Do("tap " + Entry("WishListPanel/List", index));
 	}

@@ -335,7 +335,8 @@ void CollectionEventsPanel::Solve(int puzzle, int id) {
 		return;
 	}
 	case Clues:
-		if (auto panel = Open<Puzzle_LookCluesPanel>()) panel->Init(id, solved);
+		if (auto panel = Open<Puzzle_LookCluesPanel>())
+			panel->Init(id, {widgetNature, widgetNature ? &widgetNature->HintedClues : nullptr}, solved);
 		return;
 	case Torches:
 		if (auto panel = Open<Puzzle_Torches>()) panel->Init(solved);

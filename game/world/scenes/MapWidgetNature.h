@@ -43,6 +43,7 @@ public:
 	int UpdateShopDay = 0, UpdataShopWeek = 0, UpdataShopMonth = 0;
 	Counts ShopBuyTimes;   ///< by goods id
 	Counts PaintRecodeDic; ///< progress of a painting
+	std::vector<int> HintedClues; ///< found by hints in a picture that is not solved yet
 	PuzzleProgress puzzleProgress;
 	int finishTimes = 0;
 	int UseTimes = 1; ///< begins at 1 and grows each time it is renewed
@@ -59,5 +60,5 @@ private:
 public:
 	SAVED(IsClicked, IsDrop, IsUnLock, NowEvent, NowLevel, ID, x, y, (isUse, Key("IsUse")), UseTime, RealUseTime, Lv,
 	      UpdateShopDay, UpdataShopWeek, UpdataShopMonth, ShopBuyTimes, PaintRecodeDic, puzzleProgress, finishTimes,
-	      UseTimes)
+	      UseTimes, (HintedClues, UnlessEmpty))
 };

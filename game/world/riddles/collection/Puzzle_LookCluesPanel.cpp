@@ -3,26 +3,21 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/save/GameEnd.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "tables/puzzle_find_it_out.h"
-
-#include <set>
 
 namespace Puzzle {
 
 COMPONENT_NAME(Puzzle_LookCluesPanel)
-
-/// What hints have found stays found for whoever leaves the picture and comes back.
-static Global<std::set<int>> hinted;
-static const GameEnd forgetHints([] { hinted->clear(); });
 
 void Puzzle_LookCluesPanel::Created() {
 	OnClick("Hint", &Puzzle_LookCluesPanel::OnClickHint);
 	OnClick("Ret", &Puzzle_LookCluesPanel::OnClose);
 }
 
-void Puzzle_LookCluesPanel::Init(int id, std::function<void()> FinishCallback) {
+void Puzzle_LookCluesPanel::Init(int id, std::shared_ptr<Clues> hinted, std::function<void()> FinishCallback) {
+	this->hinted = hinted ? std::move(hinted) : std::make_shared<Clues>();
 	this->FinishCallback = std::move(FinishCallback);
 	FindCluesIds.clear();
 	StartTime = 0;
@@ -35,7 +30,7 @@ void Puzzle_LookCluesPanel::Init(int id, std::function<void()> FinishCallback) {
 	for (const char *list : {"Picture/Clues", "Found"}) Util::RemoveChildren(At(list));
 	for (int i = 0; i < puzzle_Find_It_Out->foundout_pic_id().size(); i++) AddClue(i);
 	for (int clue : puzzle_Find_It_Out->foundout_pic_id())
-		if (hinted->contains(clue)) OnClickClues(clue);
+		if (Util::ArrayContain(*this->hinted, clue)) OnClickClues(clue);
 }
 
 void Puzzle_LookCluesPanel::AddClue(int index) {
@@ -82,7 +77,8 @@ void Puzzle_LookCluesPanel::OnClickHint() {
 void Puzzle_LookCluesPanel::ShowHint() {
 	for (int id : puzzle_Find_It_Out->foundout_pic_id()) {
 		if (Util::ArrayContain(FindCluesIds, id)) continue;
-		hinted->insert(id);
+		hinted->push_back(id);
+		TimeSchedule::KeepGains();
 		OnClickClues(id);
 		At("Pointer")->Show(true);
 		return At("Pointer")->SetWorldPos(At(Format("Picture/Clues/{0}", id))->WorldPos());

@@ -2,6 +2,7 @@
 
 #include "game/ui/dialogs/Dialog.h"
 
+#include <memory>
 #include <vector>
 
 namespace CSV {
@@ -13,8 +14,11 @@ namespace Puzzle {
 /// A picture in which some things are hidden, each of which the player has to tap, perhaps within a time limit.
 class Puzzle_LookCluesPanel : public Dialog<Puzzle_LookCluesPanel> {
 public:
-	/// A row of puzzle_find_it_out. The action runs when the panel is closed with everything found.
-	void Init(int id, std::function<void()> FinishCallback);
+	using Clues = std::vector<int>;
+
+	/// A row of puzzle_find_it_out, and where what hints have found is kept, if anywhere: that stays found for whoever
+	/// leaves and comes back. The action runs when the panel is closed with everything found.
+	void Init(int id, std::shared_ptr<Clues> hinted, std::function<void()> FinishCallback);
 
 	void Created() override;
 	void Frame() override;
@@ -29,7 +33,8 @@ private:
 	void OnClose();
 
 	const CSV::puzzle_find_it_out *puzzle_Find_It_Out = nullptr;
-	std::vector<int> FindCluesIds;
+	Clues FindCluesIds;
+	std::shared_ptr<Clues> hinted;
 	double StartTime = 0; ///< game time of the first frame
 	Result result = Result::Running;
 	std::function<void()> FinishCallback;

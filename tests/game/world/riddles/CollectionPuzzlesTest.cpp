@@ -94,7 +94,7 @@ TEST_F(CollectionPuzzles, TheCrusherTakesNothingUntilItsBarIsFull) {
 TEST_F(CollectionPuzzles, TheHuntCountsOnlyWhenAllIsFoundInTime) {
 	ChangedRows limit(CSV::puzzle_find_it_out::ms_table, R"([{"id": 1, "count_down": 6}])");
 	for (double idle : {4.0, 0.0}) {
-		Open<Puzzle_LookCluesPanel>()->Init(1, [&] { finished++; });
+		Open<Puzzle_LookCluesPanel>()->Init(1, {}, [&] { finished++; });
 		game.Pass(idle);
 		for (int clue : {3, 3, 1, 2, 4, 5}) Do(Format("tap Puzzle_LookCluesPanel/Picture/Clues/{0}", clue));
 		EXPECT_EQ(Picture("Puzzle_LookCluesPanel/Found/Slot/Icon"), "3");
@@ -106,7 +106,8 @@ TEST_F(CollectionPuzzles, TheHuntCountsOnlyWhenAllIsFoundInTime) {
 
 TEST_F(CollectionPuzzles, AHintFindsTheFirstThatIsMissingWhileTheLimitWaits) {
 	ChangedRows limit(CSV::puzzle_find_it_out::ms_table, R"([{"id": 1, "count_down": 15}])");
-	Open<Puzzle_LookCluesPanel>()->Init(1, {});
+	auto hinted = std::make_shared<std::vector<int>>();
+	Open<Puzzle_LookCluesPanel>()->Init(1, hinted, {});
 	Do("tap Puzzle_LookCluesPanel/Picture/Clues/1");
 	Do("tap Puzzle_LookCluesPanel/Hint");
 	game.Pass(16);
@@ -115,7 +116,7 @@ TEST_F(CollectionPuzzles, AHintFindsTheFirstThatIsMissingWhileTheLimitWaits) {
 	Do("gone Puzzle_LookCluesPanel/Picture/Clues/3/Mark");
 	Do("see Puzzle_LookCluesPanel/Pointer");
 	Do("tap Puzzle_LookCluesPanel/Ret");
-	Open<Puzzle_LookCluesPanel>()->Init(1, {});
+	Open<Puzzle_LookCluesPanel>()->Init(1, hinted, {});
 	Do("see Puzzle_LookCluesPanel/Picture/Clues/2/Mark");
 	Do("gone Puzzle_LookCluesPanel/Picture/Clues/1/Mark");
 }

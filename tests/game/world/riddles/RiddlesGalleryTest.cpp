@@ -141,7 +141,7 @@ TEST_P(RiddlesGallery, Puzzles) {
 	    {"Puzzle_Barrel", "barrel", [] { Puzzle_Barrel::Me->Init(2); }},
 	    {"Puzzle_OreCrusher", "crusher", [] { Puzzle_OreCrusher::Me->Init(1); }},
 	    {"Puzzle_LookCluesPanel", "hunt",
-	     [] { Puzzle_LookCluesPanel::Me->Init(1, {}), Press("Puzzle_LookCluesPanel/Picture/Clues/3"); }},
+	     [] { Puzzle_LookCluesPanel::Me->Init(1, {}, {}), Press("Puzzle_LookCluesPanel/Picture/Clues/3"); }},
 	    {"Puzzle_Paint", "paint", [&] { Puzzle_Paint::Me->Init(1, painted, {}); }},
 	    {"Puzzle_ColorHint", "legend", [] {}},
 	    {"Puzzle_Torches", "torches", [] { Press("Puzzle_Torches/Start/True"); }, 2},

@@ -91,15 +91,19 @@ void HolidyTaskBook::ResetTask() {
 	DrawDailyTasks();
 }
 
+/// Of many draws the one with the fewest tasks that he had before: the tables have hardly more than he is given.
 void HolidyTaskBook::BringOthers() {
-	constexpr int MostTries = 100; // the tables may have no others
-	auto ids = [this] {
-		std::set<int> all;
-		for (auto &task : tasks) all.insert(task->TaskID);
-		return all;
-	};
-	std::set<int> before = ids();
-	for (int tries = 0; tries < MostTries && ids() == before; tries++) ResetTask();
+	constexpr int Draws = 100;
+	std::set<int> before;
+	for (auto &task : tasks) before.insert(task->TaskID);
+	Records<MainTaskInfo> others;
+	auto fewest = std::ptrdiff_t(before.size());
+	for (int i = 0; i < Draws; i++) {
+		ResetTask();
+		auto again = std::ranges::count_if(tasks, [&](auto &task) { return before.contains(task->TaskID); });
+		if (others.empty() || again < fewest) others = tasks, fewest = again;
+	}
+	tasks = others;
 }
 
 void HolidyTaskBook::ClaimDone(bool isAll) {

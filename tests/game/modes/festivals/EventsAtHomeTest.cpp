@@ -215,7 +215,9 @@ TEST_F(EventsAtHome, TasksThatArePaidForAreOthers) {
 	for (int purchase = 0; purchase < 100; purchase++) {
 		std::set<int> before = ids();
 		book.BringOthers();
-		ASSERT_NE(ids(), before) << purchase;
+		size_t others = 0;
+		for (int id : ids()) others += !before.contains(id);
+		ASSERT_GE(others, 3u) << purchase << ": one of five is always there, and the table is short";
 		ASSERT_EQ(book.tasks.size(), 5u);
 	}
 }

@@ -21,6 +21,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/museum_showroom_build.h"
 
 #include <algorithm>
@@ -218,6 +219,7 @@ void MuseumShowroomPanel::InitUpgradationPanel(int index) {
 	SetText("BuildingPanel/Desc", Word(BuildIt) + "\n(" + Format(Word(TakesMinutes), row->time()) + ")");
 	Find<CostList>("BuildingPanel/Material")
 	    ->Show(Costs::Of(row->material_type(), row->material_id(), row->material_num()));
+	ShowAsReady(At("BuildingPanel/Confirm"), !NeedsCard(*row));
 }
 
 void MuseumShowroomPanel::OnClickConfirmBuild() {

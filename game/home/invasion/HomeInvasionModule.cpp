@@ -40,9 +40,9 @@ using WorldRecords::Has;
 
 static constexpr int Hour = 3600;
 
-/// Since this game was entered, the player has been called to the result of the last run.
-static Global<bool> isCalledToResult;
-static const GameEnd forgetCall([] { *isCalledToResult = false; });
+/// The result of the last run waits until the player has nothing else before him.
+static Global<bool> isResultWaiting;
+static const GameEnd forgetResult([] { *isResultWaiting = false; });
 
 static int64_t WorldTime() { return PlayerData::GetWorldInfo()->TheWorldTimeLong; }
 
@@ -126,27 +126,31 @@ int64_t HomeInvasionModule::GetInvationHaveTime() {
 	return begin + int64_t(Invasion().ContinueTime) * Hour - WorldTime();
 }
 
+static bool IsTellingResult() { return LoadPanel::PanelIsActive(2, {"TaskChallengePanel", "InvasionSettlePanel"}); }
+
 static void ShowResultWhenFree() {
-	*isCalledToResult = true;
+	*isResultWaiting = true;
 	PopupWindowManager::Instance->PopupWindow({{
 	    .popup =
 	        [] {
+		        *isResultWaiting = false;
 		        if (Invasion().InvasionState == Scored) Open<TaskChallengePanel>();
 	        },
-	    .finished = [] { return !LoadPanel::PanelIsActive(2, {"TaskChallengePanel", "InvasionSettlePanel"}); },
+	    .finished = [] { return !IsTellingResult(); },
 	}});
 }
 
 /// Who has gone on to something else, such as a fight or a purchase, finishes that first. The tutorial waits for it.
 static void ShowResult() {
 	if (!GuidePanel::Me && LoadPanel::ExistenceOtherPanel("HomePanel")) return ShowResultWhenFree();
-	*isCalledToResult = true;
 	Open<TaskChallengePanel>();
 }
 
-/// A game that was killed over it goes on without it; only the map of the invasion shows it by itself.
+/// A game that was killed over it goes on without it, and so does a hero who fell behind it and got up again; only the
+/// map of the invasion shows it by itself.
 static void RecallResult() {
-	if (Invasion().InvasionState == Scored && !*isCalledToResult && !HomePanel::Me) ShowResultWhenFree();
+	if (Invasion().InvasionState != Scored || *isResultWaiting || HomePanel::Me || IsTellingResult()) return;
+	ShowResultWhenFree();
 }
 
 void HomeInvasionModule::UpdateHomeInvasion() {

@@ -336,6 +336,23 @@ TEST_F(LevelScreens, WhoFallsDuringARunGetsUpWhereHeDefendsHisHome) {
 	EXPECT_TRUE(IsOpen("PlacePetPanel")) << "companions can still be sent in";
 }
 
+TEST_F(LevelScreens, WhoFallsOverAResultSeesItOnceHeIsUpAgain) {
+	constexpr int Material = 1, Potion = 10081;
+	StartRun();
+	Give({{Material, Potion, 1}});
+	HomeInvasionModule::InvasionSettle();
+	Do("until TaskChallengePanel 2");
+	PlayerData::GetHero()->Hp = 0;
+	Do("until DeadPanel 3");
+	Tap("DeadPanel/ReliveButton/Prop");
+	Do("until TaskChallengePanel 10");
+	Tap("TaskChallengePanel/Ret");
+	Do("see InvasionSettlePanel/Star/5");
+	Tap("InvasionSettlePanel/TrueBtn");
+	game.Pass(2);
+	EXPECT_FALSE(IsOpen("TaskChallengePanel")) << "it comes once";
+}
+
 TEST_F(LevelScreens, TheSettlementIsNotCoveredByToastsAndOffersTheNextLevel) {
 	Online::LogIn(game);
 	StartRun();

@@ -6,8 +6,10 @@
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/WorldBaseInfo.h"
 
-/// While the bridge is being built, until the collector holds what the console asks for.
+/// While the bridge is being built, until the collector holds what the console asks for. Its last stretch needs no more
+/// once the fog has lifted.
 static bool NeedsSunlight(const ExplorationSchedule &progress) {
+	if (progress.IsDisperse && progress.BridgeLv + 1 == progress.MaxBridgeLv) return false;
 	return progress.IsActivateDigitalDesk_1 && progress.IsActivateDigitalDesk_2 && progress.IsActivateDigitalDesk_3 &&
 	       progress.BridgeLv < progress.MaxBridgeLv && progress.CollectSunshine_Hour != progress.Sunshine_Hour;
 }

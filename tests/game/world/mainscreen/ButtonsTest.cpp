@@ -229,6 +229,11 @@ TEST_F(MainScreenButtons, SunshineIsAnnounced) {
 	game.Pass(0.1);
 	EXPECT_EQ(Read("MainPanel/UltravioletRayHint"), "") << "he has it";
 	Progress().CollectSunshine_Hour = -1;
+	Progress().BridgeLv = 2;
+	Progress().IsDisperse = true;
+	game.Pass(0.1);
+	EXPECT_EQ(Read("MainPanel/UltravioletRayHint"), "") << "the last stretch can be built";
+	Progress().IsDisperse = false;
 	Progress().BridgeLv = 3;
 	game.Pass(0.1);
 	EXPECT_EQ(Read("MainPanel/UltravioletRayHint"), "");

@@ -13,6 +13,8 @@
 #include "game/world/scenes/SceneOverloadPanel.h"
 #include "tables/survive_instance_def.h"
 
+#include <algorithm>
+
 namespace {
 
 void ForgetRun() {
@@ -35,7 +37,8 @@ bool MapEntry::IsUsedUp(const OutMapData &map) {
 std::string MapEntry::CountText(const OutMapData &map) {
 	int most = OutMapUtil::GetDayMaxIntoTimes(map.MapID);
 	if (most < 1) return "";
-	return Format("{0}{1}/{2}", Word(Words::TriesLeft), most - map.dayIntoCount, most);
+	int left = std::max(most - map.dayIntoCount, 0); // a right to more may have been refunded
+	return Format("{0}{1}/{2}", Word(Words::TriesLeft), left, most);
 }
 
 void MapEntry::Prepare(int mapID) {

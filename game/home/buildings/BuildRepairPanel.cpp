@@ -29,6 +29,7 @@ enum {
 	Materials = 131,
 	MaterialsTitle = 336,
 	Repairing = 369,
+	NotBuilt = 371,
 	Durability = 534,
 	BoughtBonus = 590,
 	AboutCrystalWear = 607,
@@ -74,6 +75,7 @@ void BuildRepairPanel::Init(FunctionBuild *build) {
 }
 
 void BuildRepairPanel::ShowWear() {
+	if (!RepairBuild->IsBuild) return SetText("Wear", Word(NotBuilt));
 	int percent = Truncate(BuildingWork::Condition(*RepairBuild) * 100);
 	SetText("Wear", Format("{0}{1}/{2}{3}{4}%{5}\n{6}", Word(Durability), RepairBuild->Durable,
 	                       BuildingWork::Capacity(*RepairBuild), Word(Words::OpenBracket), percent,

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/Punctuation.h"
 #include "game/items/PropModule.h"
@@ -51,8 +52,9 @@ void OutMapTorchesPanel::Created() {
 	                          {"Unlock/Desc", NeedsTorch},
 	                          {"Unlock/Button/Text", Words::Unlock}})
 		SetText(path, Word(text));
+	std::string count = Punctuation::Bracketed(AsText(Torches()) + "/1");
 	SetText("Unlock/MaterialName",
-	        PropModule::GetPropName(PropType::Equipment, Torch) + Punctuation::Bracketed(AsText(Torches()) + "/1"));
+	        PropModule::GetPropName(PropType::Equipment, Torch) + (Torches() ? count : InRed(count)));
 	Find<Image>("Unlock/Material")->sprite = LoadSprite::GetMaterialSprite(PropType::Equipment, Torch);
 
 	for (const char *button : {"Start/Button", "Fail/Again"}) OnClick(button, &OutMapTorchesPanel::OnClickStart);

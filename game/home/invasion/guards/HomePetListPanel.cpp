@@ -18,6 +18,7 @@
 #include "game/save/Records.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/Tabs.h"
 #include "game/units/Attributes.h"
 #include "game/units/Pet.h"
@@ -30,6 +31,14 @@ using InvasionRecords::Invasion;
 
 namespace {
 enum { AboutGuards = 1792, HomeBonus, GuardsAre = 1952, AllBought = 1954, OnlyGuardsTrain = 17742 };
+
+/// Those on guard come first.
+Records<Pet> Listed() {
+	Records<Pet> pets = PlayerData::GetPetHouse();
+	std::erase_if(pets, [](auto &pet) { return HomeGuards::RoleOf(*pet) <= HomeGuards::Fighter; });
+	std::ranges::stable_partition(pets, [](auto &pet) { return PetDuty::Serves(*pet, PetProjectionType::家园防守); });
+	return pets;
+}
 } // namespace
 
 void HomePetListPanel::Created() {
@@ -42,6 +51,11 @@ void HomePetListPanel::Created() {
 		chosen = pet;
 		InitRight();
 	};
+	Uncovered::screens->Add(*this, [this] {
+		if (Find<PetGrid>("Left/Pets")->Pets() == Listed()) return;
+		InitLeft();
+		InitRight();
+	});
 }
 
 void HomePetListPanel::FirstFrame() {
@@ -50,12 +64,9 @@ void HomePetListPanel::FirstFrame() {
 	InitLimitNum();
 }
 
-/// Those on guard come first.
 void HomePetListPanel::InitLeft() {
-	Records<Pet> pets = PlayerData::GetPetHouse();
-	std::erase_if(pets, [](auto &pet) { return HomeGuards::RoleOf(*pet) <= HomeGuards::Fighter; });
-	std::ranges::stable_partition(pets, [](auto &pet) { return PetDuty::Serves(*pet, PetProjectionType::家园防守); });
-	if (!pets.empty()) chosen = pets.front();
+	Records<Pet> pets = Listed();
+	if (!std::ranges::count(pets, chosen)) chosen = pets.empty() ? nullptr : pets.front();
 	Find<PetGrid>("Left/Pets")->Show(pets, GuardTexts::WhyNone(false));
 }
 

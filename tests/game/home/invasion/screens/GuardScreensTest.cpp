@@ -34,6 +34,17 @@ TEST_F(GuardScreens, TheListShowsGuardsFirstAndNoFighters) {
 	Do("gone HomePetListPanel/Right/TrueBtn"); // the dog is an all-rounder
 }
 
+TEST_F(GuardScreens, TheListKnowsWhoHasComeWhileItWasCovered) {
+	Post(Crab, Kennel);
+	OpenList();
+	Tap(Entry("HomePetListPanel/Left/Pets", 1));
+	Tap("HomePetListPanel/Left/Limit/Image");
+	Give({{PropType::Pet, Crab, 1}});
+	Tap("BuyHomeLimitPanel/Ret");
+	EXPECT_THAT(Entries("HomePetListPanel/Left/Pets"), testing::SizeIs(3));
+	Do("gone HomePetListPanel/Right/TrueBtn"); // the dog is still chosen
+}
+
 TEST_F(GuardScreens, TrainingStopsAtItsAllowanceAndLastsBeyondThePost) {
 	auto life = [] { return PetData::GetBaseAttrib(*GuardAt(Kennel), Attributes::Hp, true); };
 	Post(Crab, Kennel);

@@ -1,5 +1,6 @@
 #include "game/fight/encounters/popups/MoveEventPanel_Fall.h"
 
+#include "engine/base/Global.h"
 #include "engine/base/Whim.h"
 #include "game/app/Words.h"
 #include "game/fight/encounters/rules/Spoils.h"
@@ -56,6 +57,13 @@ static void Suffer(const PropInfo &loss) {
 	}
 }
 
+/// One of so many stories, but not that of the last time: he may fall twice on one way, and would think that he had not.
+static int AnotherStory(int count) {
+	static Global<int> last;
+	*last = count > 1 ? (*last + Whim::Range(1, count)) % count : 0;
+	return *last;
+}
+
 void MoveEventPanel_Fall::Created() {
 	for (const char *button : {"True", "Ret"}) OnClick(button, &MoveEventPanel_Fall::OnClickTrueBtn);
 }
@@ -64,7 +72,7 @@ void MoveEventPanel_Fall::Init(int EventID) {
 	auto *event = CSV::instance_event_def::Get(EventID);
 	if (!event) return LoadPanel::ClosePanel("MoveEventPanel_Fall");
 	CSV::Texts endings = event->end_ui_disp();
-	std::string story = endings.empty() ? "" : DescFormat::GetDesc(endings[Whim::Range(0, endings.size())]);
+	std::string story = endings.empty() ? "" : DescFormat::GetDesc(endings[AnotherStory(endings.size())]);
 
 	Spoils losses;
 	if (event->drop_id() != 0) losses.Add(DropModule::AnalysisDrop(event->drop_id(), 1, 0));

@@ -57,7 +57,7 @@ static void Suffer(const PropInfo &loss) {
 	}
 }
 
-/// One of so many stories, but not that of the last time: he may fall twice on one way, and would think that he had not.
+/// One of so many stories, but not that of the last time: he may fall twice on one way.
 static int AnotherStory(int count) {
 	static Global<int> last;
 	*last = count > 1 ? (*last + Whim::Range(1, count)) % count : 0;

@@ -57,6 +57,7 @@ bool StackChooser::LacksChoice() const { return chosen.empty() && !question.stac
 void StackChooser::ShowStacks() {
 	enum { ChooseForMe = 1187, All = 1663, None = 1903 };
 	ShowAsReady(At("PropListUI/True"), !LacksChoice());
+	ShowAsReady(At("PropListUI/False"), !question.stacks.empty());
 	SetText("PropListUI/False/Text", Word(question.need ? ChooseForMe : IsChooseAll() ? None : All));
 	NodeRef list = At("PropListUI/Scroll View/Viewport/Content");
 	Util::RemoveChildren(list);

@@ -89,11 +89,12 @@ Json TellStages(Call &call) {
 	return Answer(Code::Done).Set("data", data).Set("suggestReward", Rewards(call));
 }
 
-/// Here the picture comes as a text.
+/// Here the picture comes as a text. Whoever lets his companions fight alone has one, too.
 Json DescribeLineUp(State &state, int64_t user, int rounds, const Json &snapshot) {
+	const Json &player = snapshot[snapshot.Has("head") ? "head" : "hero"];
 	Json head = Json::Object()
-	                .Set("head", ToInt(snapshot["hero"]["heroID"].AsText()))
-	                .Set("headRing", ToInt(snapshot["hero"]["headRing"].AsText()));
+	                .Set("head", ToInt(player["heroID"].AsText()))
+	                .Set("headRing", ToInt(player["headRing"].AsText()));
 	return Json::Object()
 	    .Set("userID", user)
 	    .Set("round", rounds)

@@ -126,7 +126,6 @@ std::string FormationSnapshot::GetTotemList() {
 
 Json FormationSnapshot::GetBattleFormation(PetProjectionType projectionType) {
 	NewFightData fight = GetFightData(projectionType);
-	const SkinInfo &skin = *PlayerData::Me->THisSkinInfo;
 	Json hero = GetHero(fight, projectionType), pets = GetPetList(fight, projectionType), formation = Json::Object();
 	int combat = ToInt(hero["combat"].AsText());
 	if (!hero.IsNull()) formation.Set("hero", hero);
@@ -137,10 +136,15 @@ Json FormationSnapshot::GetBattleFormation(PetProjectionType projectionType) {
 	    .Set("dailyBuffUpDays", TimeFormat::GetNowDay());
 	if (Json buffs = GetDailyBuffList(); !buffs.IsNull()) formation.Set("dailyBuffIDs", buffs);
 	if (std::string totems = GetTotemList(); !totems.empty()) formation.Set("TotemMsg", totems);
-	return formation.Set("head", Json::Object()
-	                                 .Set("heroID", AsText(PlayerData::GetHero()->ID))
-	                                 .Set("headRing", AsText(skin.HeroHeadFrameID))
-	                                 .Set("skinID", AsText(skin.HeroSkinID)));
+	return formation.Set("head", GetHead());
+}
+
+Json FormationSnapshot::GetHead() {
+	const SkinInfo &skin = *PlayerData::Me->THisSkinInfo;
+	return Json::Object()
+	    .Set("heroID", AsText(PlayerData::GetHero()->ID))
+	    .Set("headRing", AsText(skin.HeroHeadFrameID))
+	    .Set("skinID", AsText(skin.HeroSkinID));
 }
 
 Json FormationSnapshot::GetFightData(const NewFightData &fightData) {

@@ -32,6 +32,8 @@ public:
 	static Json GetMonthCardSkillIDList(PetProjectionType petProjectionType);
 	static Json GetDailyBuffList(); ///< null for none
 	static std::string GetTotemList();
+	/// The player's picture. He has one in a line-up without the hero, too.
+	static Json GetHead();
 
 	/// The player's line-up in that mode with its "combat" and his "head".
 	static Json GetBattleFormation(PetProjectionType projectionType);

@@ -37,7 +37,7 @@ PlayerCard::Player PlayerCard::HeadOf(const Json &entry) {
 }
 
 void PlayerCard::ShowHead(NodeRef icon, const Player &player) {
-	icon->Get<Image>()->sprite = LoadSprite::GetRoleHeadSquare(player.head);
+	icon->Get<Image>()->sprite = LoadSprite::GetRoleHeadSquare(player.head > 0 ? player.head : Player().head);
 	const Sprite *frame = player.frame > 0 ? LoadSprite::GetHeadFrame(player.frame) : nullptr;
 	icon->Find<Image>("Image")->sprite = frame;
 	icon->At("Image")->Show(frame != nullptr);

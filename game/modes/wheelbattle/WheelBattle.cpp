@@ -183,7 +183,7 @@ void WheelBattle::FightBegins() {
 	    .Set("monthCardSkillIDList", PVPModule::GetMonthCardSkillIDList(LineUpKind))
 	    .Set("dailyBuffUpDays", TimeFormat::GetNowDay());
 	if (Json buffs = PVPModule::GetDailyBuffList(); !buffs.IsNull()) battleFormation.Set("dailyBuffIDs", buffs);
-	battleFormation.Set("TotemMsg", PVPModule::GetTotemList());
+	battleFormation.Set("TotemMsg", PVPModule::GetTotemList()).Set("head", PVPModule::GetHead());
 }
 
 void WheelBattle::Settle(const NewFightData &fight, bool isWon, int rounds) {

@@ -399,6 +399,30 @@ TEST_F(TheWheel, LineUpsThatOthersLearnFromPayOnceAWeek) {
 }
 
 /// With the wounds of all its fights, and without paying. For the first storey one companion of level 20 is enough.
+TEST_F(TheWheel, WhoseCompanionsWinAloneIsShownWithHisFace) {
+	auto load = [&] {
+		Now().suggestions = {};
+		Suggestions::GetWheelBattleData([](const auto &) {});
+		game.Pass(0.1);
+	};
+	load();
+	AddPet(20);
+	PlayerData::GetHero()->ProjectionHpDataDic["54"] = "0"; // he has fallen
+	LineUp().OnClickFightBtn();
+	LoadPanel::ClosePanel("NewFightPanel");
+	Now().Settle({}, true, 4);
+	game.Pass(0.1);
+	load();
+	SuggestLevelData stage;
+	Suggestions::GetLevelSuggestData(1, 1, [&](const SuggestLevelData &found) { stage = found; });
+	game.Pass(0.1);
+	auto own =
+	    std::ranges::find(stage.suggestDataList, ToInt(FileSaveData::UserID()), &WheelBattle::SuggestData::userID);
+	ASSERT_NE(own, stage.suggestDataList.end());
+	EXPECT_TRUE(own->data["hero"].IsNull());
+	EXPECT_EQ(own->head["head"].Int(), PlayerData::GetHero()->ID);
+}
+
 TEST_F(TheWheel, EachStoreyFallsToItsTeam) {
 	constexpr int Species[] = {Boarlet, 10030, 11003, 11006, 11004, 11031}, Runs = 6;
 	constexpr std::pair<int, int> Teams[] = {{1, 20}, {2, 24}, {3, 30}, {4, 36}, {5, 42}, {6, 50}, {6, 60}, {6, 75}};

@@ -190,7 +190,8 @@ void ArmorModule::CorrectionData() {
 
 std::string ArmorModule::GetName() {
 	enum : int { AsItCame = 7451 };
-	return Armour().Name == ArmorSystem().Name ? Word(AsItCame) : Armour().Name;
+	if (Armour().Name == ArmorSystem().Name) return Word(AsItCame);
+	return Replace(Armour().Name, "<", "<\x01"); // which is not drawn: a name may look like a tag, and is none
 }
 
 std::string ArmorModule::GetArmorFormDesc(int form) { return OneOf(2062, Forms, form); }

@@ -1,3 +1,4 @@
+#include "engine/draw/TextLayout.h"
 #include "game/modes/handymen/CityRecords.h"
 #include "game/modes/handymen/armour/StrengthenCost.h"
 #include "game/modes/handymen/mining/Drilling.h"
@@ -182,6 +183,11 @@ TEST_F(ArmourTest, WhoeverWearsTheLastPartHearsOfTheMineOnce) {
 	Do("type ArmorResetNamePanel/Name 小铁");
 	Do("tap ArmorResetNamePanel/True");
 	EXPECT_THAT(Read("ArmorPanel/Title/Text"), testing::HasSubstr("小铁"));
+}
+
+TEST_F(ArmourTest, ANameThatLooksLikeATagIsSeen) {
+	armour().Name = "<size=0>Tin";
+	EXPECT_EQ(LayOut(Armour::GetName(), {}, {}).visible, 11);
 }
 
 TEST_F(ArmourTest, TryingOnASmallerSuitSpillsNothing) {

@@ -13,7 +13,7 @@ public:
 	void Turn(float seconds);
 
 private:
-	bool PointsAtPrize() const;
+	bool MayStop() const;
 
 	float halfSector;
 	bool wins;

@@ -20,6 +20,7 @@ TEST(TurntableSpin, StopsInTheWinningSectorExactlyWhenItWins) {
 			ASSERT_TRUE(spin.HasStopped()) << "nobody waits that long; " << cells << " sectors, seed " << seed;
 			float fromTop = std::min(spin.Angle(), 360 - spin.Angle());
 			ASSERT_EQ(fromTop < 180 / float(cells), spin.Wins()) << cells << " sectors, seed " << seed;
+			if (!spin.Wins()) ASSERT_GT(fromTop, 180 / float(cells) + 5) << "taken for a win; seed " << seed;
 			wins += spin.Wins();
 		}
 		EXPECT_NEAR(double(wins) / Seeds, 1.0 / cells, 0.06);

@@ -279,6 +279,7 @@ void WildKingMainPanel::OnClickFightBtn() {
 			});
 		return;
 	}
+	ShowLineUp(); // with the health that he has by now
 	Open<LoadingPanel>();
 	DailyBuff::DailyBuffModule::InitUnitDailyBuff(*newFightData);
 	ServicesDataMethod::GetOpponent(PVPModule::GetOpponentList(*newFightData), [self = Ref(this)](const Json &answer) {

@@ -1,6 +1,7 @@
 #include "engine/plays/PlayHand.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/engine/FightSimulation.h"
+#include "game/fight/replay/NewFightPanel.h"
 #include "game/home/yard/Homecoming.h"
 #include "game/items/BackpackModule.h"
 #include "game/modes/arena/ArenaRewards.h"
@@ -189,6 +190,17 @@ TEST_F(TheArena, TriesOfWhichTheServiceHasNotToldTodayAreAskedForOnceMore) {
 	game.Pass(0.3);
 	EXPECT_FALSE(IsOpen("PVPRecoveryTimesPanel"));
 	EXPECT_EQ(tries->text, Word(Words::TriesLeft) + "5/5");
+}
+
+TEST_F(TheArena, WhoWaitsThereFightsWithTheHealthThatHeHasThen) {
+	WorldRecords::AddOnce(WorldRecords::Progress().OpenFunctionList, HomeFunction::Arena);
+	auto arena = Open<WildKingMainPanel>();
+	game.Pass(0.5);
+	PlayerData::GetHero()->Hp = 7;
+	arena->OnClickFightBtn();
+	for (int i = 0; i < 100 && !NewFightPanel::Me; i++) game.Pass(0.1);
+	ASSERT_TRUE(NewFightPanel::Me);
+	ForUnits(NewFightPanel::Me->Data()->HeroSquareDic, [](const FightUnit &unit) { EXPECT_LE(unit.Hp, 7); });
 }
 
 TEST_F(TheArena, ALineUpThatDidNotArriveIsSentAtTheNextVisit) {

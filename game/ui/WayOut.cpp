@@ -94,8 +94,8 @@ bool HasAny(const NodeRef &screen, const ButtonNames &names) {
 }
 
 NodeRef WayOutOf(const NodeRef &screen) {
-	static const ButtonNames Close = {"Ret", "RetBtn", "Close", "Back"}, No = {"False", "FalseBtn", "Cancel", "Away"},
-	                         Yes = {"True", "TrueBtn"};
+	static const ButtonNames Close = {"Ret", "RetBtn", "Close", "Back"}, Yes = {"True", "TrueBtn"};
+	static const ButtonNames No = {"False", "FalseBtn", "Cancel", "Away", "Fail"}; // "Fail" ends a lost fight
 	auto buttons = ButtonsInReach(screen);
 	if (NodeRef button = TopOf(buttons, Close)) return button;
 	if (std::ranges::count(Deciding, screen->name) > 0) return {};

@@ -170,7 +170,7 @@ TEST_F(EventScreensTest, TheDeathScreenNamesWhoWon) {
 	BeginFight();
 	Do("until FightEventPanel/Fail");
 	EXPECT_EQ(Buttons("FightEventPanel"), "Fail");
-	Do("tap FightEventPanel/Fail");
+	Do("back");
 	Do("see DeadPanel/State/1 beast");
 }
 

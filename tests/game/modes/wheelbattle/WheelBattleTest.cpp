@@ -398,7 +398,6 @@ TEST_F(TheWheel, LineUpsThatOthersLearnFromPayOnceAWeek) {
 	EXPECT_TRUE(load(false).empty());
 }
 
-/// With the wounds of all its fights, and without paying. For the first storey one companion of level 20 is enough.
 TEST_F(TheWheel, WhoseCompanionsWinAloneIsShownWithHisFace) {
 	auto load = [&] {
 		Now().suggestions = {};
@@ -423,6 +422,7 @@ TEST_F(TheWheel, WhoseCompanionsWinAloneIsShownWithHisFace) {
 	EXPECT_EQ(own->head["head"].Int(), PlayerData::GetHero()->ID);
 }
 
+/// With the wounds of all its fights, and without paying. For the first storey one companion of level 20 is enough.
 TEST_F(TheWheel, EachStoreyFallsToItsTeam) {
 	constexpr int Species[] = {Boarlet, 10030, 11003, 11006, 11004, 11031}, Runs = 6;
 	constexpr std::pair<int, int> Teams[] = {{1, 20}, {2, 24}, {3, 30}, {4, 36}, {5, 42}, {6, 50}, {6, 60}, {6, 75}};

@@ -89,7 +89,7 @@ void LimitStorePanel::AddChest(int id) {
 	Put(card, "Icon", PictureOf(id));
 	if (left == 0) card->At("Icon")->Add<UIGray>();
 	Put(card, "Before", Format("{0}{1}/{2}", Word(Left), left, NewLimitStoreData::GetChestLimitNum(id)));
-	Put(card, "Buy/Text", left ? chest.PriceText() : Word(Words::SoldOut));
+	Put(card, "Buy/Text", left ? chest.PriceText() : Word(chest.price ? Words::SoldOut : Words::Claimed));
 	for (const char *button : {"Buy", "Icon"}) {
 		card->Find<Button>(button)->usable = left > 0;
 		Tap(card, button, [this, id] { InitChestDataUI(id); });

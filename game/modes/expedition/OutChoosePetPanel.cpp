@@ -223,7 +223,10 @@ void OutChoosePetPanel::PetUp(const std::shared_ptr<Pet> &pet) {
 	for (int place = 0; place < TravelSlots::Count; place++) hasRoom |= slots.IsOpen(place) && !slots.Traveller(place);
 	if (!hasRoom) return Toast(AllTaken);
 	if (float(pet->FoodValue) < FoodOfOuting()) {
-		if (!PetData::AutomaticFeedOutPet(pet)) return Toast(FeedItFirst);
+		if (!PetData::AutomaticFeedOutPet(pet)) {
+			PlayerData::Me->ThisAdvertisementInfo->p = pet; // also if it comes along on outings, with others as hungry
+			return Toast(FeedItFirst);
+		}
 		InitTopHint();
 	}
 	if (slots.Add(pet)) PetFeedCallBack();

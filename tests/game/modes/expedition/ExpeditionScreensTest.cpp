@@ -22,6 +22,7 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
+#include "game/shop/adverts/Aids.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "tables/device_make.h"
@@ -296,6 +297,22 @@ TEST_F(ExpeditionScreens, ACompanionThatGrowsHungryOvernightCanBeFed) {
 	Game::Pass(0.5);
 	EXPECT_LT(dog->FoodValue, before);
 	Do(Format("see [OutChoosePetPanel/Pets/Scroll View/Viewport/Content/0/Feed/Text] {0}/", dog->FoodValue));
+}
+
+TEST_F(ExpeditionScreens, WhoeverWasTappedGetsTheFoodAlsoWhenOthersOfHisOutingAreAsHungry) {
+	PlayerData::GetPetHouse().clear();
+	auto dog = AddPet(Dog), boarlet = AddPet(Boarlet, 5); // the list begins with the higher level
+	for (const auto &pet : {dog, boarlet}) {
+		TravelSlots(ScenarioType::外出场景).Add(pet);
+		pet->FoodValue = 0;
+	}
+	BackpackModule::DeleteProp(PropType::Material, TravelFeed,
+	                           BackpackModule::GetPropNum(PropType::Material, TravelFeed));
+	Open<OutChoosePetPanel>()->Init(100000, ScenarioType::新副本);
+	Do("tap [OutChoosePetPanel/Pets/Scroll View/Viewport/Content/0]");
+	Aids::Give(AdvertisementType::伙伴饱食, 50, Aids::Way::Diamonds);
+	EXPECT_EQ(boarlet->FoodValue, 50);
+	EXPECT_EQ(dog->FoodValue, 0);
 }
 
 TEST_F(ExpeditionScreens, TravellersKeepTheirPlacesAndNewcomersGetOne) {

@@ -37,6 +37,7 @@ void SetJoints(std::vector<TextLayout::Letter> &letters, const Font &font) {
 	constexpr float Blank = 0.26f; // of the letters' size
 	constexpr float Hollow = 0.2f; // which wide brackets leave free on their inner sides, and the wide "￥" behind it
 	auto code = [&](size_t at) { return at < letters.size() ? letters[at].code : 0; };
+	auto isBlank = [&](size_t at) { return code(at) == ' ' || code(at) == NoBreak; };
 	auto endsPart = [&](size_t number) { // two blanks separate the parts of a line
 		while (IsDigit(code(number))) number++;
 		return code(number) < ' ' || (code(number) == ' ' && code(number + 1) == ' ');
@@ -60,7 +61,7 @@ void SetJoints(std::vector<TextLayout::Letter> &letters, const Font &font) {
 		size_t name = i - 1; // of what is counted, without a number such as that of "Bird shard 6" or "Axe 2★"
 		while (isCounted && name > 0 && (IsDigit(code(name)) || code(name) == U'★')) name--;
 		bool endsWord = IsLatin(before.code) || (isCounted && name > 0 && IsLatin(code(name - 1)) &&
-		                                         (code(name) == ')' || (code(name) == ' ' && name < i - 1)));
+		                                         (code(name) == ')' || (isBlank(name) && name < i - 1)));
 		bool isCount = isCounted && (endsWord || !IsWord(letters[name]));
 		if (isCount) {
 			sign.shape = ReadCharacter(font, "×", 0).shape;

@@ -51,15 +51,16 @@ static bool HasTitle() {
 }
 
 /// A dialog has its title in the middle of the upper edge and its way out at the right, so toasts keep to the left, and
-/// where that is narrow their letters shrink. The start page has neither, until it shows a document. They do so before
-/// they are first seen, also when the dialog has opened after them.
+/// where that is narrow their letters shrink. The start page has neither, until it shows a document, and nor has a
+/// screen that keeps toasts below its upper edge. They do so before they are first seen, also when the dialog has
+/// opened after them.
 class ToastPlaces : public Component {
 public:
 	void LateFrame() override {
 		constexpr float Edge = 12, Margins = 52, Widest = 900;
 		auto toasts = node->Children();
 		float title = toasts.empty() ? 0 : HalfATitle();
-		bool isTitled = title > 0 || (!toasts.empty() && HasTitle());
+		bool isTitled = title > 0 || (!toasts.empty() && *keptBelow == 0 && HasTitle());
 		float most = isTitled ? std::min(Canvas::Size().x / 2 - title - 2 * Edge - Margins, Widest) : Widest;
 		for (const NodeRef &toast : toasts) {
 			toast->Find<FitSize>("Text")->most = most;

@@ -34,7 +34,7 @@ void GainToast::LateFrame() {
 	for (auto &[heading, gains] : std::exchange(groups, {})) {
 		std::string line;
 		for (auto &[item, count] : gains) {
-			std::string gain = item + "*" + AsText(count);
+			std::string gain = Replace(item, " ", "\u00A0") + "*" + AsText(count); // no line ends within a name
 			bool fits = Length(line) + Length(gain) <= LineLength;
 			if (!line.empty() && !fits) GameHintPanel::InitSuspension(heading + std::exchange(line, ""));
 			line += (line.empty() ? "" : "   ") + gain;

@@ -34,6 +34,7 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/tasks/plots/PlotSequel.h"
+#include "game/ui/GameHintPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
@@ -277,7 +278,14 @@ void LostLandExplorePanel::OnClickAltar() {
 	}
 }
 
+void LostLandExplorePanel::Hidden() {
+	Dialog::Hidden();
+	GameHintPanel::KeepBelow(0);
+}
+
 void LostLandExplorePanel::Frame() {
+	constexpr float Counters = 64; // along the upper edge
+	GameHintPanel::KeepBelow(Counters);
 	const LostLandInfo &land = Land();
 	int limit = LostLandModule::GetResourceValueLimit();
 	SetText("ResourcesValue/Text", Format("{0}{1}/{2}", Word(Supplies), Truncate(land.ResourceValue), limit));

@@ -33,6 +33,7 @@ public:
 	Vec3 GetGuidePosition(int GuideID) const override;
 	void Created() override;
 	void FirstFrame() override;
+	void Hidden() override;
 	void Frame() override;
 
 private:

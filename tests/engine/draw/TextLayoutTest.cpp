@@ -34,6 +34,7 @@ TEST(TextLayout, NamesAndNumbersAreJoinedAsTheirLanguageWants) {
 	    {"生命： + 10", "生命：+10"},
 	    {"Match·Fire", "Match · Fire"},
 	    {"Bird shard 12*1", "Bird shard 12 ×1"},
+	    {"Bird\u00A0shard\u00A012*1", "Bird shard 12 ×1"},
 	    {"雀鸟碎片6*1", "雀鸟碎片6×1"},
 	    {"Fishing fork 2★*2", "Fishing fork 2★ ×2"},
 	    {"三齿叉 2★*2", "三齿叉 2★×2"},

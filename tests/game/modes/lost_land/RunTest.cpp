@@ -8,6 +8,7 @@
 #include "game/modes/lost_land/run/Supplies.h"
 #include "game/modes/lost_land/run/TransmutesPanel.h"
 #include "game/modes/ranks/RankRecord.h"
+#include "game/ui/GameHintPanel.h"
 #include "game/world/WorldRecords.h"
 #include "tables/lostland_searching.h"
 #include "tests/game/modes/lost_land/LostLand.h"
@@ -118,6 +119,21 @@ TEST_F(LostLandRun, TheMapFollowsWhatHasJustChanged) {
 	LostLandExplorePanel::Me->FollowHero();
 	game.Pass(0.1);
 	EXPECT_LT(Distance(Vec2(map->LocalPos()), atHero), 20);
+}
+
+TEST_F(LostLandRun, ToastsLeaveTheSuppliesInSight) {
+	SetOut(1000);
+	NodeRef screen = Open<LostLandExplorePanel>()->node;
+	game.Pass(0.1);
+	auto middleOf = [](NodeRef node) { return Canvas::ToScreen(node->ToWorld().Apply(node->Box().Center())); };
+	GameHintPanel::InitSuspension("谢谢！正缺这些。");
+	game.Pass(1.5); // it has risen
+	NodeRef toast = Canvas::Node()->At("GameHintPanel/SuspensionList")->Children().front();
+	EXPECT_LT(middleOf(toast).y, middleOf(screen->At("ResourcesValue")).y - 40);
+	EXPECT_NEAR(toast->LocalPos().x, 0, 1);
+	LoadPanel::AddPanel("LostLandBagPanel");
+	game.Pass(0.1);
+	EXPECT_LT(toast->LocalPos().x, -100) << "beside its title";
 }
 
 TEST_F(LostLandRun, TheClockMayBeSetBack) {

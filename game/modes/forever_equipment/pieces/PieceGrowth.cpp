@@ -47,15 +47,15 @@ PieceGrowth::Choice PieceGrowth::Offered(const ForeverEquipInfo &piece, Kind kin
 		int count = stack->Num - (stack.get() == &piece) - CountOf(reserved, *stack);
 		if (count > 0) offered.push_back({stack, count});
 	}
+	std::ranges::stable_sort(offered, {},
+	                         [](const Used &used) { return std::pair(used.stack->AddStar, used.stack->Lv); });
 	return offered;
 }
 
 PieceGrowth::Choice PieceGrowth::Choose(const ForeverEquipInfo &piece, Kind kind, const Choice &reserved) {
 	int need = Need(piece, kind);
-	Choice chosen, offered = Offered(piece, kind, reserved);
-	std::ranges::stable_sort(offered, {},
-	                         [](const Used &used) { return std::pair(used.stack->AddStar, used.stack->Lv); });
-	for (auto &[stack, count] : offered) {
+	Choice chosen;
+	for (auto &[stack, count] : Offered(piece, kind, reserved)) {
 		if (need < 1) break;
 		chosen.push_back({stack, std::min(count, need)});
 		need -= chosen.back().count;

@@ -29,9 +29,10 @@ public:
 	/// What pieces have to be to be used up for this one.
 	enum Kind { SameID, AnyID, SameStar };
 	static int Need(const ForeverEquipInfo &piece, Kind kind);
-	/// The stacks that can give some, and how many besides those that another choice holds.
+	/// The stacks that can give some, and how many besides those that another choice holds. Those with the fewest
+	/// stars and levels stand first, as whoever lets the game choose takes them in this order.
 	static Choice Offered(const ForeverEquipInfo &piece, Kind kind, const Choice &reserved);
-	/// As many as are needed, those with the fewest stars and levels first.
+	/// As many of these as are needed.
 	static Choice Choose(const ForeverEquipInfo &piece, Kind kind, const Choice &reserved);
 
 	/// Whether everything for the next step is there and chosen.

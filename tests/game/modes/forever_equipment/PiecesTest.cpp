@@ -158,6 +158,15 @@ TEST_F(PiecesTest, GrowOutOfTheirStackForWhatTheyTake) {
 	EXPECT_THAT(Held(), ElementsAre("1×2 1 0 0", "1×1 1 1 0"));
 }
 
+TEST_F(PiecesTest, AreOfferedWithThoseThatAreMissedLeastFirst) {
+	auto piece = Wear(1, 4, 0, 10);
+	Have(3, 4, 1, 2), Have(2, 1, 1, 8), Have(2, 1, 1, 5);
+	std::vector<std::pair<int, int>> starsAndLevels;
+	for (auto &[stack, count] : PieceGrowth::Offered(*piece, PieceGrowth::AnyID, {}))
+		starsAndLevels.emplace_back(stack->AddStar, stack->Lv);
+	EXPECT_THAT(starsAndLevels, ElementsAre(std::pair(1, 5), std::pair(1, 8), std::pair(4, 2)));
+}
+
 TEST_F(PiecesTest, TakeOthersForAGradeButNeverThemselves) {
 	auto piece = Wear(1, 1, 0, 10);
 	ASSERT_EQ(PieceGrowth::GetEventType(*piece), PieceGrowth::装备升阶);

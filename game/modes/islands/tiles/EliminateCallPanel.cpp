@@ -66,7 +66,8 @@ void EliminateCallPanel::Frame() {
 	bool isAnybodyLeft = IslandEliminateData::Instance->IsAnybodyLeft();
 	SetText("Content/Time", isAnybodyLeft ? Word(NewCardsIn) + IslandEliminateData::ResetCallTime() : "");
 	bool isDone = IslandEliminateData::Instance->IsDraw; // for today, as a tap tells
-	for (const char *button : {"Content/Buy", "Content/Reset"}) ShowAsReady(At(button), !isDone);
+	ShowAsReady(At("Content/Buy"), !isDone && ClickIndex != None);
+	ShowAsReady(At("Content/Reset"), !isDone);
 }
 
 Vec3 EliminateCallPanel::GetGuidePosition(int GuideID) const {

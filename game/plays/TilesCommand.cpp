@@ -67,9 +67,11 @@ std::optional<std::string> PlayTiles(PlayHand &hand, std::string_view arguments)
 		std::string path = (*best)->node->Path() + "/Box";
 		if (auto problem = hand.Do("tap " + path.substr(path.find(words[0])))) return problem;
 		hasTaken = true;
-		pauses = 0;
+		const Ref<CardShow> &card = *best;
+		bool isTaken = !card || !card->GetCard() || card->GetCard()->IsUse;
+		pauses = isTaken ? 0 : pauses + 1; // a paused game gives none
 	}
-	return "the next round does not begin";
+	return "the game does not go on";
 }
 
 const bool tilesTaught = PlayHand::Teach("tiles", PlayTiles);

@@ -17,7 +17,7 @@ SCREEN(OutMapFinishPanel, .world = Screen::Still, .settlesDeath = true, .stays =
 
 namespace {
 
-enum : int { Back = 2305, WonForHome = 6920, IsOver = 13401 };
+enum : int { Back = 2305, WonForHome = 6920, IsOver = 13401, IsOverWithSpoils = 20140 };
 
 void Report(std::string what, int mapID, std::string value) {
 	TalkingDataMoudle::GameMonitorByKeyValuePair("凛冬将至", what + AsText(mapID), value);
@@ -41,10 +41,11 @@ void OutMapFinishPanel::Init(int mapID, int result, const Records<PropInfo> &use
 	isLost = true;
 	OutMapUtil::GetOutMapData(mapID)->isFinish = true;
 	SetText("Title", Word(Words::Defeat));
-	SetText("Desc", Word(IsOver));
+	const Records<PropInfo> &atHome = OutMapSystem::Instance->outBackpack.rewardPropList;
+	SetText("Desc", Word(atHome.empty() ? IsOver : IsOverWithSpoils));
 	SetText("TrueBtn/Text", Word(Back));
 	At("Stars")->Show(false);
-	ShowRewards(OutMapSystem::Instance->outBackpack.rewardPropList);
+	ShowRewards(atHome);
 	Report("通关失败_", mapID, "*");
 }
 

@@ -29,7 +29,14 @@ Json LeavingSince(Call &call) {
 	return call.state.store.Value("SELECT leaving_since FROM accounts WHERE id = ?", {call.account});
 }
 
+/// Deleted for good: all others have a name, if only that of their device.
+bool IsGone(Call &call) {
+	return call.state.store.Value("SELECT name FROM accounts WHERE id = ?", {call.account}).IsNull();
+}
+
+/// Whoever has not heard that it was deleted can't take that back any more.
 Json SetLeaving(Call &call, const Json &since) {
+	if (IsGone(call)) return Answer(Code::Faulty);
 	call.state.store.Run("UPDATE accounts SET leaving_since = ? WHERE id = ?", {since, call.account});
 	return Answer(Code::Done);
 }
@@ -37,7 +44,7 @@ Json SetLeaving(Call &call, const Json &since) {
 Json TellLeaving(Call &call) {
 	Json answer = Answer(Code::Done), since = LeavingSince(call);
 	if (!since.IsNull())
-		answer.Set("unregisterInfo", Json::Object().Set("preUnregTime", since).Set("unregFlag", false));
+		answer.Set("unregisterInfo", Json::Object().Set("preUnregTime", since).Set("unregFlag", IsGone(call)));
 	return answer;
 }
 

@@ -154,6 +154,8 @@ TEST_F(TheService, TheLoginDataIsWholeAndADeletedAccountBeginsAnew) {
 		EXPECT_EQ(data["userID"].Int(), 1000001);
 		Online::Await([](Callback done) { Client::Unregister(done); });
 	}
+	EXPECT_NE(CodeOf(*Online::Await([](Callback done) { Client::cancelPreUnregister(done); })), "10000")
+	    << "it is too late";
 	data = Online::LogIn(game);
 	EXPECT_EQ(data["userID"].Int(), 1000002);
 	EXPECT_EQ(data["diamonds"], 0);

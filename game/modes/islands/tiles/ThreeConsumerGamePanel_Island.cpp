@@ -317,7 +317,8 @@ void ThreeConsumerGamePanel_Island::Ask(int question, int yes, int no, Handler o
 			if (self) ((*self).*handler)();
 		};
 	};
-	Run(AskUntilAnswered(Word(question), yes, no, then(onYes), then(onNo))); // the game waits for an answer
+	// The game waits for an answer.
+	Run(AskUntilAnswered(Word(question), yes, no, then(onYes), then(onNo), no == GiveUp));
 }
 
 void ThreeConsumerGamePanel_Island::GiveUpReport() {

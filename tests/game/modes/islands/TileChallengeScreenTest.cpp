@@ -144,7 +144,8 @@ TEST_F(TileChallengeScreen, AReportThatIsNotHeardCanBeSentAgain) {
 	EXPECT_EQ(ElimimateFightData::Instance->MonsterResidueHp(), 0);
 	Do("tap SmallHintPanel/True");
 	Do("wait 1");
-	ASSERT_TRUE(IsOpen("SmallHintPanel")) << "there is still no service";
+	Do("back");
+	ASSERT_TRUE(IsOpen("SmallHintPanel")) << "there is still no service, and only a tap gives up what was won";
 	Do("tap SmallHintPanel/False");
 	Do("wait 1");
 	EXPECT_FALSE(IsOpen(Panel.c_str()));

@@ -40,7 +40,7 @@ void RaidSettlement::Report(const std::shared_ptr<MuseumCombatProcess> &raid) {
 			Toast(DoesNotCount);
 		};
 		TimeSchedule::Me->Run(AskUntilAnswered(
-		    Word(IsLost), SendAgain, GiveUp, [raid] { Report(raid); }, giveUp));
+		    Word(IsLost), SendAgain, GiveUp, [raid] { Report(raid); }, giveUp, true));
 	};
 	auto hand = [raid](auto answered) {
 		return [raid, answered](const Json &answer) {

@@ -25,7 +25,8 @@ enum : int {
 	BridgeLacksCollector = 301,
 	BridgeCollectorIsEmpty = 302,
 	WrongHour = 303,
-	FogLifts = 304
+	FogLifts = 304,
+	FogHasLifted = 305
 };
 }
 
@@ -99,6 +100,7 @@ void ConsoleRiddle::Collect(int hour) {
 int ConsoleRiddle::WhyNoFogLifts() {
 	const ExplorationSchedule &progress = Progress();
 	if (!Places::HeroIsAt(Places::Console)) return TooFarAway;
+	if (progress.IsDisperse) return FogHasLifted; // the sunlight is kept for the next stretch of the bridge
 	if (!HasCollector()) return BridgeLacksCollector;
 	if (progress.CollectSunshine_Hour == NoSunlight) return BridgeCollectorIsEmpty;
 	return progress.CollectSunshine_Hour == progress.Sunshine_Hour ? 0 : WrongHour;

@@ -100,7 +100,7 @@ void DigitalConsolePanel::LongClickMaterial(int desk) {
 void DigitalConsolePanel::InitState_2() {
 	bool isLifted = Progress().IsDisperse;
 	std::string left = IslandTime(ConsoleRiddle::DispersalLeft());
-	SetText("2/3", Format(Word(WantsSunlightOf), Progress().Sunshine_Hour));
+	SetText("2/3", isLifted ? "" : Format(Word(WantsSunlightOf), Progress().Sunshine_Hour));
 	SetText("2/4", isLifted ? Word(FogHasLifted) : "");
 	SetText("2/5", isLifted ? Word(StaysAwayFor) + left : "");
 	SetText("2/Hint", isLifted ? "" : Word(InsertSunlight));

@@ -140,6 +140,20 @@ TEST_F(AtPlaces, SunlightIsOfTheHourOfTheTap) {
 	}
 }
 
+TEST_F(AtPlaces, SunlightIsKeptWhileTheFogIsAway) {
+	Give({{PropType::Riddle, ConsoleRiddle::Collector, 1}});
+	StandAt(Places::Console);
+	Progress().CollectSunshine_Hour = Progress().Sunshine_Hour;
+	ConsoleRiddle::UseSunlight();
+	ASSERT_TRUE(Progress().IsDisperse);
+	Progress().CollectSunshine_Hour = Progress().Sunshine_Hour;
+	ConsoleRiddle::UseSunlight();
+	EXPECT_EQ(Progress().CollectSunshine_Hour, Progress().Sunshine_Hour);
+	Progress().IsDisperse = false;
+	ConsoleRiddle::UseSunlight();
+	EXPECT_TRUE(Progress().IsDisperse);
+}
+
 TEST_F(AtPlaces, TheBridgeIsPaidWhenItsBarIsFull) {
 	Costs stage = ConsoleRiddle::StageCosts();
 	Give(stage);

@@ -173,7 +173,8 @@ void ServicesDataMethod::ReportChallengeResult(const Json &report, Callback call
 	auto answered = [=, callback = std::move(callback)](const Json &answer) {
 		if (CodeOf(answer) == Codes::Done) return callback(answer);
 		callback(Word(DoesNotCount));
-		if (ReadInt(CodeOf(answer))) return HttpRequest::ShowRefusal(answer);
+		bool isHeard = ReadInt(CodeOf(answer)) && CodeOf(answer) != Codes::Broken;
+		if (isHeard) return HttpRequest::ShowRefusal(answer);
 		HttpRequest::GiveUp(purpose, {});
 		Toast(DoesNotCount);
 	};

@@ -236,7 +236,9 @@ void ServicesDataMethod::GetFreeProductIDiamonds(int ShopType, int ShopID) {
 		FestivalModule::CountPurchase(ShopID, 1);
 		(*PurchaseDropModule::delivered)(ShopType, ShopID);
 	};
-	HttpRequest{Rows::getFreeDiamonds, {goods}, answered, {}, "free " + goods}.Start();
+	HttpRequest call{Rows::getFreeDiamonds, {goods}, answered, {}, "free " + goods};
+	call.row.expiry = Request::Repeated;
+	std::move(call).Start();
 }
 
 void ServicesDataMethod::buyBossTimes(int rank_list_id, int num) {

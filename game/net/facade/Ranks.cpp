@@ -442,6 +442,12 @@ void ServicesDataMethod::MatchConsume(int type, int num, int exchangeID, std::fu
 	    .Start();
 }
 
+/// Whoever has tired of waiting may have chosen another name since, which is the later one for the service, too.
 void ServicesDataMethod::updateNickName(const std::string &Name) {
-	Asks{Rows::updateNickName}(Name, [Name](const Json &answer) { TakeName(Name, answer); });
+	static Global<int> asked, renamed;
+	Asks{Rows::updateNickName}(Name, [Name, number = ++*asked](const Json &answer) {
+		if (number < *renamed) return;
+		if (CodeOf(answer) == Codes::Done) renamed = number;
+		TakeName(Name, answer);
+	});
 }

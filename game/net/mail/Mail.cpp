@@ -124,7 +124,10 @@ std::optional<int64_t> Mail::End() const {
 	return row ? DateValue(row->end_time()) : std::nullopt;
 }
 
-bool Mail::IsExpiration() const { return End() && double(*End()) - TimeFormat::GetNowSecondsTime() < 1; }
+/// What the service has handed over is his.
+bool Mail::IsExpiration() const {
+	return !isConfirmed && End() && double(*End()) - TimeFormat::GetNowSecondsTime() < 1;
+}
 
 std::string Mail::GetMailName() const {
 	auto *row = mailType == Local ? CSV::local_mail::ms_table.Find(mailID) : nullptr;

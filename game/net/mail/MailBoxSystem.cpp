@@ -112,6 +112,8 @@ void MailBoxSystem::ReceiveMail(std::shared_ptr<Mail> mail, std::function<void(s
 	ServicesDataMethod::ReceiveMail(mail->mailID, [mail, callback = std::move(callback)](const Json &answer) {
 		if (CodeOf(answer) == Codes::Done) {
 			NoteConfirmed(*mail);
+			auto &mails = state->mailBox.mailList; // which it may have left while the answer was on its way
+			if (std::ranges::count(mails, mail) == 0) mails.push_back(mail);
 		} else if (CodeOf(answer) == TakenAlready) {
 			NoteConfirmed(*mail);
 			std::erase(state->mailBox.mailList, mail);

@@ -190,6 +190,18 @@ TEST_F(NetMail, WhoWaitsForItsLettersSeesThat) {
 	EXPECT_EQ(Listed(), 2);
 }
 
+TEST_F(NetMail, ALetterWhoseTimeRunsOutWhileItIsClaimedBringsItsGoods) {
+	Send(R"([{"type": 1, "id": 10002, "count": 3}])");
+	Service::Change([](Service::State &state) { // 15 days old in 5 seconds
+		state.store.Run("UPDATE letters SET date = ?", {state.Now() - 15 * Service::Day + 5 * Service::Second});
+	});
+	int letters = OpenBox(), timber = BackpackModule::GetPropNum(1, 10002);
+	Online::Do("spoil /mail/receiveMail late 10");
+	Receive(letters);
+	game.Pass(11);
+	EXPECT_EQ(BackpackModule::GetPropNum(1, 10002), timber + 3);
+}
+
 TEST_F(NetMail, AReceiptThatComesTooLateIsKeptForTheNextGame) {
 	OpenBox();
 	Online::Do("spoil /mail/receiveMail late 5");

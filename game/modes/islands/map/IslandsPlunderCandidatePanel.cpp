@@ -99,8 +99,9 @@ void IslandsPlunderCandidatePanel::OnClickCancelCandidate() {
 	auto leave = [island = island] {
 		IslandsPlunder::Instance->CancelCandidateInfo(island->id, [island](const Json &answer) {
 			if (NetServices::CodeOf(answer) != NetServices::Codes::Done) return Refusals::TellCode(answer);
+			bool wasWaiting = IslandsPlunder::Instance->userIslandInfo.WaitsFor(island->id);
 			IslandsPlunder::Instance->Take(*island, answer);
-			if (island->IsOwn()) return; // it was his turn before
+			if (island->IsOwn() || !wasWaiting) return; // it was his turn before, or a late answer has said so already
 			IslandsPlunder::Instance->AddRecord({.date = int64_t(CalendarTime(answer["date"])),
 			                                     .recordType = IslandsPlunderRecord::Queue,
 			                                     .islandID = island->id,

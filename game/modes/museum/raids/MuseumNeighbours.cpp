@@ -145,8 +145,10 @@ void MuseumNeighbours::Like(std::function<void()> then) {
 	ServicesDataMethod::MuseumLike(user, [=](const Json &answer) {
 		if (answer.IsNull()) return;
 		if (CodeOf(answer) != Codes::Done) return Toast(Word(Failed) + Punctuation::Colon() + CodeOf(answer));
+		auto &today = Museum::Instance->todayLikeUserList;
+		if (Util::ArrayContain(today, user)) return; // he had tired of waiting, and asked once more
 		Toast(Liked);
-		Museum::Instance->todayLikeUserList.push_back(user);
+		today.push_back(user);
 		then();
 	});
 }

@@ -5,6 +5,7 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/offers/NoviceBenefitPushPanel.h"
 #include "game/shop/offers/gifts/FeastsGiftPanel.h"
+#include "tables/gift_pack.h"
 #include "tables/holiday_package_def.h"
 #include "tables/novice_benefits_def.h"
 #include "tables/sales_package_def.h"
@@ -113,6 +114,27 @@ INSTANTIATE_TEST_SUITE_P(Kinds, ShippedOffers,
                          testing::Values(Kind{"timed", "Recommend", "RecommendPanel", 8},
                                          Kind{"fixed", "FixedRecommend", "FixedRecommendPanel", 72},
                                          Kind{"login", "LoginRecommend", "LoginRecommendPanel", 24}));
+
+/// The service knows by the order that a pack was bought, and not where.
+TEST_F(ShippedPacks, AreSoldForMoneyInOneOfferAlone) {
+	std::multimap<std::pair<int, int>, std::string> sellers;
+	for (auto &row : CSV::sales_package_def::ms_table)
+		for (int i = 0; i < row.mall_type().size(); i++)
+			sellers.insert({{row.mall_type()[i], row.mall_id()[i]}, "a sales pack"});
+	for (auto &row : CSV::gift_pack::ms_table) sellers.insert({{ShopType::GiftPack, row.id()}, "the Lost Land's shop"});
+	std::set<std::pair<int, int>> packs;
+	const Json offers = Service::State::Content("offers");
+	for (const char *offer : {"timed", "fixed"}) {
+		std::set<std::pair<int, int>> own;
+		for (const Json &turn : offers[offer].Elements())
+			for (const Json &pack : turn.Elements()) own.insert({pack[0].Int(), pack[1].Int()});
+		for (auto pack : own) sellers.insert({pack, offer});
+		packs.merge(own);
+	}
+	for (auto [type, id] : packs)
+		if (Goods::Find(type, id)->priceType == PriceType::Money)
+			EXPECT_EQ(sellers.count({type, id}), 1u) << type << ":" << id;
+}
 
 // The game's own
 

@@ -37,6 +37,8 @@ void HolidyTaskBook::Init(int activityID) {
 	BookLv = BookExp = 0;
 	ReceiveLvs.clear();
 	ReceiveAdvancedLvs.clear();
+	TaskResetDay = TimeFormat::GetNowDay();
+	TaskResetWeek = TimeFormat::GetNowTimeStampWeeks();
 	ResetTask();
 }
 
@@ -112,14 +114,22 @@ void HolidyTaskBook::ClaimDone(bool isAll) {
 			task->ReceiveReward(TaskFactor());
 }
 
+/// What was done at a weekend still pays as the list said then, twice as much.
+static bool WasWeekend(int day) {
+	int weekday = (day + 4) % 7; // 0 for Sunday
+	return day > 0 && (weekday == 0 || weekday == 6);
+}
+
 void HolidyTaskBook::ResetTaskByTime() {
 	int week = TimeFormat::GetNowTimeStampWeeks();
 	bool isNewWeek = TimeFormat::DaysSince(TaskResetWeek, week), isNewDay = TimeFormat::DaysSince(TaskResetDay);
 	if (!isNewWeek && !isNewDay) return;
-	TaskResetDay = TimeFormat::GetNowDay();
+	bool &isDoubled = IslandAssassin::OpenHolidyAddition, isDoubledToday = isDoubled;
+	isDoubled |= WasWeekend(std::exchange(TaskResetDay, TimeFormat::GetNowDay()));
 	TaskResetWeek = week;
 	GainToast::Reason reason(Word(FromTheEvent));
 	ClaimDone(isNewWeek);
+	isDoubled = isDoubledToday;
 	if (isNewWeek) return ResetTask();
 	std::erase_if(tasks, [](auto &task) { return task->refreshTime != Weekly; });
 	DrawDailyTasks();

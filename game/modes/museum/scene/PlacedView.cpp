@@ -18,6 +18,7 @@ void PlacedView::Show(const PlaceObject &thing, Coordinate cell) {
 	if (image->sprite) image->NativeSize();
 	node->scale = {thing.scale, thing.scale, 1};
 	MoveTo(thing, cell);
+	SetColor(color); // the picture may be a new one
 }
 
 void PlacedView::MoveTo(const PlaceObject &thing, Coordinate cell) {
@@ -26,7 +27,10 @@ void PlacedView::MoveTo(const PlaceObject &thing, Coordinate cell) {
 	node->SetLocalPos(corner + Vec2{room / 2, 0});
 }
 
-void PlacedView::SetColor(Color color) { TintPicture(node->Get<Image>(), color); }
+void PlacedView::SetColor(Color color) {
+	this->color = color;
+	TintPicture(node->Get<Image>(), color);
+}
 
 void PlacedView::Click(const PointerEvent &) {
 	if (!info || !MuseumScene::Me) return;

@@ -19,6 +19,7 @@ public:
 	void Click(const PointerEvent &) override;
 
 private:
+	Color color;
 	double lastClickTime = -1; ///< real seconds; of a tap that may become a double one
 };
 

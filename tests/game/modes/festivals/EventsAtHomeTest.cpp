@@ -270,6 +270,25 @@ TEST_F(EventsAtHome, TheLevelPassRisesAndPaysOnce) {
 	EXPECT_EQ(ids.size(), 5u);
 }
 
+TEST_F(EventsAtHome, WhatWasDoneOnSundayPaysAsMuchOnMonday) {
+	constexpr int Fights = 709902;
+	auto &book = Assassin::Instance->holidyTaskBook;
+	auto paid = [&](DateTime done, DateTime claimed) {
+		SetCalendar(done);
+		book.ActivityID = 0;
+		book.AddExp(0);
+		book.tasks[1]->TaskID = Fights;
+		book.tasks[1]->TaskState = MainTaskInfo::Done;
+		SetCalendar(claimed);
+		book.ResetTaskByTime();
+		return book.BookExp;
+	};
+	int usual = paid({2026, 3, 3, 21}, {2026, 3, 4, 9});
+	EXPECT_GT(usual, 0);
+	EXPECT_EQ(paid({2026, 3, 8, 21}, {2026, 3, 9, 9}), 2 * usual);
+	EXPECT_FALSE(*Assassin::OpenHolidyAddition) << "what is done on Monday does not";
+}
+
 TEST_F(EventsAtHome, WhatTheLevelPassOwesComesWhenTheEventIsOff) {
 	auto &book = Assassin::Instance->holidyTaskBook;
 	auto goTo = [this](DateTime date) {

@@ -69,6 +69,7 @@ void RaidEntry::OnClickFight() {
 		const MuseumTeamInfo &team = Museum::Instance->museumTeamInfo;
 		if (!team.hasTeam || team.identity != MuseumTeamInfo::Leader || ComesForRevenge())
 			return IntrusionPlayer(false);
+		if (!IsCanIntrusionPlayer(*View(), AttackType::Attack, false)) return; // neither alone nor together
 		if (auto question = Open<SmallHintPanel>())
 			question->Init_3(
 			    Word(Words::Note), Word(AskPartner), Word(Together), Word(Alone), [] { IntrusionPlayer(true); },

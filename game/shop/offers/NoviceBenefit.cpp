@@ -47,6 +47,11 @@ void NoviceBenefitShopInfo::ResetShopData() {
 	}
 }
 
+std::shared_ptr<NoviceBenefitShopInfo> NoviceBenefitShopInfo::OnShow() {
+	ResetShopData();
+	return std::make_shared<NoviceBenefitShopInfo>(*this);
+}
+
 int NoviceBenefitShopInfo::GetLimitNum() const {
 	constexpr int Limit = 6; ///< among what can be asked of goods
 	return ToInt(ShopModule::GetShopInfo(ShopType, ShopID, Limit));

@@ -21,6 +21,8 @@ struct NoviceBenefitShopInfo {
 	void Init(int shopType, int shopID);
 	/// Offers the first good of the row that can be bought; the last one when none can.
 	void ResetShopData();
+	/// For a screen to show and sell: this record goes on to the next goods while the screen is still open.
+	std::shared_ptr<NoviceBenefitShopInfo> OnShow();
 	/// How many can be bought: -1 without end, 0 also where there is no store.
 	int Inventory() const;
 	int GetLimitNum() const;

@@ -104,8 +104,7 @@ bool NoviceBenefitPushPanel::BeginSingle(NoviceBenefit::Pack pack, std::function
 	At("Single/Goods")->Show(!isVIP);
 	At("Single/VIP")->Show(isVIP);
 	BuyCallBack = std::move(callback);
-	pack->ResetShopData();
-	noviceBenefitShopInfo = pack;
+	noviceBenefitShopInfo = pack->OnShow();
 	SetText("Single/Title", NameOf(*pack));
 	ShowPrice(Find<Text>("Single/Price"), *pack);
 	Report("推送礼包", *pack);
@@ -136,8 +135,7 @@ void NoviceBenefitPushPanel::Init(const std::string &TitleDesc, const std::strin
 	ItemCells::Clear(At(Row));
 	for (auto &pack : packs) {
 		if (!novice_benefits_def::Find(pack->NoviceBenefitTabID)) continue;
-		pack->ResetShopData();
-		if (pack->Inventory() != 0) AddRow(pack);
+		if (auto shown = pack->OnShow(); shown->Inventory() != 0) AddRow(shown);
 	}
 }
 

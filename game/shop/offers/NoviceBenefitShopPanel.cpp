@@ -41,8 +41,8 @@ void NoviceBenefitShopPanel::InitProps() {
 	for (auto &pack : GameInfoData::Me->noviceBenefit->NoviceBenefitShops) {
 		auto *row = CSV::novice_benefits_def::Find(pack->NoviceBenefitTabID);
 		if (!pack->IsShowAtShop || !row || row->display_or_not() != 0) continue;
-		pack->ResetShopData();
-		if (listed.emplace(pack->ShopType, pack->ShopID).second) AddRow(pack);
+		auto shown = pack->OnShow();
+		if (listed.emplace(shown->ShopType, shown->ShopID).second) AddRow(shown);
 	}
 }
 

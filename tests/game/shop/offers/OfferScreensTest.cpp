@@ -199,6 +199,20 @@ TEST_F(OfferScreens, APushedPackHearsOnlyItsOwnGoods) {
 	EXPECT_EQ(bought, 1);
 }
 
+/// The screen below offers the same pack, and has gone on to its next goods when this one hears of the delivery.
+TEST_F(OfferScreens, TheLastOneOfAPackClosesItsScreen) {
+	Tap("MainPanel/UpLeft/Hp");
+	for (int bought = 1; bought <= 3; bought++) {
+		Tap("MainAttribInfoPanel/Prop/Gift");
+		Tap("NoviceBenefitPushPanel/Single/Buy");
+		Tap("SecondaryConfirmationPanel/True");
+		Pay();
+		EXPECT_EQ(PurchaseDropModule::GetBuyNum(ShopType::Package, 2), bought);
+		EXPECT_FALSE(IsOpen("NoviceBenefitPushPanel")) << bought;
+		Do("until MainAttribInfoPanel/Prop/Gift 15 tapping ShowRewardPanel/Button PayStateHintPanel");
+	}
+}
+
 TEST_F(OfferScreens, AListOfPacksSellsTheChosenOne) {
 	NoviceBenefit::PushMultipleGift({12, 15}, nullptr);
 	Tap("NoviceBenefitPushPanel/List/Viewport/Content/15/Buy");

@@ -30,6 +30,7 @@
 #include "tables/pet_def.h"
 
 #include <algorithm>
+#include <utility>
 
 enum : int { Assists = 1585, OnGuard = 1586 };
 
@@ -213,6 +214,7 @@ void PetsPage::OnClickPetFree() {
 	auto pet = GetClickPet();
 	auto *species = pet ? CSV::pet_def::Find(pet->ID) : nullptr;
 	if (!species) return;
+	leaving = pet;
 	At("FreeHintUI")->Show(true);
 	SetText("FreeHintUI/Title", Word(669));
 	constexpr int ValuedGoes = 13262; // there may be another of its kind that would not be missed
@@ -231,9 +233,8 @@ void PetsPage::OnClickFreeTrue() {
 }
 
 void PetsPage::DeletePet() {
-	auto pet = GetClickPet();
-	if (!pet) return;
-	PetRelease::Release({pet});
+	if (!leaving) return;
+	PetRelease::Release({std::exchange(leaving, {})});
 	ClickPetInfo.clear();
 	Open();
 }

@@ -32,5 +32,6 @@ private:
 	void OnClickFreeFalse();
 	void DeletePet();
 
-	std::string ClickPetInfo; ///< the chosen entry
+	std::string ClickPetInfo;     ///< the chosen entry
+	std::shared_ptr<Pet> leaving; ///< whom the question is about, wherever he stands in the list by then
 };

@@ -5,31 +5,50 @@
 #include "game/items/ItemProtection.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/items/costs/Costs.h"
 #include "game/items/warehouse/WarehouseSystem.h"
+#include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
+#include "game/modes/festivals/holiday/FestivalTrade.h"
 #include "game/modes/forever_equipment/ArtifactBag.h"
 #include "game/modes/forever_equipment/ForeverEquipSystem.h"
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/modes/lost_land/LostLandInfo.h"
+#include "game/modes/lost_land/camp/CampStall.h"
 #include "game/modes/minigames/ThreeConsumerData.h"
 #include "game/modes/museum/Museum.h"
+#include "game/modes/worldboss/PointsStore.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/FileShopInfo.h"
+#include "game/shop/Goods.h"
+#include "game/shop/delivery/Purchase.h"
+#include "game/shop/mall/traders/Merchant.h"
 #include "game/shop/salvage/Salvage.h"
+#include "game/shop/salvage/SalvageTrades.h"
 #include "game/tasks/books/TaskBooks.h"
+#include "game/tasks/daily/HolidayExchange.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "game/units/TalismanSystem.h"
+#include "tables/Boss_of_World_mall.h"
+#include "tables/box_def.h"
 #include "tables/drug_def.h"
 #include "tables/equipment_def.h"
 #include "tables/food_def.h"
 #include "tables/forever_equipment_drop_def.h"
+#include "tables/holiday_exchange_def.h"
+#include "tables/holiday_mall.h"
 #include "tables/item_auxiliary_def.h"
 #include "tables/item_type_def.h"
+#include "tables/lostland_mall.h"
+#include "tables/lucky_draw_shop.h"
+#include "tables/part_respond_exchange_normal.h"
+#include "tables/partner_def.h"
 #include "tables/pet_add_attribute.h"
 #include "tables/pet_def.h"
+#include "tables/small_mall.h"
 #include "tests/Game.h"
 #include "tests/game/config/ChangedRows.h"
 
@@ -317,4 +336,77 @@ TEST(Conservation, NothingAppearsOrVanishes) {
 			    << "seed " << seed << ", step " << step << ": " << player.deed;
 		}
 	}
+}
+
+namespace {
+
+/// Trades twice, as far as it is allowed. Gives what was taken for nothing.
+template<class Trade> std::string TakenForNothing(const std::string &name, const Costs &price, Trade trade) {
+	for (const Cost &cost : price.Times(2)) DropModule::AddDropProp(cost.type, cost.id, cost.count, DropPropWay::退还);
+	std::string taken;
+	for (int time = 0; time < 2; time++) {
+		Amounts before = Everything();
+		int weapons = Entry::ArcaneWeaponWarehouse::Instance->Count();
+		trade();
+		Amounts after = Everything();
+		bool isAnyGained = Entry::ArcaneWeaponWarehouse::Instance->Count() > weapons ||
+		                   std::ranges::any_of(after, [&](auto &has) { return has.second > before[has.first]; });
+		if (after != before && !isAnyGained) taken += name + "\n" + Mistakes(after, before);
+	}
+	return taken;
+}
+
+/// All that a player can have only once, or only so many of.
+void FillUp() {
+	auto give = [](int type, int id, int num) { DropModule::AddDropProp(type, id, num, DropPropWay::其他); };
+	for (auto &chest : CSV::box_def::ms_table) give(PropType::ChestFragment, chest.id(), 500);
+	for (auto &helper : CSV::partner_def::ms_table) give(PropType::Handyman, helper.id(), 1);
+	for (int type = PropType::RoleSkin; type <= PropType::HomeDecoration; type++)
+		for (int id = 1; id < 50; id++) give(type, id, 1);
+	for (auto &trade : CSV::part_respond_exchange_normal::ms_table)
+		if (trade.reward_auxiliary_type() == PropType::MuseumFlagPattern)
+			give(PropType::MuseumFlagPattern, trade.reward_auxiliary_id(), 1);
+	give(PropType::ArcaneWeapon, 705510, Entry::ArcaneWeaponWarehouse::Limit);
+}
+
+} // namespace
+
+TEST(Conservation, NobodyTakesAPriceForNothingFromWhoHasItAll) {
+	Game game;
+	game.Begin("settled");
+	FillUp();
+	Counts bought;
+	std::string taken;
+	for (auto &row : CSV::part_respond_exchange_normal::ms_table) {
+		Merchant merchant{.ShopID = row.exchange_normal_id(), .ShopBuyTimes = &bought};
+		taken += TakenForNothing(Format("merchant {0}", row.id()), merchant.Price(row, 1),
+		                         [&] { merchant.Exchange(row, 1); });
+	}
+	for (auto &row : CSV::holiday_exchange_def::ms_table) {
+		HolidayExchange offer(row);
+		taken += TakenForNothing(Format("exchange {0}", row.id()), offer.Price(), [&] { offer.Make(1); });
+		FestivalTrade trade(row);
+		taken += TakenForNothing(Format("festival {0}", row.id()), trade.Price(), [&] { trade.Make(); });
+	}
+	for (auto &row : CSV::Boss_of_World_mall::ms_table)
+		taken += TakenForNothing(Format("points {0}", row.id()), PointsStore::Price(row, 1),
+		                         [&] { PointsStore::Buy(row, 1, {}); });
+	for (auto &row : CSV::lucky_draw_shop::ms_table)
+		taken += TakenForNothing(Format("salvage {0}", row.id()),
+		                         {{row.lucky_draw_cost_type(), row.lucky_draw_cost_id(), row.lucky_draw_cost_num()}},
+		                         [&] { SalvageTrades::Exchange(row); });
+	for (auto &row : CSV::lostland_mall::ms_table)
+		taken += TakenForNothing(Format("camp {0}", row.id()),
+		                         Costs::Of(row.cost_item_types(), row.cost_item_ids(), row.cost_item_nums()),
+		                         [&] { CampStall::Exchange(row.id(), 1); });
+	auto buy = [&](int shop, auto &table) {
+		for (auto &row : table)
+			if (auto goods = Purchase::Of(shop, row.id()); goods && goods->priceType > PriceType::Diamonds)
+				taken +=
+				    TakenForNothing(Format("goods {0}_{1}", shop, row.id()),
+				                    {{goods->item.type, goods->item.id, int(goods->Total())}}, [&] { goods->Pay(); });
+	};
+	buy(ShopType::SmallMall, CSV::small_mall::ms_table);
+	buy(ShopType::HolidayMall, CSV::holiday_mall::ms_table);
+	EXPECT_EQ(taken, "");
 }

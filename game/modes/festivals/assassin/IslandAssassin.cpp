@@ -122,7 +122,7 @@ Records<PropInfo> IslandAssassin::GiveBounty(BountyOrderDropType kind, int resul
 		item->Num = Arriving(item->Type, item->ID, item->Num);
 		if (bringsGold && IsExperience(item->Type, item->ID))
 			*item = {.ID = 0, .Type = PropType::Gold, .Num = item->Num};
-		// The fight may still be shown, so nothing is told here: what it became, and that it was doubled, by ShowBounty.
+		// The fight may still be shown: what it became, and that it was doubled, is told with it, by ShowBounty.
 		DropModule::AddAsItIs(item->Type, item->ID, item->Num, DropPropWay::其他);
 	}
 	return found;

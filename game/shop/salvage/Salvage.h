@@ -20,7 +20,7 @@ public:
 	Counts upPropDic;            ///< the entry that the player boosted, by kind of draw
 	bool isFirstInto = true;
 	Counts ExShopDic; ///< exchanges of this month
-	int ExShopUpdateMon = 0;
+	int ExShopUpdateMon = 0;                            ///< TimeFormat::GetNowTimeStampMonth
 	int count = 0;                                      ///< draws since the last grand prize
 	OrderedMap<std::string, std::string> salvageRecord; ///< history, by time
 	Counts FishhookExchangeDic;

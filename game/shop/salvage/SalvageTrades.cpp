@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/app/text/NumFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/config/GamePara.h"
 #include "game/fight/encounters/rules/Exchange.h"
 #include "game/items/DropModule.h"
@@ -48,8 +49,9 @@ bool SalvageTrades::HasRoomFor(int itemType) {
 
 void SalvageTrades::BeginMonth() {
 	Salvage &record = SalvageDraw::Record();
-	if (std::exchange(record.ExShopUpdateMon, ActivitiesModule::GetNowMonth()) != ActivitiesModule::GetNowMonth())
-		record.ExShopDic.Clear();
+	int month = TimeFormat::GetNowTimeStampMonth(), last = std::exchange(record.ExShopUpdateMon, month);
+	bool isSame = last == month || last == ActivitiesModule::GetNowMonth(); // older saves do not know the year
+	if (!isSame) record.ExShopDic.Clear();
 }
 
 int SalvageTrades::GetClickItemMaxNum(const CSV::lucky_draw_shop &goods) {

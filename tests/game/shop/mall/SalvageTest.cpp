@@ -165,11 +165,14 @@ TEST_F(Salvages, TheExchangesLimitsBeginAnewEachMonth) {
 	const auto &goods = *CSV::lucky_draw_shop::Get(120);
 	Give(BarrelPoints, 100);
 	SalvageTrades::BeginMonth();
-	for (int i = 0; i < 4; i++) SalvageTrades::Exchange(goods);
-	EXPECT_EQ(Has(BarrelPoints), 70);
-	Do("later 31d");
-	SalvageTrades::BeginMonth();
-	EXPECT_EQ(SalvageTrades::GetClickItemMaxNum(goods), 3);
+	for (const char *away : {"later 31d", "later 365d"}) {
+		for (int i = 0; i < 4; i++) SalvageTrades::Exchange(goods);
+		EXPECT_EQ(SalvageTrades::GetClickItemMaxNum(goods), 0);
+		Do(away);
+		SalvageTrades::BeginMonth();
+		EXPECT_EQ(SalvageTrades::GetClickItemMaxNum(goods), 3) << away;
+	}
+	EXPECT_EQ(Has(BarrelPoints), 40);
 }
 
 } // namespace

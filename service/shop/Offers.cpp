@@ -19,12 +19,14 @@ constexpr const char *AreOn = "offers";
 struct Kind {
 	const char *name;
 	int64_t period, lasts;
+	bool sellsOnce; ///< each pack in a turn; else as often as the pack itself allows
 
 	int64_t Turn(const State &state) const { return (state.Now() + Zone) / period; }
 	int64_t Start(const State &state) const { return Turn(state) * period - Zone; }
 	std::string KeptAs() const { return Format("offer {0}", name); }
 };
-constexpr Kind Timed{"timed", 8 * Hour, 6 * Hour}, Fixed{"fixed", 3 * Day, 3 * Day}, AtLogin{"login", Day, Day};
+constexpr Kind Timed{"timed", 8 * Hour, 6 * Hour, true}, Fixed{"fixed", 3 * Day, 3 * Day, true},
+    AtLogin{"login", Day, Day, false};
 
 /// Pairs of shop type and id; null when there is no offer.
 Json GoodsOf(State &state, const Kind &kind) {
@@ -34,7 +36,7 @@ Json GoodsOf(State &state, const Kind &kind) {
 	return turns.Size() == 0 ? Json() : turns[size_t(kind.Turn(state)) % turns.Size()];
 }
 
-/// A pack that was paid with money during this turn has the state 1.
+/// One that cannot be bought once more, as it was paid with money during this turn, has the state 1.
 Json PacksOf(Call &call, const Kind &kind) {
 	Json goods = GoodsOf(call.state, kind), packs;
 	for (const Json &pair : goods.Elements()) {
@@ -44,7 +46,7 @@ Json PacksOf(Call &call, const Kind &kind) {
 		packs.Add(Json::Object()
 		              .Set("type", pair[0])
 		              .Set("id", pair[1])
-		              .Set("state", order.IsNull() ? 0 : 1)
+		              .Set("state", int(kind.sellsOnce && !order.IsNull()))
 		              .Set("limitType", 0)
 		              .Set("limitCount", 1));
 	}

@@ -136,6 +136,21 @@ TEST_F(ShippedPacks, AreSoldForMoneyInOneOfferAlone) {
 			EXPECT_EQ(sellers.count({type, id}), 1u) << type << ":" << id;
 }
 
+TEST_F(ShippedPacks, OfTheLoginAreOnSaleUntilTheirLimit) {
+	constexpr int TwoOfIt = 16;
+	Online::Do(Format("offer login 13:{0}", TwoOfIt));
+	auto buyAndReturn = [&] {
+		ASSERT_TRUE(Purchase::Of(ShopType::Recommended, TwoOfIt)->Pay());
+		Pay();
+		StartAgain();
+	};
+	buyAndReturn();
+	Tap("LoginRecommendPanel/Content/Cards/0/Cover/Into");
+	EXPECT_EQ(Read("LoginRecommendPanel/Content/Cards/0/Detail/Buy/Text"), Word(Words::Buy));
+	buyAndReturn();
+	EXPECT_FALSE(IsOpen("LoginRecommendPanel"));
+}
+
 // The game's own
 
 TEST_F(ShippedPacks, SalesPacks) {

@@ -35,12 +35,6 @@ Task Asking::Await(std::function<void(Callback)> send, Json &answer) {
 	answer = **given;
 }
 
-Task Asking::AwaitCovered(std::function<void(Callback)> send, Json &answer) {
-	Open<LoadingPanel>();
-	co_await Await(std::move(send), answer);
-	LoadPanel::ClosePanel("LoadingPanel");
-}
-
 Task Asking::AwaitWithToken(std::function<void(Callback)> send, Json &answer) {
 	constexpr int MostRenewals = 2;
 	auto renew = [](Callback done) {
@@ -53,6 +47,19 @@ Task Asking::AwaitWithToken(std::function<void(Callback)> send, Json &answer) {
 		if (!isRenewed.Bool()) break;
 		co_await Await(send, answer);
 	}
+}
+
+Task Asking::AwaitCovered(std::function<void(Callback)> send, Json &answer) {
+	Open<LoadingPanel>();
+	auto hold = LoadingPanel::Hold();
+	co_await AwaitWithToken(std::move(send), answer);
+	hold.reset();
+	LoadPanel::ClosePanel("LoadingPanel");
+}
+
+Task Asking::AwaitChange(std::function<void(Callback)> send, Json &answer) {
+	co_await AwaitCovered(send, answer);
+	if (!ReadInt(CodeOf(answer)) && GameHttpService::Exists()) co_await AwaitCovered(send, answer);
 }
 
 bool Asking::HasNetwork() {

@@ -16,10 +16,13 @@ inline Callback Into(Json &answer) {
 }
 /// For one that runs by itself, and may outlive whoever waits for it.
 Task Await(std::function<void(Callback)> send, Json &answer);
-/// The same behind the loading panel.
-Task AwaitCovered(std::function<void(Callback)> send, Json &answer);
 /// The same, and again with a new access token after "403".
 Task AwaitWithToken(std::function<void(Callback)> send, Json &answer);
+/// The same behind the loading panel, which stays until there is an answer or none can come any more.
+Task AwaitCovered(std::function<void(Callback)> send, Json &answer);
+/// The same for what the service may do over again. When no answer can be read, it has perhaps been done, and is asked
+/// for once more.
+Task AwaitChange(std::function<void(Callback)> send, Json &answer);
 
 /// Both tell the player when they say no.
 bool HasNetwork();

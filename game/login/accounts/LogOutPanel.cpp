@@ -8,7 +8,6 @@
 #include "game/login/LoginWays.h"
 #include "game/login/accounts/LogoutAgreementPanel.h"
 #include "game/login/accounts/LogoutVerificationPanel.h"
-#include "game/net/requests/LoadingPanel.h"
 #include "game/net/requests/Requests.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/Toast.h"
@@ -94,9 +93,7 @@ void LogOutPanel::OnClickTrueBtn() {
 
 Task LogOutPanel::Ask(const Sends<> &request, int failure, void (LogOutPanel::*done)()) {
 	Json answer;
-	Open<LoadingPanel>();
-	co_await Asking::AwaitWithToken([&](Callback answered) { request(answered); }, answer);
-	LoadPanel::ClosePanel("LoadingPanel");
+	co_await Asking::AwaitChange([&](Callback answered) { request(answered); }, answer);
 	// What was never sent needs no service to be taken back; without one there would be no way out of this screen.
 	bool isOnlyHere = done == &LogOutPanel::Cancelled && Deletion().StateID == Ready;
 	CodeOf(answer) == Codes::Done || isOnlyHere ? (this->*done)() : Toast(failure);

@@ -111,6 +111,8 @@ Task DataSynchronizationPanel::Download() {
 }
 
 void DataSynchronizationPanel::Fail(const std::string &FailMsg) {
+	constexpr int Patience = 4; // a backup that the service has lost never comes
+	if (Login().IsNeedDownFile && ++failures >= Patience && SelectAreaBase::IsHaveFile()) return GoOn(FailMsg);
 	At("ProgressUI")->Show(false);
 	// Whoever has chosen this himself need not go on until it succeeds.
 	Find<ResultBox>("FinishUI")->Tell(Word(TryLater), Word(Words::ErrorCode) + FailMsg, Words::Confirm, [this] {
@@ -118,7 +120,7 @@ void DataSynchronizationPanel::Fail(const std::string &FailMsg) {
 	});
 }
 
-/// Nobody has to wait until tomorrow where there are games to play. No backup of these replaces the newer ones, for
+/// Nobody has to wait for it where there are games to play. No backup of these replaces the newer ones, for
 /// which he is asked again at the next login.
 void DataSynchronizationPanel::GoOn(const std::string &reason) {
 	At("ProgressUI")->Show(false);

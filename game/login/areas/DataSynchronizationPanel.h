@@ -19,5 +19,6 @@ private:
 	void Finish();
 	void Leave();
 
+	int failures = 0;
 	std::vector<std::string> sent; ///< the labels of this device's games, if an earlier backup holds them all
 };

@@ -15,7 +15,6 @@
 #include "game/login/payment/Payment.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/GameHttpService.h"
-#include "game/net/requests/LoadingPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -108,19 +107,23 @@ void AndroidLoginState::IsCanBuyShop(int ShopType, int ShopID) {
 	int age = System().userInformation.age;
 	if (!System().LoginCallBack.isNeedAuth || age >= Adult) return BuyShop(ShopType, ShopID);
 	if (age < YoungestBuyer) return HttpRequest::ShowFailure(Word(TooYoung));
-	GameHttpService::Instance->Run(BuyAsMinor(ShopType, ShopID));
+	BuyAsMinor(ShopType, ShopID);
 }
 
-Task AndroidLoginState::BuyAsMinor(int ShopType, int ShopID) {
-	Json answer;
-	Open<LoadingPanel>(); // or he would ask twice
-	co_await Asking::AwaitWithToken([](Callback done) { Requests::getMonRecharge(done); }, answer);
-	LoadPanel::ClosePanel("LoadingPanel");
-	if (!ReadInt(CodeOf(answer))) co_return Toast(Asking::CodeText(CodeOf(answer)));
-	if (CodeOf(answer) != Codes::Done) co_return HttpRequest::ShowFailure(CodeOf(answer));
-	std::string refusal =
-	    Payment::RefusalFor(System().userInformation.age, ProductID{ShopType, ShopID}.Price(), answer["money"].Int64());
-	refusal.empty() ? BuyShop(ShopType, ShopID) : HttpRequest::ShowFailure(refusal);
+/// Whoever tires of waiting buys nothing.
+void AndroidLoginState::BuyAsMinor(int ShopType, int ShopID) {
+	auto answered = [=](const Json &answer) {
+		if (answer.IsNull()) return; // he has been told
+		if (CodeOf(answer) != Codes::Done) return HttpRequest::ShowFailure(CodeOf(answer));
+		std::string refusal = Payment::RefusalFor(System().userInformation.age, ProductID{ShopType, ShopID}.Price(),
+		                                          answer["money"].Int64());
+		refusal.empty() ? BuyShop(ShopType, ShopID) : HttpRequest::ShowFailure(refusal);
+	};
+	HttpRequest call{.row = Requests::getMonRecharge, .callback = answered};
+	call.row.cover = Request::Opens;
+	call.row.expiry = Request::Repeated;
+	call.row.effect = Request::OnlyAsks;
+	std::move(call).Start();
 }
 
 void AndroidLoginState::BuyShop(int ShopType, int ShopID) {

@@ -18,7 +18,7 @@ public:
 private:
 	static void BuyShop(int ShopType, int ShopID);
 	static void Order(ProductID product);
-	static Task BuyAsMinor(int ShopType, int ShopID);
+	static void BuyAsMinor(int ShopType, int ShopID);
 
 	static void SetIsLlogin(const std::string &message);
 	static void LoginCallBack(const std::string &msg);

@@ -74,7 +74,9 @@ void WXAPI::Created() {
 void WXAPI::WXLogin() { Util::Communication("Login"); }
 
 void WXAPI::OpenPayStateHint() {
-	if (PlayerData::Me->isPaying) Open<PayStateHintPanel>();
+	if (!PlayerData::Me->isPaying) return;
+	Open<PayStateHintPanel>();
+	LoadPanel::ClosePanel("LoadingPanel"); // one notice covers the screen
 }
 
 void WXAPI::GetPayOrder(ProductID product) {

@@ -143,8 +143,11 @@ Task Check(PaidOrder order, bool isAwaited) {
 	RequstToken token;
 	Json answer;
 	auto underWay = asked->insert(order.productID);
+	// What he buys now waits for that. Were he to go on, its payment would begin in the middle of something else.
+	auto hold = order.unpaid ? LoadingPanel::Hold() : nullptr;
 	co_await Ask(order, token, isAwaited && !order.unpaid && order.patience > 0 ? MostWaits : 0, answer);
 	asked->erase(underWay);
+	hold.reset();
 	std::string code = CodeOf(answer);
 	bool isConfirmed = code == Codes::Done && Payload::Unpack(answer, token);
 	if (order.unpaid && (code == NotPaidYet || code == NoSuchOrder)) {

@@ -9,8 +9,12 @@
 /// What it was opened for has its answer, and only something else that counts has held it since.
 static Global<bool> closesLater;
 
+static Global<std::weak_ptr<void>> holders;
+
+static bool IsHeld() { return NetServices::HttpRequest::HoldsScreen() || !holders->expired(); }
+
 static bool StaysOpen() {
-	if (!NetServices::HttpRequest::HoldsScreen()) return false;
+	if (!IsHeld()) return false;
 	return *closesLater = true;
 }
 
@@ -32,6 +36,12 @@ bool LoadingPanel::IsSeen() const { return Clock::Real() - WaitST > UnseenTime; 
 
 float LoadingPanel::World() { return *loadingPanel && (*loadingPanel)->IsSeen() ? 0 : 1; }
 
+std::shared_ptr<void> LoadingPanel::Hold() {
+	auto hold = holders->lock();
+	if (!hold) holders = hold = std::make_shared<bool>();
+	return hold;
+}
+
 void LoadingPanel::Created() {
 	loadingPanel = this;
 	closesLater = false;
@@ -43,11 +53,11 @@ void LoadingPanel::Created() {
 }
 
 void LoadingPanel::Frame() {
-	if (*closesLater && !NetServices::HttpRequest::HoldsScreen()) return LoadPanel::ClosePanel(node);
+	if (*closesLater && !IsHeld()) return LoadPanel::ClosePanel(node);
 	double now = Clock::Real();
 	Desc->node->Parent()->Show(IsSeen());
 	bool isLong = now - WaitST > LongestWait;
-	IsFail = isLong && !NetServices::HttpRequest::HoldsScreen();
+	IsFail = isLong && !IsHeld();
 	At("Hint")->Show(IsFail);
 	if (IsFail) {
 		Desc->text = Word(TimedOut);

@@ -8,6 +8,9 @@
 class LoadingPanel : public Panel {
 public:
 	static float World();
+	/// While what it returns lives, nobody gets past the panel. For what is asked outside the facade, and would be done
+	/// although he had gone on without the answer.
+	static std::shared_ptr<void> Hold();
 
 	void Created() override;
 	void Frame() override;

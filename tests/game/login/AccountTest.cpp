@@ -92,6 +92,16 @@ TEST_F(Accounts, AnEMailAddressRecoversThePasswordAndLogsIn) {
 	EXPECT_EQ(System().LoginCallBack.LoginID, "ann");
 }
 
+/// Else the form would do nothing more without a word, or be closed when it is told that all went well.
+TEST_F(Accounts, NobodyGetsPastALateAnswer) {
+	Do("tap UserInfoPanel/EmailBtn");
+	for (const char *how : {"lost", "late 20"}) Online::Do(Format("spoil /account/vbBinding/Binding {0}", how));
+	Fill("BindingsEmailPanel", {"ann@isle.org"}, "Button");
+	DoAll({"wait 20", "tap LoadingPanel", "see LoadingPanel", "wait 50", "tap LoadingPanel", "see LoadingPanel",
+	       "wait 12", "tap ServiceActiveHintPanel/Button", "gone LoadingPanel",
+	       "see UserInfoPanel/PwdRepeatInputField ann@isle.org"});
+}
+
 TEST_F(Accounts, ANameThatHoldsAMaskedWordLogsInWhereItIsTyped) {
 	Online::Await([](Callback done) {
 		GameHttpService::Instance->Run(UserService::UserPwdRegister("yoshito", "herring", done));
@@ -143,8 +153,9 @@ TEST_F(Accounts, ANameMayLookLikeAnAddress) {
 	Online::Do("spoil /account/vbLogin/Register code 212");
 	Online::Do("spoil /account/vbLogin/Register garbage"); // and yet he is registered
 	Fill("RegisterPanel", {"cat@isle.org", "herring", "herring"}, "Button");
-	DoAll({"see \"注册失败：212\"", "tap RegisterPanel/Button", "tap RegisterPanel/Button",
-	       "tap SelectAreaPanel/Tags/3", "see SelectAreaPanel/Null", "gone SelectAreaPanel/Button",
+	DoAll({"see \"注册失败：212\"", "tap RegisterPanel/Button", "tap RegisterPanel/Ret", "tap LoginPanel/RegisterBtn"});
+	Fill("RegisterPanel", {"cat@isle.org", "herring", "herring"}, "Button");
+	DoAll({"tap SelectAreaPanel/Tags/3", "see SelectAreaPanel/Null", "gone SelectAreaPanel/Button",
 	       "tap SelectAreaPanel/Tags/2", "tap SelectAreaPanel/Button"});
 	EXPECT_EQ(System().LoginCallBack.LoginID, "cat@isle.org");
 	Online::Do("expire");
@@ -163,8 +174,8 @@ TEST(DeskAccount, IsANewOneAfterItsDeletion) {
 	     {"tap StartUIPanel/StartUI/FunctionBtn/AccountInfo", "tap UserInfoPanel/LogOutBtn", "tap LogOutPanel/ClickBox",
 	      "tap LogOutPanel/TrueBtn", "tap LogOutPanel/TrueBtn", "tap LogOutPanel/FalseBtn", "gone LogOutPanel",
 	      "tap UserInfoPanel/LogOutBtn", "tap LogOutPanel/TrueBtn", "tap LogOutPanel/TrueBtn", "later 25h", "wait 1",
-	      "service spoil /user/unregister garbage", "tap LogOutPanel/TrueBtn", "tap LogOutPanel/TrueBtn",
-	      "until StartUIPanel", "wait 1", "gone LogOutPanel", "see SmallHintPanel 这台设备上原来的存档没有删除"})
+	      "service spoil /user/unregister garbage", "tap LogOutPanel/TrueBtn", "until StartUIPanel", "wait 1",
+	      "gone LogOutPanel", "see SmallHintPanel 这台设备上原来的存档没有删除"})
 		device.Do(step);
 	EXPECT_NE(FileSaveData::UserID(), before);
 	EXPECT_NE(FileSaveData::UserID(), "");

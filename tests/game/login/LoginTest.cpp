@@ -771,28 +771,33 @@ TEST(Login, GamesFromABackupThatThisRunHasSentAreTheAccountsNewest) {
 	}
 }
 
-TEST(Login, WhoCanDownloadNoMoreTodayGoesOnWithWhatIsHere) {
-	Device device;
-	device.LogIn();
-	SaveGame(0, 1);
-	BackUp();
-	User().LastRaceTime = "another device's";
-	SaveGame(0, 2);
-	device.Kill();
-	device.Start();
-	Online::Do("spoil /record/get code 504");
-	device.Do("tap DataSynchronizationPanel/HintUI/True");
-	device.Do("see DataSynchronizationPanel/FinishUI/Reason 504： 网络限制");
-	device.Do("tap DataSynchronizationPanel/FinishUI/True");
-	device.Do("until StartUIPanel");
-	EXPECT_EQ(LoadGame(0), 2);
-	EXPECT_TRUE(KeptGames().empty());
-	BackUp();
-	device.Kill();
-	device.Start();
-	device.Do("tap DataSynchronizationPanel/HintUI/True"); // he is asked again
-	device.Do("until StartUIPanel");
-	EXPECT_EQ(LoadGame(0), 1) << "the newer games were replaced by older ones";
+TEST(Login, WhoCannotDownloadGoesOnWithWhatIsHere) {
+	for (auto [code, tries, reason] : {std::tuple{504, 1, "504： 网络限制"}, {503, 4, "503：存档不存在"}}) {
+		SCOPED_TRACE(code);
+		Device device;
+		device.LogIn();
+		SaveGame(0, 1);
+		BackUp();
+		User().LastRaceTime = "another device's";
+		SaveGame(0, 2);
+		device.Kill();
+		device.Start();
+		for (int i = 0; i < tries; i++) Online::Do(Format("spoil /record/get code {0}", code));
+		device.Do("tap DataSynchronizationPanel/HintUI/True");
+		for (int i = 0; i < tries; i++) {
+			device.Do(Format("see DataSynchronizationPanel/FinishUI/Reason {0}", reason));
+			device.Do("tap DataSynchronizationPanel/FinishUI/True");
+		}
+		device.Do("until StartUIPanel");
+		EXPECT_EQ(LoadGame(0), 2);
+		EXPECT_TRUE(KeptGames().empty());
+		BackUp();
+		device.Kill();
+		device.Start();
+		device.Do("tap DataSynchronizationPanel/HintUI/True"); // he is asked again
+		device.Do("until StartUIPanel");
+		EXPECT_EQ(LoadGame(0), 1) << "the newer games were replaced by older ones";
+	}
 }
 
 TEST(Login, ADownloadThatFailsCanBeTriedAgain) {

@@ -235,6 +235,17 @@ TEST_P(Payments, WaitsForItsOwnGameAsLongAsThereIsOne) {
 	buyer.ExpectSettled(1);
 }
 
+TEST(Payment, OfWhatWasGivenUpBeforeBeginsWhileHeWaitsForIt) {
+	Buyer buyer("110");
+	buyer.Ask();
+	buyer.Do("tap PracticePaymentPanel/False");
+	Online::Do("spoil /pay/wxPayQuery late 40");
+	AndroidLoginState::IsCanBuyShop(Handful.type, Handful.id);
+	buyer.DoAll({"wait 20", "tap LoadingPanel", "see LoadingPanel", "until PracticePaymentPanel 21",
+	             "gone LoadingPanel", "tap PracticePaymentPanel/True", "wait 1"});
+	buyer.ExpectSettled(1);
+}
+
 TEST(Payment, UsesUpNoTryOffline) {
 	Device device;
 	User().OrderString = "7";
@@ -425,6 +436,9 @@ TEST(Payment, OfMinorsHasLimits) {
 		EXPECT_TRUE(device.IsOpen(panel)) << age;
 		LoadPanel::ClosePanel(panel);
 	}
+	Online::Do("spoil /user/getMonRecharge late 40");
+	AndroidLoginState::IsCanBuyShop(ShopType::Recharge, 1);
+	device.DoAll({"wait 16", "tap LoadingPanel", "wait 30", "gone PracticePaymentPanel"});
 }
 
 TEST(HostMessages, ThatAreTooShortChangeNothing) {

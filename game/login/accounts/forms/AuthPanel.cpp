@@ -4,7 +4,6 @@
 #include "game/app/Words.h"
 #include "game/login/Asking.h"
 #include "game/login/LoginWays.h"
-#include "game/net/requests/LoadingPanel.h"
 #include "game/net/requests/Requests.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/LoadPanel.h"
@@ -39,9 +38,7 @@ Task AuthPanel::Send() {
 		Run(Requests::AuthUser(name, number, login.openID, login.access_token, done));
 	};
 	Json answer;
-	Open<LoadingPanel>();
-	co_await Asking::AwaitWithToken(confirm, answer);
-	LoadPanel::ClosePanel("LoadingPanel");
+	co_await Asking::AwaitChange(confirm, answer);
 	if (CodeOf(answer) != Codes::Done) {
 		Toast(NotConfirmed);
 		co_return Asking::Tell(Word(Words::Note), WhyNotConfirmed(CodeOf(answer)));

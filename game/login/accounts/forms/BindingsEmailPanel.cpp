@@ -1,7 +1,6 @@
 #include "game/login/accounts/forms/BindingsEmailPanel.h"
 
 #include "game/login/Asking.h"
-#include "game/net/requests/LoadingPanel.h"
 #include "game/net/requests/UserService.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/LoadPanel.h"
@@ -28,9 +27,7 @@ bool BindingsEmailPanel::IsFilledIn() const { return Asking::IsEMail(EMail()); }
 Task BindingsEmailPanel::Send() {
 	std::string address = EMail();
 	Json answer;
-	Open<LoadingPanel>();
-	co_await Asking::AwaitWithToken([=, this](Callback done) { Run(UserService::BindingMail(address, done)); }, answer);
-	LoadPanel::ClosePanel("LoadingPanel");
+	co_await Asking::AwaitChange([=, this](Callback done) { Run(UserService::BindingMail(address, done)); }, answer);
 	if (CodeOf(answer) == IsBound) {
 		FileSaveData::Me->GSystem.userInformation.OldEmail = address;
 		co_return Succeed(Bound);

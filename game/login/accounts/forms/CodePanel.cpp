@@ -75,9 +75,7 @@ Task ResetCodePanel::Send() {
 		});
 	};
 	Json answer;
-	co_await Asking::AwaitCovered(change, answer);
-	// Perhaps it was changed, and the old one opens nothing any more. Then the service says yes once more.
-	if (!ReadInt(CodeOf(answer))) co_await Asking::AwaitCovered(change, answer);
+	co_await Asking::AwaitChange(change, answer);
 	if (CodeOf(answer) == Codes::Done) co_return Succeed(Changed);
 	Toast(NotChanged);
 	Asking::Tell(Word(ChangePassword), WhyNotChanged(answer));

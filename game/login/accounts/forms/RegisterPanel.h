@@ -7,6 +7,4 @@
 class RegisterPanel : public AccountForm {
 	bool IsFilledIn() const override { return !Trim(Field("NameInputField")).empty() && HasNewPassword(); }
 	Task Send() override;
-
-	std::string unheard; ///< the name that was sent last, if nobody has answered
 };

@@ -48,7 +48,8 @@ enum : int {
 	ToNextChapter = 2304,
 	ChapterReward = 2445,
 	AtMostHours = 2457,
-	Conditions = 4702
+	Conditions = 4702,
+	AllCleared = 20261
 };
 using Tower = NewFightTowerModule;
 
@@ -128,10 +129,13 @@ void NewFightTowerPanel::ShowLayer() {
 	SetText("Content/Right/Fight/Text", Word(Tower::IsChapterComplete() ? ToNextChapter : Words::Challenge));
 	auto *layer = CSV::group_layers_def::Get(Tower::GetNowLayerID());
 	bool isAhead = layer && !Tower::IsChapterComplete(); // nobody wins the last one twice
+	bool isLast = Tower::IsChapterComplete() && !Tower::NextChapter();
+	At("Content/Right/T1")->Show(!isLast);
+	SetText("Content/Right/End", isLast ? Word(AllCleared) : "");
 	At("Content/Right/T2")->Show(isAhead);
 	Find<RewardList>("Content/Right/Drop")->Show(isAhead ? DropPreview(layer->layers_drop_id()) : Records<PropInfo>());
 	enemy = {};
-	if (layer) NewFightTypeModule::InitMonsterUnit(enemy, layer->monster_gather_id());
+	if (layer && !isLast) NewFightTypeModule::InitMonsterUnit(enemy, layer->monster_gather_id());
 	ShowEnemies();
 }
 

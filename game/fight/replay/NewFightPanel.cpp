@@ -399,8 +399,7 @@ void NewFightPanel::Escape() {
 
 void NewFightPanel::GetAway() {
 	constexpr int NotFought = 4;
-	if (auto ended = usePropList.empty() ? nullptr : std::exchange(fightEndCallback, nullptr))
-		ended(NotFought); // what he used is gone all the same
+	if (auto ended = std::exchange(fightEndCallback, nullptr)) ended(NotFought); // what he used is gone all the same
 	ResetHeroHp();
 	RaiseFallenHero();
 	ShowHeroHp();

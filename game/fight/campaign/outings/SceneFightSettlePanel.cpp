@@ -17,7 +17,7 @@
 COMPONENT_NAME(SceneFightSettlePanel)
 
 namespace {
-enum : int { FightOn = 148, FightSeveral = 152 };
+enum : int { FightOn = 148, FightSeveral = 152, WonWithoutHim = 20260 };
 }
 
 void SceneFightSettlePanel::Init(int EventID, int ResultID, std::shared_ptr<NewFightData> data) {
@@ -28,7 +28,11 @@ void SceneFightSettlePanel::Init(int EventID, int ResultID, std::shared_ptr<NewF
 	for (const auto &item : HerdFights::Win(EventID, true).given) DropModule::Merge(spoils, *item);
 	ShowWin("", spoils);
 	Offer("Win/TrueBtn", Words::Confirm, [this] { OnClose(); });
-	if (!HerdFights::CanGoOn(EventID) || !PlayerData::GetHero()->IsCanSceneMapFight) return;
+	if (!PlayerData::GetHero()->IsCanSceneMapFight) { // he fell, which ends a run
+		At("Win/Title/Desc")->Show(true);
+		return SetText("Win/Title/Desc", Word(WonWithoutHim));
+	}
+	if (!HerdFights::CanGoOn(EventID)) return;
 	Offer("Win/AutomsticBtn", FightSeveral, [this] { OnClickAutomstic(); });
 	Offer("Win/TrueBtn", FightOn, [this] { AutomsticCallBack(1); });
 }

@@ -9,6 +9,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Uncovered.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/Daily_buff_def.h"
 
@@ -36,10 +37,7 @@ void DailyBuffSelectPanel::Created() {
 	SetText("Skip/Text", Word(Words::Skip));
 	SetText("RefreshAD/Text", Format("{0} ({1})", Word(Refresh), ToLower(Word(ForAnAdvert))));
 	OnClick("Help", OnClickHelp);
-	OnClick("Skip", [this] {
-		DailyBuffModule::Instance->EndChoice();
-		LoadPanel::ClosePanel(node);
-	});
+	OnClick("Skip", [this] { OnClickSkip(); });
 	OnClick("RefreshAD", [this] { OnClickRefreshByAD(); });
 	OnClick("RefreshDiamond", [this] { OnClickRefreshByDiamond(); });
 	OnClick("Receive", [this] { OnClickReceive(); });
@@ -80,6 +78,18 @@ void DailyBuffSelectPanel::ShowButton() {
 	SetText("NoChoice", isChosen ? "" : Word(Words::PickOne));
 	At("Receive")->Show(isChosen);
 	if (isChosen) SetText("Receive/Text", PriceOr(Words::Claim, buffIDList[ClickIndex]));
+}
+
+/// Nobody loses by a slip of his finger what he has paid for.
+void DailyBuffSelectPanel::OnClickSkip() {
+	constexpr int PaidCardsGo = 20262; // a text
+	auto skip = [self = Ref(this)] {
+		if (!self) return;
+		DailyBuffModule::Instance->EndChoice();
+		LoadPanel::ClosePanel(self->node);
+	};
+	if (DailyBuffModule::Instance->paidOffers == 0) return skip();
+	if (auto question = Open<SmallHintPanel>()) question->Init(Word(Words::Note), Word(PaidCardsGo), skip);
 }
 
 // A new offer

@@ -17,6 +17,7 @@ private:
 	void OnClickRefreshByAD();
 	void OnClickRefreshByDiamond();
 	void OnClickReceive();
+	void OnClickSkip();
 	static int RefreshPrice();
 	/// Turns the cards over, with the new offer on their other side.
 	Task Flip();

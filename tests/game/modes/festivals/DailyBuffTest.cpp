@@ -101,6 +101,8 @@ TEST_F(DailyBuffs, AnOfferWaitsForTheChoice) {
 	EXPECT_EQ(Luck().offered, offered);
 	EXPECT_EQ(Luck().paidOffers, 1);
 	EXPECT_FALSE(PlayHand().Do("tap DailyBuffSelectPanel/Skip"));
+	EXPECT_EQ(Luck().offered, offered) << "he is asked first";
+	EXPECT_FALSE(PlayHand().Do("tap SmallHintPanel/True"));
 	EXPECT_TRUE(Luck().offered.empty());
 	EXPECT_NE(enter(PushUIEnum::群岛争夺), "") << "the first one of this place was still to come";
 	EXPECT_EQ(Luck().paidOffers, 0);

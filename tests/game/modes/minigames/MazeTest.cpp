@@ -169,6 +169,11 @@ TEST_F(MazeTest, WhoeverTurnsAwayFromAFightStandsBeforeItAgain) {
 		Do("tap AutumnSquarePanel/Ret");
 		EXPECT_EQ(Here(), (Coordinate{2, 0}));
 	}
+	GoTo(3);
+	Do("tap AutumnSquarePanel/FightBtn");
+	Do("until NewFightPanel");
+	Do("tap NewFightPanel/Ret");
+	EXPECT_EQ(Here(), (Coordinate{2, 0})) << "nobody runs past whoever he has run from";
 }
 
 TEST_F(MazeTest, AnElementHasAStateForEachMaze) {

@@ -12,12 +12,12 @@ public:
 	static void GetPayOrder(ProductID product);
 	/// Asks again what became of the last order.
 	static void ResetPayQuery();
+	/// Asks what became of an order: its trade number, and after '|' the product when it is not the last one.
+	static void PayQuery(const std::string &message);
 
 	void Created() override;
 
 private:
 	static Task PlaceOrder(ProductID product);
-	/// The trade number; after '|' the product, for an order that is not the last one.
-	static void PayQuery(const std::string &message);
 	static void OpenPayStateHint();
 };

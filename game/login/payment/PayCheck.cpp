@@ -26,6 +26,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 
+#include <map>
 #include <set>
 
 using namespace NetServices;
@@ -38,6 +39,8 @@ constexpr int MostWaits = 15, Recoveries = 5;
 
 Global<std::set<std::string>> recovering; ///< a lost order may be reported by the device and by its store
 Global<std::multiset<std::string>> asked; ///< products of whose orders the service is being asked
+/// For each product the message of its last order in this run. The device notes only the last of all.
+Global<std::map<std::string, std::string>> lastOrders;
 /// Of the order that is asked for again before its product is paid for once more.
 Global<std::function<void()>> ifUnpaid;
 
@@ -86,6 +89,7 @@ bool CanBeDelivered(std::optional<ProductID> product, int slot, bool isAwaited) 
 /// The store first: what it reports again is then still known here as well.
 void Forget(const PaidOrder &order) {
 	Util::Communication("SendFinshOrder", order.id);
+	std::erase_if(*lastOrders, [&](auto &last) { return last.second == order.message; });
 	GameSystem &system = FileSaveData::Me->GSystem;
 	if (system.OPPOOrderID == order.id) system.OPPOOrderID = system.OPPOShopID = "";
 	if (User().OrderString == order.message) {
@@ -171,7 +175,8 @@ bool IsDealtWith(const PaidOrder &order) {
 	if (recovering->contains(order.id)) return true;
 	bool isChecked = OrderRecords::LocalOrderIsTrue(order.id);
 	bool isDelivered = !isChecked && (OrderRecords::OrderIsUse(order.id) || OrderRecords::IsInAnySave(order.id));
-	bool isLeftOver = isDelivered && User().OrderString == order.message;
+	auto isIt = [&](auto &last) { return last.second == order.message; };
+	bool isLeftOver = isDelivered && (User().OrderString == order.message || std::ranges::any_of(*lastOrders, isIt));
 	bool isRefused = !isLeftOver && (isChecked || isDelivered) && OrderRecords::IsGuarded();
 	if (isRefused) OrderRecords::Refuse();
 	if (isDelivered && (isLeftOver || isRefused)) Forget(order);
@@ -199,19 +204,21 @@ void PayCheck::Begin(PaidOrder order) {
 void PayCheck::SettleEarlier(ProductID product, std::function<void()> buy) {
 	bool awaitsStore = StoreChannel::Current && Payment::HasJustBegun(product);
 	if (awaitsStore || asked->contains(product.Text())) return Toast(StillConfirming);
-	std::string message = User().OrderString;
-	bool isOpen = !message.empty() && User().OrderShopID == product.Text() && User().FindOrderTimes > 0;
-	if (!isOpen || Payment::UnderWay() || !GameHttpService::Exists() || IsOfAnotherGame(message)) return buy();
+	std::string message = (*lastOrders)[product.Text()];
+	if (message.empty() && User().OrderShopID == product.Text() && User().FindOrderTimes > 0)
+		message = User().OrderString;
+	if (message.empty() || Payment::UnderWay() || !GameHttpService::Exists() || IsOfAnotherGame(message)) return buy();
 	Payment::Begin(product);
 	ifUnpaid = std::move(buy);
 	if (StoreChannel::Current)
 		StoreChannel::Current->BuyCallBack(message);
 	else
-		WXAPI::ResetPayQuery();
+		WXAPI::PayQuery(message + "|" + product.Text());
 	if (auto unread = std::exchange(*ifUnpaid, {})) Payment::End(), unread();
 }
 
 void PayCheck::Remember(const std::string &message, const std::string &productID) {
+	(*lastOrders)[productID] = message;
 	if (User().OrderString == message) return;
 	User().OrderString = message;
 	User().OrderShopID = productID;

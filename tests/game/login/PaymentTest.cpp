@@ -151,6 +151,8 @@ TEST_P(Payments, WhoBuysAgainWhatNobodyConfirmedPaysOnce) {
 	buyAgain();
 	buyer.Do("tap PayStateHintPanel");
 	EXPECT_EQ(buyer.Delivered(), 0);
+	AndroidLoginState::IsCanBuyShop(ShopType::Recharge, 2); // which he gives up
+	buyer.DoAll({"until PracticePaymentPanel 1", "tap PracticePaymentPanel/False", "wait 1"});
 	buyAgain();
 	buyer.ExpectSettled(1);
 	buyer.Pay();

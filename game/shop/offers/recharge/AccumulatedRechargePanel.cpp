@@ -135,10 +135,17 @@ void AccumulatedRechargePanel::AddTier(const Tier &tier) {
 
 // Receiving
 
+/// The service only says yes. For whoever has tired of waiting for that, nothing is given or exchanged any more.
+static void AskAbout(Request row, Json what, Callback answered) {
+	row.cover = Request::Opens;
+	row.effect = Request::OnlyAsks;
+	HttpRequest{.row = row, .arguments = {std::move(what)}, .callback = std::move(answered)}.Start();
+}
+
 void AccumulatedRechargePanel::OnClickReceive(const Tier &tier) {
 	constexpr int RareTier = 5;
 	if (IsReceived(tier)) return Toast(Words::Claimed);
-	ServicesDataMethod::GetAccumulateRecharge(tier.price(), [&tier](const Json &answer) {
+	AskAbout(Requests::GetAccumulateRecharge, tier.price(), [&tier](const Json &answer) {
 		if (answer.Has("recharge")) System().accumulatedRecharge = answer["recharge"].Int(System().accumulatedRecharge);
 		if (!answer.IsNull() && CodeOf(answer) != Codes::Done) return HttpRequest::ShowRefusal(answer);
 		if (CodeOf(answer) != Codes::Done || Payload::Decipher(answer["data"].Text())["recharge"].Int() < tier.price())
@@ -153,11 +160,7 @@ void AccumulatedRechargePanel::OnClickReceive(const Tier &tier) {
 void AccumulatedRechargePanel::AskForExtra(Extra type, int id, std::function<void()> agreed) {
 	Json request = ServicesDataMethod::GetDefaultReqData();
 	request.Set("extrasType", int(type)).Set("extrasID", id);
-	static Global<int> asked; // whoever has tired of waiting and asks again gets one
-	Open<LoadingPanel>();
-	ServicesDataMethod::AccumulateRechargeExtras(request, [type, agreed, which = ++*asked](const Json &answer) {
-		if (which != *asked) return;
-		LoadPanel::ClosePanel("LoadingPanel");
+	AskAbout(Requests::AccumulateRechargeExtras, request, [type, agreed](const Json &answer) {
 		auto agrees = [type](const Json &part) {
 			return CodeOf(part) == Codes::Done || (type == OfTier && CodeOf(part) == Codes::Soft);
 		};

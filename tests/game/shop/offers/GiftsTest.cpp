@@ -52,6 +52,20 @@ TEST_F(Gifts, TiersAreGivenOnceAndOnlyAsFarAsTheServiceAgrees) {
 	}
 }
 
+TEST_F(Gifts, AnAnswerForWhichNobodyWaitsAnyMoreGivesNothing) {
+	PayFor(14, 10);
+	FileSaveData::Me->GSystem.accumulatedRecharge = 30;
+	Show("AccumulatedRechargePanel");
+	Online::Do("spoil /pay/accumulateRecharge late 20");
+	Tap("AccumulatedRechargePanel/Viewport/Content/1/Buy");
+	game.Pass(16);
+	Tap("LoadingPanel");
+	game.Pass(6);
+	EXPECT_EQ(Count(Voucher), 0);
+	Tap("AccumulatedRechargePanel/Viewport/Content/1/Buy");
+	EXPECT_EQ(Count(Voucher), 10);
+}
+
 TEST_F(Gifts, ATierThatTheGameHasGivenCallsNobodyAfterANewLogin) {
 	GameSystem &system = FileSaveData::Me->GSystem;
 	system.accumulatedRecharge = 6;

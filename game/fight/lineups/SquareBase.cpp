@@ -126,6 +126,8 @@ void SquareBase::OnClickFightBtn() {
 	Commit();
 	Open<LoadingPanel>();
 	DailyBuff::DailyBuffModule::InitUnitDailyBuff(*newFightData);
-	PVPModule::Upload(*newFightData, [screen = NodeRef(node)] { LoadPanel::ClosePanel(screen); });
+	PVPModule::Upload(*newFightData, [self = Ref(this)] {
+		if (self && !self->IsChanged()) LoadPanel::ClosePanel(self->node); // else he did not wait, and arranges anew
+	});
 	if (SquareCallback) SquareCallback();
 }

@@ -25,8 +25,7 @@ enum : int {
 	BridgeLacksCollector = 301,
 	BridgeCollectorIsEmpty = 302,
 	WrongHour = 303,
-	FogLifts = 304,
-	FogHasLifted = 305
+	FogLifts = 304
 };
 }
 

@@ -9,6 +9,7 @@ public:
 	static constexpr int Desks = 3, MostPieces = 10;
 	static constexpr int Collector = 4; ///< row of riddle_def, and the item
 	static constexpr int NoSunlight = -1;
+	static constexpr int FogHasLifted = 305; ///< a row of the word table
 
 	/// Desks count from 1.
 	struct Desk {

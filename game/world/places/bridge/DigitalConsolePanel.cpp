@@ -28,7 +28,6 @@ enum : int {
 	NoCollector = 298,
 	CollectorIsEmpty = 299,
 	HoldsSunlightOf = 300,
-	FogHasLifted = 305,
 	StaysAwayFor = 306,
 	InsertSunlight = 2199
 };
@@ -101,7 +100,7 @@ void DigitalConsolePanel::InitState_2() {
 	bool isLifted = Progress().IsDisperse;
 	std::string left = IslandTime(ConsoleRiddle::DispersalLeft());
 	SetText("2/3", isLifted ? "" : Format(Word(WantsSunlightOf), Progress().Sunshine_Hour));
-	SetText("2/4", isLifted ? Word(FogHasLifted) : "");
+	SetText("2/4", isLifted ? Word(ConsoleRiddle::FogHasLifted) : "");
 	SetText("2/5", isLifted ? Word(StaysAwayFor) + left : "");
 	SetText("2/Hint", isLifted ? "" : Word(InsertSunlight));
 	ShowAsReady(At("2/Prop"), !ConsoleRiddle::WhyNoFogLifts());

@@ -104,12 +104,11 @@ void PetsPage::ClonePetItem(int PetType, int PetIndex, Pet &pet) {
 	item->Find<Text>("Type")->text = Word(Words::RoleIs) + PetData::GetPetTypeDesc(pet.ID);
 	pet.Hp = std::max(pet.Hp, 0);
 	pet.MaxHp = Truncate(PetData::GetBaseAttrib(pet, Attributes::Hp, true));
-	int left = HpOfShare(PetData::HpLeft(pet, PetProjectionType::外出布阵), pet.MaxHp), all = pet.MaxHp;
-	if (PetType == DefendsHome) { // keeps its wounds until it is healed, not only until the hero is home
-		left = Defenders()[PetIndex]->Hp;
-		all = Defenders()[PetIndex]->MaxHp;
-	}
-	item->Find<Text>("Hp")->text = Word(27) + Word(Words::Colon) + Format("{0}/{1}", left, all);
+	// A guard keeps its wounds until it is healed, not only until the hero is home, and also when it has grown since.
+	double share = PetType == DefendsHome ? PetData::PartOfHp(*Defenders()[PetIndex])
+	                                      : PetData::HpLeft(pet, PetProjectionType::外出布阵);
+	item->Find<Text>("Hp")->text =
+	    Word(27) + Word(Words::Colon) + Format("{0}/{1}", HpOfShare(share, pet.MaxHp), pet.MaxHp);
 	item->Find<Image>("Image")->sprite = LoadSprite::GetCommen(key == ClickPetInfo ? "ExClick_2" : "ExClick_1");
 	item->Find<Button>("Image")->click.Add([this, key] { OnClickPet(key); });
 }

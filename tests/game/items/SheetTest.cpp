@@ -3,6 +3,7 @@
 #include "engine/draw/Texture.h"
 #include "game/app/text/DescFormat.h"
 #include "game/home/buildings/SkinInfo.h"
+#include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
@@ -562,6 +563,21 @@ TEST_F(SheetTest, ATravellersWoundsShowUntilTheHeroIsHome) {
 	EXPECT_TRUE(shown().ends_with(Format("：{0}/{1}", pet.MaxHp / 2, pet.MaxHp))) << shown();
 	PetData::ResetOutProjectionHpData();
 	EXPECT_TRUE(shown().ends_with(Format("：{0}/{0}", pet.MaxHp))) << shown();
+}
+
+TEST_F(SheetTest, AHurtGuardThatHasGrownShowsItsNewHealth) {
+	Give(103, 11015, 1);
+	Pet &pet = *PlayerData::GetPetHouse()[0];
+	PetData::PetUp(pet, PetProjectionType::家园防守, "1_1_101");
+	PetData::GetHomePetProjection();
+	Pet &guard = *PlayerData::Me->homeInvasion->PlacePetList.at(0);
+	guard.Hp = guard.MaxHp / 2;
+	int before = guard.MaxHp;
+	pet.StarStrengthenLV = 20;
+	Open(4);
+	EXPECT_GT(pet.MaxHp, before);
+	EXPECT_THAT(Read("PlayerInfoPanel/Content/BG/1/Left/2/Scroll View/Viewport/Content/2_0/Hp"),
+	            testing::EndsWith(Format("：{0}/{1}", pet.MaxHp / 2, pet.MaxHp)));
 }
 
 TEST_F(SheetTest, APetIsSetFreeForItsRewardAndNeverWhileItServes) {

@@ -35,7 +35,10 @@ void TileTable::Created() {
 	ClearAdData();
 	Aids::given->Add(*this, [this](AdvertisementType type) {
 		int tool = PlayerData::Me->ThisAdvertisementInfo->AttribID;
-		if (type == 三消道具) tool == ThreeConsumerBase::MoreRoom ? Capacity() : OnClickFunction(tool);
+		if (type != 三消道具) return;
+		if (tool == ThreeConsumerBase::MoreRoom) return Capacity();
+		InitFunctionBtn(); // it may have nothing to act on yet
+		OnClickFunction(tool);
 	});
 }
 

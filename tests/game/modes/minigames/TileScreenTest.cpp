@@ -88,6 +88,11 @@ TEST_F(TileScreen, ToolsThatRunOutAndMoreRoomAreBoughtAndAct) {
 	Do("wait 0.2");
 	EXPECT_EQ(InSlot(), 0) << "it was set aside at once";
 	EXPECT_EQ(Uses(2), 1);
+	Record().ThreeConsumerPropNumDic["3"] = 0;
+	Do("tap " + Panel + "FunctionBtn/3");
+	Do("tap " + Diamonds);
+	Do("wait 0.2");
+	EXPECT_EQ(Read(Panel + "FunctionBtn/3/Num/Text"), "2") << "there is nothing to take back yet";
 	EXPECT_EQ(Places(), ThreeConsumerBase::Room);
 	Do("tap " + Panel + "Slot/AddBtn");
 	Do("tap " + Diamonds);
@@ -100,7 +105,7 @@ TEST_F(TileScreen, ToolsThatRunOutAndMoreRoomAreBoughtAndAct) {
 		game.Pass(0.1);
 		Begin();
 	}
-	EXPECT_EQ(Online::Diamonds(), 80);
+	EXPECT_EQ(Online::Diamonds(), 70);
 }
 
 /// Whenever the power fails, either the tool is there or the diamonds are.

@@ -6,6 +6,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/items/SameItem.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
 #include "game/save/PlayerData.h"
 #include "game/world/WorldBaseInfo.h"
@@ -75,7 +76,7 @@ static auto Into(std::vector<std::string> &drops, float factor, int extra = 0) {
 
 void DropTables::Merge(Records<PropInfo> &items, const PropInfo &drop) {
 	for (const auto &item : items) {
-		if (item->Type != drop.Type || item->ID != drop.ID) continue;
+		if (!IsSameItem(*item, drop)) continue;
 		item->Num = int(std::min<int64_t>(int64_t(item->Num) + drop.Num, NumFormat::Largest));
 		return;
 	}

@@ -7,6 +7,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/items/DropModule.h"
 #include "game/items/PieceNames.h"
+#include "game/items/SameItem.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/items/rewards/GainToast.h"
 #include "game/items/rewards/ItemTint.h"
@@ -114,9 +115,7 @@ void ShowRewardPanel::Init(std::string Title, const Records<PropInfo> &propList,
 }
 
 void ShowRewardPanel::AddMerged(const PropInfo &prop) {
-	auto same = std::find_if(propInfos.begin(), propInfos.end(), [&](const Merged &shown) {
-		return shown.prop.Type == prop.Type && shown.prop.ID == prop.ID;
-	});
+	auto same = std::ranges::find_if(propInfos, [&](const Merged &shown) { return IsSameItem(shown.prop, prop); });
 	if (same != propInfos.end()) {
 		same->prop.Num = int(std::min<int64_t>(int64_t(same->prop.Num) + prop.Num, INT32_MAX));
 		SetCount(same->row, prop.Type, prop.ID, same->prop.Num);

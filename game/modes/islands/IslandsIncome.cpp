@@ -4,6 +4,7 @@
 #include "game/app/Words.h"
 #include "game/fight/replay/NewFightPanel.h"
 #include "game/items/DropModule.h"
+#include "game/items/SameItem.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/islands/IslandYield.h"
 #include "game/modes/islands/IslandsPlunder.h"
@@ -56,7 +57,7 @@ std::string Message(int role, int userID, const std::string &island, const std::
 
 void Join(Records<PropInfo> &goods, const std::shared_ptr<PropInfo> &more) {
 	for (const auto &item : goods)
-		if (item->Type == more->Type && item->ID == more->ID) return void(item->Num += more->Num);
+		if (IsSameItem(*item, *more)) return void(item->Num += more->Num);
 	goods.push_back(more);
 }
 

@@ -80,6 +80,14 @@ TEST_F(DropTablesTest, PromisesTheLeastOfWhatIsSureToCome) {
 	EXPECT_TRUE(DropPreview(2).empty());
 }
 
+TEST_F(DropTablesTest, GoldIsOneThingWhateverIdItsRowsGiveIt) {
+	Records<PropInfo> items;
+	for (int id : {0, 1, 201}) DropTables::Merge(items, {.ID = id, .Type = PropType::Gold, .Num = 50});
+	for (int id : {1, 2}) DropTables::Merge(items, {.ID = id, .Type = PropType::Material, .Num = 1});
+	ASSERT_EQ(items.size(), 3u);
+	EXPECT_EQ(items[0]->Num, 150);
+}
+
 TEST_F(DropTablesTest, SeasonWeatherAndDaytimeFavourDrops) {
 	OnlyRows drops(CSV::drop_def::ms_table, R"([
 		{"id": 1, "item_type": [1], "item_id": [1], "min_item_num": [2], "max_item_num": [2], "min_rand_pos": [0],

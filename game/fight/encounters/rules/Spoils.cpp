@@ -6,6 +6,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/items/SameItem.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
 #include "game/modes/festivals/SpringFestivalData.h"
 #include "game/modes/forever_equipment/CommonEffectModule.h"
@@ -63,7 +64,7 @@ void Spoils::Add(const Records<PropInfo> &more) {
 void Spoils::Merge(const Spoils &more) {
 	for (const PropInfo &item : more.items) {
 		auto isSame = [&](const PropInfo &other) {
-			return other.Type == item.Type && other.ID == item.ID && PropModule::PropIsStack(item.Type) == 1;
+			return IsSameItem(other, item) && PropModule::PropIsStack(item.Type) == 1;
 		};
 		if (auto same = std::ranges::find_if(items, isSame); same != items.end())
 			same->Num = NumFormat::Sum(same->Num, item.Num);

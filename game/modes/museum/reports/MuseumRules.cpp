@@ -6,6 +6,7 @@
 #include "game/app/text/NumFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/PropInfo.h"
+#include "game/items/SameItem.h"
 #include "game/modes/museum/Museum.h"
 #include "game/save/files/FileEncryption.h"
 #include "tables/museum_resource_machine.h"
@@ -247,7 +248,7 @@ void MuseumResourceMachine::Scale(Records<PropInfo> &goods, double factor) {
 
 void MuseumResourceMachine::Combine(Records<PropInfo> &goods, const Records<PropInfo> &more) {
 	for (auto &prop : more) {
-		auto isSame = [&](auto &other) { return other->Type == prop->Type && other->ID == prop->ID; };
+		auto isSame = [&](auto &other) { return IsSameItem(*other, *prop); };
 		auto same = std::ranges::find_if(goods, isSame);
 		if (same == goods.end())
 			goods.push_back(std::make_shared<PropInfo>(*prop));

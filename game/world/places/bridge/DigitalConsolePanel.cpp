@@ -108,5 +108,5 @@ void DigitalConsolePanel::InitState_2() {
 	int state = !ConsoleRiddle::HasCollector()      ? NoCollector
 	            : held == ConsoleRiddle::NoSunlight ? CollectorIsEmpty
 	                                                : HoldsSunlightOf;
-	SetText("2/PropHint", Format(Word(state), held));
+	SetText("2/PropHint", Format(Word(state), state == CollectorIsEmpty ? Progress().Sunshine_Hour : held));
 }

@@ -118,7 +118,7 @@ void OutMapSquarePanel::Apply() {
 	NewFightTypeModule::InitHeroUnit_2(*newFightData, false, NewFightType::其他);
 }
 
-/// Those companions of an outing who have fallen, and are missing here.
+/// Those companions who have fallen on this outing, and are missing here.
 std::string OutMapSquarePanel::WhoIsDown() const {
 	std::vector<std::string> names;
 	for (const auto &pet : Slots())
@@ -169,7 +169,9 @@ void OutMapSquarePanel::Init(int event, ScenarioType type, FightEnd callback) {
 	                                                                                     : "NewFight_3");
 	At("Fights")->Show(!IsExpedition());
 	At("UseProp")->Show(hasProps);
-	SetText("Rules", IsExpedition() && !hasProps ? Word(RulesText()) : ""); // there is nothing to choose
+	std::string rules = IsExpedition() && !hasProps ? Word(RulesText()) : ""; // there is nothing to choose
+	if (std::string down = rules.empty() ? "" : WhoIsDown(); !down.empty()) rules += "\n\n" + down;
+	SetText("Rules", rules);
 	SetText("Effects", hasProps ? Word(WhatHelpsHow) : "");
 	if (hasProps) InitUseProp();
 	if (IsExpedition()) {

@@ -1,5 +1,6 @@
 #include "game/modes/expedition/causeway/CausewayVisit.h"
 
+#include "engine/base/Texts.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
@@ -55,6 +56,14 @@ static void TakeIn(const std::shared_ptr<Pet> &pet) {
 	PetData::TakeIn(pet);
 }
 
+/// What they have lost out there they lack until they are home, as after every other fight of an outing.
+static void KeepWounds(const Records<Pet> &copies) {
+	if (HeroMoveState::IsHome(PlayerData::GetHero()->MoveState.MapID)) return;
+	for (const auto &copy : copies)
+		if (auto own = PetData::Original(copy); copy->ID > 0 && own != copy)
+			own->ProjectionHpDataDic[KeyOf(PetProjectionType::外出布阵)] = AsText(PetData::PartOfHp(*copy));
+}
+
 void CausewayVisit::SendCompanionsHome() {
 	std::erase_if(OutMapSystem::Instance->outBackpack.petList, [](const auto &pet) { return !pet->UnitID.empty(); });
 }
@@ -65,6 +74,7 @@ void CausewayVisit::End() {
 	OutBackpack &bag = OutMapSystem::Instance->outBackpack;
 	for (auto *things : {&bag.propList, &bag.offeredPropList})
 		for (const auto &thing : std::exchange(*things, {})) TakeHome(thing);
+	KeepWounds(bag.petList);
 	for (const auto &pet : std::exchange(bag.petList, {})) TakeIn(pet);
 	OutMapUtil::StoreMapData(mapID);
 	TaskbarModule::UpdateTask();

@@ -22,6 +22,7 @@
 #include "game/tasks/books/TaskBooks.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
+#include "game/world/MapIds.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/elements/MapElementModule.h"
@@ -39,6 +40,7 @@
 #include "tests/game/ui/Looks.h"
 
 #include <algorithm>
+#include <cmath>
 #include <gtest/gtest.h>
 
 using namespace std::string_literals;
@@ -140,6 +142,37 @@ TEST(Causeway, WithdrawnCompanionsLeaveAtOnceAndNewOnesStay) {
 	hand.Do("tap BuddyCabinListPanel/Ret");
 	MapJumpModule::MapJump(Lighthouse, true);
 	EXPECT_EQ(PlayerData::GetPetHouse().size(), 3u) << "nobody is lost, and nobody comes home twice";
+}
+
+TEST(Causeway, WoundsOfCompanionsStayUntilTheyAreHome) {
+	Game game;
+	game.Begin("causeway");
+	for (int place = 0; const auto &pet : PlayerData::GetPetHouse()) {
+		PetData::PetUp(*pet, PetProjectionType::外出布阵, 0, 0);
+		pet->petStateData = {.StateType = 1, .SlotIndex = place++};
+	}
+	auto left = [] {
+		std::vector<double> parts;
+		for (const auto &pet : OutMapSystem::Instance->outBackpack.petList)
+			if (pet->ID > 0) parts.push_back(std::round(PetData::PartOfHp(*pet) * 10) / 10);
+		return parts;
+	};
+	Enter();
+	ASSERT_EQ(left(), std::vector<double>({1, 1}));
+	const Records<Pet> &companions = OutMapSystem::Instance->outBackpack.petList;
+	companions[0]->Hp = 0;
+	companions[1]->Hp = companions[1]->MaxHp / 2;
+	Enter();
+	EXPECT_EQ(left(), std::vector<double>({0, 0.5}));
+	Game::Save();
+	game.Restart();
+	PlayHand().Do("resume");
+	Enter();
+	EXPECT_EQ(left(), std::vector<double>({0, 0.5}));
+	MapJumpModule::MapJump(MapIds::Home, true);
+	Game::Pass(1);
+	Enter();
+	EXPECT_EQ(left(), std::vector<double>({1, 1}));
 }
 
 TEST(Causeway, HasItsOwnSoundsAndNoneAshore) {

@@ -2,21 +2,27 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/home/invasion/care/DiamondPrice.h"
 #include "game/home/invasion/guards/HomePetListPanel.h"
 #include "game/home/invasion/rules/HomeGuards.h"
 #include "game/home/invasion/rules/InvasionRecords.h"
 #include "game/items/currency/DiamondCount.h"
 #include "game/ui/Toast.h"
+#include "game/units/Pet.h"
+#include "game/units/PetData.h"
 
 COMPONENT_NAME(BuyHomeLimitPanel)
 
 namespace {
-enum { PlaceCosts = 1950, Bought = 1955, TooFew };
+enum { PlaceCosts = 1950, Bought = 1955, TooFew, StillFull = 20480 };
 } // namespace
 
 void BuyHomeLimitPanel::Created() {
 	InvasionDialog::Created();
+	// Another map may have room for more, and its guards count here as well.
+	if (int(InvasionRecords::Invasion().PlacePetList.size()) > PetData::GetHomePetLimit())
+		SetText("Hint", InRed(Word(StillFull)));
 	OnClick("TrueBtn", &BuyHomeLimitPanel::OnClickTrueBtn);
 }
 

@@ -177,6 +177,7 @@ void PetsPage::SetPetBtnText() {
 	                                                : ClickKind() == DefendsHome ? OnGuard
 	                                                : assists                    ? Assists
 	                                                                             : 123));
+	if (pet) ShowAsReady(At("Content/BG/1/Right/4/Fight"), PetDuty::MayToggleFighting(*pet));
 	SetText("Content/BG/1/Right/4/Feed/Text", Word(122));
 	Frame();
 }

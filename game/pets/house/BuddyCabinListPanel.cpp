@@ -236,7 +236,7 @@ void BuddyCabinListPanel::SetDutyLabels() {
 	bool guards = PetDuty::Serves(*chosen, PetProjectionType::家园防守);
 	SetText("Details/Fight/Text", Word(fights || assists ? Rest : IsOneOf({伙伴助阵}) ? Assist : TakeAlong));
 	SetText("Details/FramUp/Text", Word(fights ? LetRest : assists ? IsAssisting : guards ? IsGuarding : Fight));
-	ShowAsReady(At("Details/FramUp"), fights || !(assists || guards || PetDuty::StaysAtHome(*chosen)));
+	ShowAsReady(At("Details/FramUp"), PetDuty::MayToggleFighting(*chosen));
 }
 
 // Duties

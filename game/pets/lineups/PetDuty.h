@@ -36,6 +36,8 @@ public:
 
 	/// The pet follows the hero in place of another, or rests when it did.
 	static Outcome ToggleFighting(Pet &pet);
+	/// Whether that would do more than tell why not.
+	static bool MayToggleFighting(const Pet &pet);
 	/// The same, but an assisting pet rests too.
 	static Outcome PickToFight(Pet &pet);
 	/// The pet assists in that slot in place of another, or rests when it was on duty.

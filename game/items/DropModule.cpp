@@ -282,10 +282,9 @@ static void TurnSurplusWord(int type, int &id, int &num) {
 }
 
 void DropModule::AddDropProp(int pType, int pID, int pNum, DropPropWay way) {
-	constexpr int Doubled = 14780; // a text
 	if (pNum == 0 || pType == PropType::FreeDiamond) return;
 	int arriving = Arriving(pType, pID, pNum, way);
-	if (arriving != pNum) Toast(Doubled);
+	if (arriving != pNum) Toast(IslandAssassin::IslandAssassin::ItIsDoubled);
 	AddAsItIs(pType, pID, arriving, way);
 }
 

@@ -23,8 +23,15 @@ static Global<bool> skipsSpin; ///< as it was ticked last
 
 static IslandAssassin::HolidyDraw &Prizes() { return IslandAssassin::IslandAssassin::Instance->holidyDraw; }
 
+static void TellIfDoubled(const std::vector<IslandAssassin::DrawItem> &won) {
+	using Event = IslandAssassin::IslandAssassin;
+	if (std::ranges::any_of(won, [](auto &prize) { return Event::Arriving(prize.type, prize.id, 1) > 1; }))
+		Toast(Event::ItIsDoubled);
+}
+
 /// Each kind of prize once.
 static void ShowHints(const std::vector<IslandAssassin::DrawItem> &won) {
+	TellIfDoubled(won);
 	std::map<std::pair<int, int>, int> sums;
 	for (const auto &prize : won) sums[{prize.type, prize.id}] += prize.num;
 	for (const auto &[item, count] : sums) DropModule::ShowHint(item.first, item.second, count);
@@ -49,8 +56,8 @@ void AssassinTurntable::InitTurntable() {
 	auto places = wheel->Build(weights, -1);
 	for (size_t i = 0; i < places.size(); i++) {
 		const auto &prize = drawItems[i];
-		int count = IslandAssassin::IslandAssassin::Arriving(prize.type, prize.id, prize.num);
-		ItemCells::Fill(places[i]->At("Item"), prize.type, prize.id, count);
+		PropInfo item = IslandAssassin::IslandAssassin::Arrival(prize.type, prize.id, prize.num);
+		ItemCells::Fill(places[i]->At("Item"), item.Type, item.ID, item.Num);
 		places[i]->Find<Text>("Left")->text = prize.inventory > 0 ? AsText(prize.inventory) : "";
 	}
 	// It explains these numbers; where none is left, it would seem to mean those on the pictures.
@@ -103,6 +110,7 @@ Task AssassinTurntable::Spin(std::vector<IslandAssassin::DrawItem> won) {
 }
 
 void AssassinTurntable::Reward(const std::vector<IslandAssassin::DrawItem> &won) {
+	TellIfDoubled(won);
 	if (won.size() == 1) DropModule::ShowHint(won[0].type, won[0].id, won[0].num);
 	Records<PropInfo> prizes;
 	for (const auto &prize : won)

@@ -243,9 +243,10 @@ Records<PropInfo> HolidyTaskBook::GetDayRewards() {
 	auto *activity = DayRewardIsCanReceive() ? CSV::activity_def::Get(ActivityID) : nullptr;
 	if (!activity) return {};
 	GetDayRewardDay = TimeFormat::GetNowDay();
-	Records<PropInfo> rewards = DropModule::AnalysisDrop_3(activity->daily_reward(), 1);
-	DropModule::AddDropProp(rewards, true, 1);
-	for (auto &reward : rewards) reward->Num = IslandAssassin::Arriving(reward->Type, reward->ID, reward->Num);
+	Records<PropInfo> given = DropModule::AnalysisDrop_3(activity->daily_reward(), 1), rewards;
+	for (auto &item : given)
+		rewards.push_back(std::make_shared<PropInfo>(IslandAssassin::Arrival(item->Type, item->ID, item->Num)));
+	DropModule::AddDropProp(given, true, 1);
 	Report("宝典每日礼包领取", "*");
 	return rewards;
 }

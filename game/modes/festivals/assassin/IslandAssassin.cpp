@@ -31,6 +31,11 @@ int IslandAssassin::Arriving(int type, int id, int count) {
 	return isOwn && ActivityIsEnable && OpenHolidyAddition ? NumFormat::Count(int64_t(count) * 2) : count;
 }
 
+PropInfo IslandAssassin::Arrival(int type, int id, int count) {
+	bool isGold = IsExperience(type, id) && Instance->holidyTaskBook.IsFull();
+	return {.ID = isGold ? 1 : id, .Type = isGold ? PropType::Gold : type, .Num = Arriving(type, id, count)};
+}
+
 constexpr int Wheel = 2, Tickets = 2005, GiftPacks = 2006; // rows of their tables
 
 void IslandAssassin::Init() {
@@ -117,11 +122,8 @@ Records<PropInfo> IslandAssassin::GiveBounty(BountyOrderDropType kind, int resul
 	Records<PropInfo> found = DropModule::AnalysisDrop_3(bounty, 1);
 	AddTotem(found, kind, result);
 	AddHorn(found, kind, result);
-	bool bringsGold = Instance->holidyTaskBook.IsFull();
 	for (const auto &item : found) {
-		item->Num = Arriving(item->Type, item->ID, item->Num);
-		if (bringsGold && IsExperience(item->Type, item->ID))
-			*item = {.ID = 0, .Type = PropType::Gold, .Num = item->Num};
+		*item = Arrival(item->Type, item->ID, item->Num);
 		// The fight may still be shown: what it became, and that it was doubled, is told with it, by ShowBounty.
 		DropModule::AddAsItIs(item->Type, item->ID, item->Num, DropPropWay::其他);
 	}
@@ -129,11 +131,11 @@ Records<PropInfo> IslandAssassin::GiveBounty(BountyOrderDropType kind, int resul
 }
 
 void IslandAssassin::ShowBounty(const Records<PropInfo> &found) {
-	enum { Doubled = 14780, ForTheContest = 15462 }; // texts
+	constexpr int ForTheContest = 15462; // a text
 	if (found.empty()) return;
 	// Beside other rewards of the same contest, which are not.
 	bool isDoubled = std::ranges::any_of(found, [](const auto &item) { return Arriving(item->Type, item->ID, 1) > 1; });
-	std::string reason = Word(ForTheContest) + (isDoubled ? "\n" + Word(Doubled) : "");
+	std::string reason = Word(ForTheContest) + (isDoubled ? "\n" + Word(ItIsDoubled) : "");
 	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Words::LookWhatYouGot), found, 0, reason, {});
 }
 

@@ -1,6 +1,7 @@
 #include "game/shop/adverts/rewards/AdvertRewards.h"
 
 #include "game/app/text/NumFormat.h"
+#include "game/home/AttributeNames.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/buildings/BuildingWork.h"
 #include "game/home/buildings/FunctionBuild.h"
@@ -49,15 +50,17 @@ Given AdvertRewards::OfTrack(int adverts) {
 	return given;
 }
 
-/// Every advert is a step along the track, whatever it was watched for.
+/// Every advert is a step along the track, whatever it was watched for. The panel of the track tells its own.
 static void StepAlongTrack() {
 	Info().AttribAdTimes = NumFormat::Sum(Info().AttribAdTimes, 1);
 	AdvertisementModule::TellTasks();
 	PlayerData::Me->eventHappenTimes->LookADTimes = Info().AttribAdTimes;
-	for (AdvertisementType without : {新副本精神不足, 新副本饱食不足, 新副本体力不足, 属性获取})
-		if (Info().Type == without) return;
-	Given step = Granted(AdvertRewards::OfTrack(Info().AttribAdTimes));
-	for (auto &item : step.items)
+	if (Info().Type == 属性获取) return;
+	Given step = AdvertRewards::OfTrack(Info().AttribAdTimes);
+	if (step.attribute) Toast(Format("{0}+{1} {2}", Word(AlsoReceived), step.amount, AttributeName(step.attribute)));
+	for (AdvertisementType withoutItems : {新副本精神不足, 新副本饱食不足, 新副本体力不足})
+		if (Info().Type == withoutItems) return;
+	for (auto &item : Granted(step).items)
 		if (item->Type != PropType::HeroAttribute)
 			Toast(Format("{0}{1}*{2}", Word(AlsoReceived), ElementBag::NameOfGift(item->Type, item->ID), item->Num));
 }

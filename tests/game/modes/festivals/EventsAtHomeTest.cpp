@@ -177,6 +177,11 @@ TEST_F(EventsAtHome, AtWeekendsThePrizesSayHowManyArrive) {
 	bounty = Assassin::GiveBounty(Assassin::BountyOrderDropType::争霸赛, 2);
 	EXPECT_EQ(bounty[1]->Type, PropType::Gold) << "what it became is listed";
 	EXPECT_EQ(BackpackModule::GetPropNum(Items::Gold), gold + 20);
+	DropModule::AddDropProp(PropType::Token, Ticket, 1, DropPropWay::商品购买);
+	won = Assassin::Instance->holidyDraw.Draw(1);
+	ASSERT_EQ(won.size(), 1u);
+	EXPECT_EQ(won[0].type, PropType::Gold) << "as on the wheel";
+	EXPECT_EQ(BackpackModule::GetPropNum(Items::Gold), gold + 20 + 40);
 	book.BookLv = 1;
 
 	MainTaskInfo fights;

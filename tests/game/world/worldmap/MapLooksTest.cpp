@@ -1,6 +1,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Text.h"
 #include "game/modes/volcanic_island/VolcanicIsland.h"
 #include "game/world/MapIds.h"
 #include "game/world/OpenMap.h"
@@ -55,6 +56,19 @@ bool CanBeReached(const NodeRef &map, const NodeRef &marker) {
 	return false;
 }
 
+/// Rows with which all herds of a scene are there, whatever the hour.
+std::string AllHerdsOf(int scene) {
+	std::string always;
+	for (auto &event : CSV::instance_event_def::ms_table)
+		if (event.instance_id() == scene ||
+		    (scene == MapIds::Volcano && VolcanicIsland::VolcanicIsland::IsScene(event.instance_id())))
+			always += Format(
+			    R"({0}{"id": {1}, "disp_condition_type": 2, "disp_condition": [1], "disp_condition_para1": [0], "disp_condition_para2": [0],
+			"disp_condition_para3": [0], "disp_condition_para4": [0], "disp_condition_para5": [0]})",
+			    always.empty() ? "" : ",", event.id());
+	return "[" + always + "]";
+}
+
 TEST_F(MapLooksTest, ASignShowsTheBeastBesideIt) {
 	for (auto &sign : CSV::monster_nameplate::ms_table) {
 		auto *herd = CSV::instance_event_def::Find(sign.id());
@@ -66,16 +80,7 @@ TEST_F(MapLooksTest, ASignShowsTheBeastBesideIt) {
 TEST_F(MapLooksTest, EverythingOnASceneCanBeReachedAndStandsClearOfTheRest) {
 	VolcanicIsland::VolcanicIsland::Instance->currentSceneID = MapIds::LastOfVolcano;
 	for (int scene : Screens()) {
-		// With all herds, whatever the hour.
-		std::string always;
-		for (auto &event : CSV::instance_event_def::ms_table)
-			if (event.instance_id() == scene ||
-			    (scene == MapIds::Volcano && VolcanicIsland::VolcanicIsland::IsScene(event.instance_id())))
-				always += Format(
-				    R"({0}{"id": {1}, "disp_condition_type": 2, "disp_condition": [1], "disp_condition_para1": [0], "disp_condition_para2": [0],
-				"disp_condition_para3": [0], "disp_condition_para4": [0], "disp_condition_para5": [0]})",
-				    always.empty() ? "" : ",", event.id());
-		ChangedRows events(CSV::instance_event_def::ms_table, "[" + always + "]");
+		ChangedRows events(CSV::instance_event_def::ms_table, AllHerdsOf(scene));
 		Enter(scene);
 		game.Pass(0.7);
 		Tidy();
@@ -93,6 +98,38 @@ TEST_F(MapLooksTest, EverythingOnASceneCanBeReachedAndStandsClearOfTheRest) {
 		}
 	}
 	EXPECT_EQ(errors, std::vector<std::string>{});
+}
+
+/// Where something of that size lies on the scene's picture.
+static Rect PlaceOn(const NodeRef &map, const NodeRef &node, Vec2 size) {
+	Vec2 middle = map->ToWorld().Inverse().Apply(node->WorldPos());
+	return {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
+}
+
+static bool Meet(const Rect &a, const Rect &b) {
+	return a.x < b.x + b.w && b.x < a.x + a.w && a.y < b.y + b.h && b.y < a.y + a.h;
+}
+
+TEST_F(MapLooksTest, TheLineThatTellsWhenAHerdIsBackLiesBehindNoPicture) {
+	VolcanicIsland::VolcanicIsland::Instance->currentSceneID = MapIds::LastOfVolcano;
+	for (int scene : Screens()) {
+		ChangedRows events(CSV::instance_event_def::ms_table, AllHerdsOf(scene));
+		Enter(scene);
+		game.Pass(0.7);
+		Tidy();
+		NodeRef map = OpenMap::Me->node->At("Image");
+		for (const NodeRef &herd : map->At("MonsterList")->Children()) {
+			auto line = herd->Find<Text>("Image/ReLiveTime");
+			line->text = "Gone for now: 23h 59min of island time"; // longer than in Chinese
+			Rect written = PlaceOn(map, line->node, {line->PreferredWidth(), line->size});
+			for (const NodeRef &widget : map->At("WidgetList")->Children()) {
+				NodeRef picture = widget->At("Image");
+				Vec2 size = picture->Size() * widget->scale.x * picture->scale.x;
+				EXPECT_FALSE(picture->Visible() && Meet(written, PlaceOn(map, picture, size)))
+				    << scene << " " << herd->name << " " << widget->name;
+			}
+		}
+	}
 }
 
 TEST_F(MapLooksTest, TheMarksOfASceneAreItsTasks) {

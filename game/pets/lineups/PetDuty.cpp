@@ -51,9 +51,7 @@ PetDuty::Outcome PetDuty::ToggleFighting(Pet &pet) {
 	return Outcome::Serves;
 }
 
-bool PetDuty::MayToggleFighting(const Pet &pet) {
-	return Serves(pet, 出战) || !(IsOnDuty(pet) || StaysAtHome(pet));
-}
+bool PetDuty::MayToggleFighting(const Pet &pet) { return Serves(pet, 出战) || !(IsOnDuty(pet) || StaysAtHome(pet)); }
 
 PetDuty::Outcome PetDuty::PickToFight(Pet &pet) { return Serves(pet, 助战) ? Rest(pet) : ToggleFighting(pet); }
 

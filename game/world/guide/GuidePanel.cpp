@@ -80,12 +80,14 @@ static bool EndsReading(Vec3 position) {
 /// A notice, a question or an offer of help that no step has asked for, such as that a trip has ended meanwhile, or
 /// that the service did not answer.
 static NodeRef UnaskedNotice() {
-	constexpr int ReadTheFeat = 44, SowVines = 3203, HurryVines = 3205;
+	constexpr int ReadTheFeat = 44, LineUpRewards = 3108, SowVines = 3203, HurryVines = 3205;
 	static constexpr struct {
 		const char *panel;
 		std::array<int, 2> explainedBy; ///< steps
-	} Notices[] = {
-	    {"SmallHintPanel", {SowVines, HurryVines}}, {"ShowHintInfoPanel", {ReadTheFeat}}, {"AdFunctionPanel"}};
+	} Notices[] = {{"SmallHintPanel", {SowVines, HurryVines}},
+	               {"ShowHintInfoPanel", {ReadTheFeat}},
+	               {"AdFunctionPanel"},
+	               {"StageRewardsPanel", {LineUpRewards}}}; // may come for an earlier hero's line-ups
 	for (const auto &notice : Notices)
 		if (std::ranges::count(notice.explainedBy, Progress().GuideID) == 0)
 			if (NodeRef panel = LoadPanel::GetPanelTrans(notice.panel)) return panel;

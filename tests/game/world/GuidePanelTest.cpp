@@ -131,6 +131,11 @@ TEST_F(GuidePanelTest, ANoticeInBetweenCanBeClosed) {
 	Do("wait 1");
 	Do("tap AdFunctionPanel/Ret");
 	EXPECT_FALSE(IsOpen("AdFunctionPanel"));
+	LoadPanel::AddPanel("StageRewardsPanel"); // an earlier hero's line-ups have earned something
+	Do("wait 1");
+	Do("gone GuidePanel/Hand/Image");
+	Do("tap StageRewardsPanel/Ret");
+	EXPECT_FALSE(IsOpen("StageRewardsPanel"));
 	EXPECT_EQ(Step(), 2);
 	Do("wait 1");
 	Do("tap MainPanel/2");

@@ -3,6 +3,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/Countdown.h"
 #include "game/items/PropType.h"
@@ -28,8 +29,11 @@ enum : int {
 	SetInAll = 1484,
 	NotReady = 1497,
 	NoMoreSnares = 1500,
-	TheyStandIn = 17600
+	TheyStandIn = 17600,
+	AllAreSet = 20660
 };
+
+bool IsOneLeft() { return SnareSlots::CountSet() < PetSnares::GetSnaresMaxNum(); }
 
 const Sprite *PictureOf(const SnareSlot &slot) {
 	if (!slot.IsOpen()) return LoadSprite::GetCommen("IconLock");
@@ -40,7 +44,7 @@ const Sprite *PictureOf(const SnareSlot &slot) {
 void UseSlot(int trapID) {
 	auto snares = SnareSlots::Find(trapID);
 	if (!snares) {
-		if (SnareSlots::CountSet() >= PetSnares::GetSnaresMaxNum()) {
+		if (!IsOneLeft()) {
 			Toast(NoMoreSnares);
 			return Toast(Format(Word(TheyStandIn), SnareSlots::PlacesSet()));
 		}
@@ -121,7 +125,8 @@ void BuddyCabinCapturePanel::OfferUnlocking(const SnareSlot &slot) {
 	constexpr int PaysMaterial = 5;
 	auto dialog = Open<CommonUnLockPanel>();
 	if (!dialog) return;
-	dialog->Init(slot.trapID, PaysMaterial, float(slot.para1), float(slot.para2), float(slot.para3), slot.unlockDesc,
+	std::string desc = slot.unlockDesc + (IsOneLeft() ? "" : "\n" + InRed(Word(AllAreSet)));
+	dialog->Init(slot.trapID, PaysMaterial, float(slot.para1), float(slot.para2), float(slot.para3), std::move(desc),
 	             [self = Ref(this)](int trapID) {
 		             SnareSlots::NoteOpened(trapID);
 		             if (self) self->InitUp();

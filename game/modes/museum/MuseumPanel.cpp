@@ -85,6 +85,7 @@ void MuseumPanel::Visit(const std::shared_ptr<MuseumViewData> &view) {
 		}
 	if (!wasOpen) return; // it shows the museum in its first frame
 	panel->returnsHome |= fromHome;
+	panel->map->GoToMiddle();
 	panel->Init();
 	panel->StartPopupWindow();
 }
@@ -192,6 +193,7 @@ void MuseumPanel::LeaveVisit() {
 	Museum::Instance->museumViewData = std::make_shared<MuseumViewData>();
 	returnsHome = false;
 	Museum::Instance->updateMuseumInfoTime = 0; // his machines have worked meanwhile
+	map->GoToMiddle();
 	Init();
 	StartPopupWindow();
 	for (const NodeRef &panel : std::exchange(hiddenPanels, {}))

@@ -20,7 +20,10 @@ void MuseumMapMove::Zoom(float scale) {
 	Vec2 middle = Vec2(node->LocalPos()) / node->scale.x * scale;
 	node->scale = {scale, scale, 1};
 	node->SetLocalPos(MapMove::Covering(*node, middle));
+	MuseumScene::Me->KeepButtons(scale);
 }
+
+void MuseumMapMove::GoToMiddle() { node->SetLocalPos({}); }
 
 void MuseumMapMove::PointerDown(const PointerEvent &event) {
 	if (!isSweeping) return;

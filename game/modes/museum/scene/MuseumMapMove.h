@@ -20,6 +20,8 @@ public:
 
 	/// At a scale; the map keeps covering the screen, and its middle stays where it is as far as that allows.
 	void Zoom(float scale);
+	/// Where every museum begins.
+	void GoToMiddle();
 
 	void PointerDown(const PointerEvent &event) override;
 	void DragBegin(const PointerEvent &) override;

@@ -124,12 +124,12 @@ void MuseumPlacePanel::Refresh() {
 	At("BatchHint")->Show(editor->IsSweeping());
 	At("RecoveryHint")->Show(mode == MuseumEditor::Recover && !editor->IsSweeping());
 	At("Image")->Show(mode == MuseumEditor::View || mode == MuseumEditor::Place);
+	auto &thing = editor->Chosen();
+	list->Mark(thing ? MuseumProp{thing->id, ItemType(thing->type), 0} : MuseumProp());
 	bool hasEnded = mode == MuseumEditor::View && shownMode != MuseumEditor::View;
 	shownMode = mode;
 	if (hasEnded || mode == MuseumEditor::Move) return OnCloseBtn();
 	ShowList(At("BuildList")->Shown());
-	auto &thing = editor->Chosen();
-	list->Mark(thing ? MuseumProp{thing->id, ItemType(thing->type), 0} : MuseumProp());
 }
 
 }

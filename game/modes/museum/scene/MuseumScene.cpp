@@ -97,6 +97,11 @@ void MuseumScene::ShowArea() {
 		At("Areas/" + AsText(area))->Show(!MuseumPlacing::IsAreaUnlocked(area));
 }
 
+void MuseumScene::KeepButtons(float zoom) {
+	for (int area = 1; area <= MuseumFixedObstacle::Areas; area++)
+		At("Areas/" + AsText(area))->At("Button")->scale = {1 / zoom, 1 / zoom, 1};
+}
+
 Coordinate MuseumScene::CellAt(Vec2 screen) const {
 	Vec2 onMap = (Canvas::FromScreen(screen) - Vec2(node->LocalPos())) / node->scale.x;
 	return MuseumMapData::GetBoxCoordinate(onMap);

@@ -32,6 +32,8 @@ public:
 	/// The cells, and the marks of the areas that are locked.
 	void ShowGrid(bool isShown);
 	void ShowArea();
+	/// The buttons that unlock areas stay as large as they are, however small the map is.
+	void KeepButtons(float zoom);
 
 	/// The cell under a place on the screen, or none.
 	Coordinate CellAt(Vec2 screen) const;

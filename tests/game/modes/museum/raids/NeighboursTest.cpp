@@ -71,6 +71,7 @@ TEST_F(Neighbours, EveryNeighboursMuseumCouldBeThePlayersOwn) {
 TEST_F(Neighbours, AVisitLeavesThePlayersOwnMuseumAsItWas) {
 	std::string before = SavedText(*TheMuseum::Instance);
 	int score = TheMuseum::Instance->score;
+	Do("bring MuseumPanel/Image/Areas/1/Button");
 	Do("tap MuseumPanel/FunctionBtn/Right/Search");
 	Do("wait 0.5");
 	Do(Format("tap MuseumSearchPanel/SearchResult/Viewport/Content/{0}/ModifyButton",
@@ -78,6 +79,7 @@ TEST_F(Neighbours, AVisitLeavesThePlayersOwnMuseumAsItWas) {
 	Do("wait 0.5");
 	EXPECT_FALSE(IsAtHome());
 	EXPECT_FALSE(IsOpen("MuseumSearchPanel"));
+	EXPECT_EQ(Museum::MuseumScene::Me->node->LocalPos().y, 0) << "its middle, wherever he looked in his own";
 	EXPECT_EQ(Read("MuseumPanel/FunctionBtn/Top/Score/1/Value"), AsText(TheMuseum::Instance->museumViewData->score));
 	EXPECT_EQ(Read("MuseumPanel/FunctionBtn/LeftUp/Setting/Text"), "not there");
 	EXPECT_EQ(Read("MuseumPanel/PlacePanel/Image/Text"), "not there");

@@ -5,7 +5,6 @@
 #include "game/app/Log.h"
 #include "game/app/Util.h"
 #include "game/modes/minigames/TimedGame.h"
-#include "game/modes/minigames/TurntableSpin.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/ui/Toast.h"
 #include "game/world/clock/TimeSchedule.h"
@@ -79,6 +78,10 @@ void CommonTurntablePanel::OnClickRet() {
 	bool isBought = spins->Done > 0 && spins->IsOneLeft();
 	if (spinning.Running() || isBought) {
 		Stop(spinning);
+		constexpr float Frame = 1 / 60.f;
+		TurntableSpin spin = NextSpin();
+		while (!spin.HasStopped()) spin.Turn(Frame);
+		At("Turntable/Image")->angles.z = spin.Angle();
 		return EndSpin();
 	}
 	if (cellNum < 1 || spins->Done >= MostSpins) return OnClose();
@@ -103,8 +106,10 @@ void CommonTurntablePanel::OfferAnotherSpin() {
 	offer->Init(AdvertisementType::小游戏轮盘, accepted, declined);
 }
 
+TurntableSpin CommonTurntablePanel::NextSpin() const { return {cellNum, spins->Done + 1 == winningSpin}; }
+
 Task CommonTurntablePanel::Spin() {
-	TurntableSpin spin(cellNum, spins->Done + 1 == winningSpin);
+	TurntableSpin spin = NextSpin();
 	while (!spin.HasStopped()) {
 		co_await NextFrame();
 		spin.Turn(Clock::Step());

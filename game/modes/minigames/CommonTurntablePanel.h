@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Shared.h"
+#include "game/modes/minigames/TurntableSpin.h"
 #include "game/modes/minigames/TurntableSpins.h"
 #include "game/ui/dialogs/Dialog.h"
 
@@ -28,6 +29,7 @@ private:
 	void OnButtonClick();
 	void OnClickRet();
 	void OfferAnotherSpin();
+	TurntableSpin NextSpin() const;
 	Task Spin();
 	void EndSpin();
 	void ShowSpins();

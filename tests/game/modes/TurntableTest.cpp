@@ -62,10 +62,13 @@ TEST_F(Turntable, NoSpinIsLostByClosingWhileItTurnsNorByFetchingDiamonds) {
 	Online::LogIn(game, 5);
 	std::string answers;
 	Open<CommonTurntablePanel>()->Init(
-	    10000, [&] { answers += "won"; }, [&] { answers += "lost"; }, 2);
+	    2, [&] { answers += "won"; }, [&] { answers += "lost"; }, 2);
 	Do("tap CommonTurntablePanel/True");
+	Do("wait 0.12"); // the pointer crosses the winning half
 	Do("tap CommonTurntablePanel/Ret");
 	EXPECT_EQ(Read("CommonTurntablePanel/True/Times"), Word(1598) + "10");
+	float angle = LoadPanel::GetPanelTrans("CommonTurntablePanel")->At("Turntable/Image")->angles.z;
+	EXPECT_GT(std::min(angle, 360 - angle), 90) << "it stands where the spin would have ended";
 
 	Do("tap CommonTurntablePanel/True");
 	Do("tap [AdFunctionPanel/Scroll View/Viewport/Content/diamond/Go]");

@@ -35,8 +35,11 @@ void IslandsPlunderAddTimesPanel::Created() {
 }
 
 void IslandsPlunderAddTimesPanel::Init_AddDayFightTimes() {
-	enum : int { NoTries = 2932, MonthCard = 2933 };
-	Show(IslandsPlunder::OneTry, Word(NoTries), IslandsPlunder::Instance->GetAddCountDiamond(),
+	enum : int { NoTries = 2932, MonthCard = 2933, NeedsPlace = 20640 };
+	const UserIslandInfo &info = IslandsPlunder::Instance->userIslandInfo;
+	std::string desc = Word(NoTries);
+	if (info.PlacesTaken() >= info.occupyLimit) desc += "\n" + Word(NeedsPlace); // a try alone is of no use then
+	Show(IslandsPlunder::OneTry, std::move(desc), IslandsPlunder::Instance->GetAddCountDiamond(),
 	     !IslandsPlunder::Instance->timesPay.empty(),
 	     Format(Word(MonthCard), IslandsPlunder::Instance->monthCardIncrease), *MonthCardManager::IsBuyMonthCard);
 }

@@ -8,6 +8,7 @@
 #include "game/modes/islands/IslandsPlunder.h"
 #include "game/modes/islands/fight/IslandsPlunderSettlePanel.h"
 #include "game/modes/islands/map/IslandsInfoPanel.h"
+#include "game/modes/islands/map/IslandsPlunderAddTimesPanel.h"
 #include "game/modes/islands/map/IslandsPlunderRecordPanel.h"
 #include "game/modes/islands/map/IslandsPlunderSerchPanel.h"
 #include "game/modes/ranks/LoadRankInfo.h"
@@ -399,6 +400,19 @@ TEST_F(Islands, WhoHasJustBoughtACardIsNotSoldATry) {
 	game.Pass(0.5);
 	EXPECT_FALSE(IsOpen("IslandsPlunderAddTimesPanel"));
 	EXPECT_TRUE(IsOpen("IslandsPlunderSquarePanel"));
+}
+
+TEST_F(Islands, WhoIsSoldATryIsToldThatHeAlsoLacksAPlace) {
+	constexpr int NeedsPlace = 20640;
+	UseUpTries();
+	OpenMap();
+	auto offerWith = [](int places) {
+		State().userIslandInfo.occupyLimit = places;
+		Open<IslandsPlunder::IslandsPlunderAddTimesPanel>()->Init_AddDayFightTimes();
+		return Canvas::Node()->Find<Text>("IslandsPlunderAddTimesPanel/Desc")->text;
+	};
+	EXPECT_THAT(offerWith(2), Not(HasSubstr(Word(NeedsPlace))));
+	EXPECT_THAT(offerWith(0), HasSubstr(Word(NeedsPlace)));
 }
 
 TEST_F(Islands, AFightThatTheServiceCouldNotJudgeCountsAfterAKill) {

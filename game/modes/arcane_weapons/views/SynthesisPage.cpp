@@ -180,15 +180,17 @@ void ArcaneWeaponPanel_Synthesis::InitCenter() {
 }
 
 void ArcaneWeaponPanel_Synthesis::OnClickSynthesis() {
-	enum { Empty = 3709, Question, NoTarget, SomeAreKept = 6401 };
+	enum { Empty = 3709, Question, NoTarget, SomeAreKept = 6401, SomeAreInWork = 20580 };
 	if (!IsFull()) return Toast(Empty);
 	if (!ArcaneWeaponManager::SynthesisMaterials(LeftSeletedQuality).AreMet()) return Toast(Costs::NotEnough);
 	if (LeftSeletedQuality == Legendary && !SeleteTargetID) return Toast(NoTarget);
 	bool areKept = std::ranges::any_of(
 	    SeleteWeapons, [](auto &weapon) { return weapon->IsLock || Store().EquipIsWear(*weapon); });
-	bool arePlain = std::ranges::none_of(SeleteWeapons, [](auto &weapon) { return weapon->IsBeingRefined(); });
-	if (LeftSeletedQuality == 2 && arePlain && !areKept) return Synthsis();
-	std::string text = Word(Question) + (areKept ? "\n" + InRed(Word(SomeAreKept)) : "");
+	bool areInWork = std::ranges::any_of(SeleteWeapons, [](auto &weapon) { return weapon->IsBeingRefined(); });
+	if (LeftSeletedQuality == 2 && !areInWork && !areKept) return Synthsis();
+	std::string text = Word(Question);
+	if (areKept) text += "\n" + InRed(Word(SomeAreKept));
+	if (areInWork) text += "\n" + InRed(Word(SomeAreInWork));
 	if (auto question = Open<SmallHintPanel>())
 		question->Init(Word(Words::Note), text, [self = Ref(this)] {
 			if (self) self->Synthsis();

@@ -65,7 +65,11 @@ static void KeepWounds(const Records<Pet> &copies) {
 }
 
 void CausewayVisit::SendCompanionsHome() {
-	std::erase_if(OutMapSystem::Instance->outBackpack.petList, [](const auto &pet) { return !pet->UnitID.empty(); });
+	for (auto &pet : OutMapSystem::Instance->outBackpack.petList) {
+		if (pet->UnitID.empty()) continue;
+		pet = std::make_shared<Pet>(); // the place stays, as one that nobody has taken
+		pet->UnitID = IsCopy;
+	}
 }
 
 void CausewayVisit::End() {

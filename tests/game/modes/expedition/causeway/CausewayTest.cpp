@@ -138,7 +138,9 @@ TEST(Causeway, WithdrawnCompanionsLeaveAtOnceAndNewOnesStay) {
 	hand.Do("tap OutMapMainPanel_Backup/LeftDown/Pet");
 	hand.Do("tap BuddyCabinListPanel/OneKeyRetreat");
 	hand.Do("tap SmallHintPanel/True");
-	EXPECT_EQ(companions, Records<Pet>{crab});
+	EXPECT_EQ(std::ranges::count_if(companions, [](const auto &pet) { return pet->ID > 0; }), 1);
+	EXPECT_EQ(companions.back(), crab);
+	EXPECT_EQ(companions.size(), 6u) << "the places of the others are empty";
 	hand.Do("tap BuddyCabinListPanel/Ret");
 	MapJumpModule::MapJump(Lighthouse, true);
 	EXPECT_EQ(PlayerData::GetPetHouse().size(), 3u) << "nobody is lost, and nobody comes home twice";

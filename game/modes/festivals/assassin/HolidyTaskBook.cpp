@@ -93,11 +93,13 @@ void HolidyTaskBook::ResetTask() {
 	DrawDailyTasks();
 }
 
-/// Of many draws the one with the fewest tasks that he had before: the tables have hardly more than he is given.
+/// Of many draws the one with the fewest tasks that he had before: the tables have hardly more than he is given. One
+/// that comes again goes on where he was.
 void HolidyTaskBook::BringOthers() {
 	constexpr int Draws = 100;
+	Records<MainTaskInfo> old = tasks;
 	std::set<int> before;
-	for (auto &task : tasks) before.insert(task->TaskID);
+	for (auto &task : old) before.insert(task->TaskID);
 	Records<MainTaskInfo> others;
 	auto fewest = std::ptrdiff_t(before.size());
 	for (int i = 0; i < Draws; i++) {
@@ -106,6 +108,9 @@ void HolidyTaskBook::BringOthers() {
 		if (others.empty() || again < fewest) others = tasks, fewest = again;
 	}
 	tasks = others;
+	for (auto &task : tasks)
+		for (auto &known : old)
+			if (known->TaskID == task->TaskID && known->TaskState == MainTaskInfo::Runs) task = known;
 }
 
 void HolidyTaskBook::ClaimDone(bool isAll) {

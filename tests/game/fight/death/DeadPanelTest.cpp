@@ -164,7 +164,7 @@ TEST_F(DeadPanelTest, APotionIsDrunkBeforeAnythingIsLeftBehind) {
 	TheHero().DeadInfo.DeleteHp = 50;
 	TheHero().NowOpenChapterID = 2;
 	Die(100);
-	EXPECT_THAT(Read("DeadPanel/PunishmentDesc/1"), testing::HasSubstr("背包里每样东西的35%"));
+	EXPECT_THAT(Read("DeadPanel/PunishmentDesc/1"), testing::HasSubstr("材料、食物、药品和杂物各有35%"));
 	Do("tap DeadPanel/PropResurgence");
 	EXPECT_EQ(TheHero().DeadInfo.DeleteHp, 0) << "it heals the losses of earlier returns";
 	EXPECT_FALSE(IsOpen("DeadPanel"));

@@ -22,6 +22,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/WayOut.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/ScreenFit.h"
@@ -66,6 +67,7 @@ void PlacingPanel::Created() {
 		LoadPanel::AddPanel(panel);
 		Refresh();
 	});
+	Uncovered::screens->Add(*this, [] { Refresh(); }); // a companion may have been put away or set free
 	At("1")->offset.x += ScreenFit::Notch();
 	FitList();
 }

@@ -1,5 +1,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/text/DescFormat.h"
+#include "game/pets/PetLeaving.h"
+#include "game/pets/house/BuddyCabinListPanel.h"
 #include "game/ui/Screen.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "tables/animal_attack_map.h"
@@ -55,6 +57,19 @@ TEST_F(Placing, GuardsAtAnotherPlaceAreMissedWithItsName) {
 	OpenTab(Pets);
 	EXPECT_THAT(Read(SideList() + "/Null"),
 	            testing::HasSubstr(DescFormat::GetDesc(CSV::animal_attack_map::Get(OrePath)->map_name())));
+}
+
+TEST_F(Placing, WhoIsPutAwayDuringARunIsListedNoMore) {
+	constexpr int AllRounders = 2;
+	StartRun();
+	OpenTab(AllRounders);
+	size_t before = Entries(SideList()).size();
+	ASSERT_GT(before, 0u);
+	auto pet = PlayerData::GetPetHouse()[size_t(ToInt(Entries(SideList())[0]))];
+	Open<BuddyCabinListPanel>()->Init(IntoBuddyCabinListPanelType::点击图标, 0);
+	PetLeaving::PutInWarehouse(pet);
+	Tap("BuddyCabinListPanel/Ret");
+	EXPECT_EQ(Entries(SideList()).size(), before - 1);
 }
 
 TEST_F(Placing, ATowersModelIsDraggedAndRedWhereItCannotStand) {

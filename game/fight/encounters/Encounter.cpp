@@ -34,7 +34,10 @@ RaceModelInfo *Encounter::TeamOf(const MonsterInfo &monster) {
 	return HerdTeam{.MonsterID = monster.ID, .index = monster.ModleIndex}.Team();
 }
 
-bool Encounter::HasMoreInTeam() const { return Team() && Team()->Num >= 1; }
+int Encounter::LeftInTeam() const {
+	const RaceModelInfo *team = Team();
+	return team ? team->Num - heldBack : 0;
+}
 
 std::string Encounter::LineOf(int unit, int moment, bool isHeroInIt) const {
 	return EventActionDesc::GetActionDesc(unit, Minfo->ID, NowEventID, moment, isHeroInIt);

@@ -22,6 +22,7 @@ public:
 	int FightTimes = 1, MaxTimes = 1; ///< still to do, this one included; and in all
 	Spoils DropInfoList;              ///< of the whole run
 	double HealthBefore = 0;          ///< the hero's, when he began with the present one
+	int heldBack = 0;                 ///< successes that the herd will only know of once the tutorial goes on
 
 	/// Null for none.
 	const CSV::instance_event_def *Event() const;
@@ -30,7 +31,8 @@ public:
 	/// Null when the opponent belongs to no herd.
 	RaceModelInfo *Team() const { return TeamOf(*Minfo); }
 	static RaceModelInfo *TeamOf(const MonsterInfo &monster);
-	bool HasMoreInTeam() const;
+	int LeftInTeam() const; ///< 0 without one
+	bool HasMoreInTeam() const { return LeftInTeam() > 0; }
 
 	/// One of a unit's lines for that moment (see EventActionDesc).
 	std::string LineOf(int unit, int moment, bool isHeroInIt = true) const;

@@ -39,7 +39,6 @@ private:
 	void Pay();
 	void AddToSummary();
 
-	int heldBack = 0;               ///< successes
 	int successes = 0;              ///< since the last summary
 	Records<PropInfo> DropPropInfo; ///< and what they brought
 };

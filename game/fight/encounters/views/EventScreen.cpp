@@ -116,9 +116,9 @@ std::string EventScreen::GearLine(int slot) {
 std::string EventScreen::CountLine() {
 	Encounter &run = Current();
 	bool isThere = run.IsFight || run.Minfo->Hp > 0; // also after it has won
-	RaceModelInfo single{.MaxNum = 1, .Num = isThere};
-	const RaceModelInfo &team = run.IsOfHerd() && run.Team() ? *run.Team() : single;
-	return Format("{0}{1}{2}/{3}", Word(Remaining), Word(Words::Colon), team.Num, team.MaxNum);
+	const RaceModelInfo *team = run.IsOfHerd() ? run.Team() : nullptr;
+	return Format("{0}{1}{2}/{3}", Word(Remaining), Word(Words::Colon), team ? run.LeftInTeam() : int(isThere),
+	              team ? team->MaxNum : 1);
 }
 
 Task EventScreen::Wait(float seconds) { co_await Seconds(seconds); }

@@ -224,7 +224,8 @@ TEST_F(EventsAtHome, TasksThatArePaidForAreOthers) {
 		size_t others = 0;
 		for (int id : ids()) others += !before.contains(id);
 		for (auto &task : book.tasks)
-			ASSERT_EQ(task->FinishNum, before.contains(task->TaskID)) << "what was done for one that comes again counts";
+			ASSERT_EQ(task->FinishNum, before.contains(task->TaskID))
+			    << "what was done for one that comes again counts";
 		ASSERT_GE(others, 3u) << purchase << ": one of five is always there, and the table is short";
 		ASSERT_EQ(book.tasks.size(), 5u);
 	}

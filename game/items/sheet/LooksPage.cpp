@@ -20,6 +20,7 @@
 #include "game/shop/offers/recharge/AccumulatedRechargePanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/Uncovered.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/ui/widgets/Tabs.h"
@@ -49,9 +50,11 @@ bool LooksPage::IsOwned(int id) const {
 void LooksPage::Created() {
 	OnClick("Content/BG/2/Right/Use", &LooksPage::OnClickUse);
 	OnClick("Content/BG/2/Right/GoToShop", &LooksPage::OnClickGoToShop);
-	PurchaseDropModule::delivered->Add(*this, [this](int, int) {
+	auto showAnew = [this] {
 		if (At("Content/BG/2")->Shown()) InitSHAPE();
-	});
+	};
+	PurchaseDropModule::delivered->Add(*this, [showAnew](int, int) { showAnew(); });
+	Uncovered::screens->Add(*this, showAnew); // he may have exchanged something for one
 }
 
 void LooksPage::Open(bool showFrames) {

@@ -1,6 +1,7 @@
 #include "engine/base/Texts.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
+#include "engine/ui/Image.h"
 #include "game/app/text/DescFormat.h"
 #include "game/home/buildings/SkinInfo.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
@@ -8,6 +9,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
+#include "game/items/PropType.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/items/sheet/BagGroups.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
@@ -530,6 +532,21 @@ TEST_F(SheetTest, ChangesLooksAndHeroes) {
 	Do("tap [PlayerInfoPanel/Content/BG/3/Left/Scroll View/Viewport/Content/1]");
 	Do("tap PlayerInfoPanel/Content/BG/3/Right/Use");
 	EXPECT_EQ(hero, 2); // too soon
+}
+
+/// The exchange beside the month card's wheel gives one without a purchase.
+TEST_F(SheetTest, ALookThatComesMeanwhileCanBePutOnAtOnce) {
+	int frame = CSV::system_mall_role_headframe_def::ms_table.begin()->id();
+	auto isGrey = [] {
+		return PlayerInfoPanel::Me->node->Find<Image>("Content/BG/2/Right/Use")->sprite->name.ends_with("Disabled");
+	};
+	Open(6);
+	EXPECT_TRUE(isGrey());
+	LoadPanel::AddPanel("SmallHintPanel");
+	Give(PropType::GameHeadFrame, frame, 1);
+	LoadPanel::ClosePanel("SmallHintPanel");
+	Game::Pass(0.1);
+	EXPECT_FALSE(isGrey());
 }
 
 TEST_F(SheetTest, FeedsDeploysAndFreesPets) {

@@ -36,6 +36,7 @@ void MuseumRewardPanel::Created() {
 		ShowButtons();
 		if (At(Offer)->Shown()) ShowPrice(); // it costs less now that he has a month card
 	});
+	MuseumShowrooms::showcaseBuilt->Add(*this, [this] { ShowButtons(); }); // it adds to the score
 	UpdateChains::dateChanged->Add(*this, [this] { // on which such a card may have run out
 		if (At(Offer)->Shown()) ShowPrice();
 	});

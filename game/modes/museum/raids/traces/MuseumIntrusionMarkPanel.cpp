@@ -18,6 +18,7 @@ void MuseumIntrusionMarkPanel::Created() {
 	SetText("Content/Title", Museum::Instance->museumViewData->Title());
 	OnClick("Content/Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Content/Help", OnClickHelp);
+	MuseumShowrooms::showcaseBuilt->Add(*this, [this] { InitShowroom(); }); // the showroom may have grown
 	InitShowroom();
 }
 

@@ -8,6 +8,8 @@
 #include "game/home/strengthen/GameStrengthenInfo.h"
 #include "game/home/yard/HomeAdornmentPanel.h"
 #include "game/home/yard/Visitors.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropType.h"
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/save/GameInfoData.h"
@@ -201,15 +203,32 @@ TEST_F(HomeTest, TheBillboardNamesTheBestAndSaysWhenItIsShut) {
 	ExpectToast(Picture + "PeakPVP", "巅峰对决还没有开放，先走通黑水潭");
 }
 
-TEST_F(HomeTest, AVisitorMayWantNothingButCompany) {
-	const std::string Owl = Picture + "Visitors/AdOwl";
-	for (const std::string &step :
-	     {"bring " + Owl, "tap " + Owl, std::string("tap \"陪它看海\""), std::string("listen"),
-	      std::string("see CollectionEventsPanel/State_1/Desc2 飞走了"),
-	      std::string("tap CollectionEventsPanel/BtnList/BtnList/Quit/Button"), std::string("wait 1"), "gone " + Owl,
-	      std::string("later 24h"), "until " + Owl + " 1", "tap " + Owl,
-	      std::string("see CollectionEventsPanel 陪它看海")})
-		Do(step);
+TEST_F(HomeTest, AVisitorWhoHadCompanyStaysUntilHeHasTraded) {
+	constexpr int Sardines = 11;
+	const std::string Owl = Picture + "Visitors/AdOwl", Leave = "tap CollectionEventsPanel/BtnList/BtnList/Quit/Button";
+	DropModule::AddDropProp(PropType::Food, Sardines, 1, DropPropWay::其他);
+	const std::vector<std::string> steps{"bring " + Owl,
+	                                     "tap " + Owl,
+	                                     "tap \"陪它看海\"",
+	                                     "listen",
+	                                     Leave,
+	                                     "wait 1",
+	                                     "tap " + Owl,
+	                                     "tap \"递一罐沙丁鱼\"",
+	                                     "wait 0.3",
+	                                     "tap CollectionEventsPanel/Consume/True",
+	                                     "until ShowRewardPanel",
+	                                     "tap ShowRewardPanel/Ret",
+	                                     "wait 0.3",
+	                                     "see CollectionEventsPanel/State_1/Desc2 飞走了",
+	                                     Leave,
+	                                     "wait 1",
+	                                     "gone " + Owl,
+	                                     "later 24h",
+	                                     "until " + Owl + " 1",
+	                                     "tap " + Owl,
+	                                     "see CollectionEventsPanel 陪它看海"};
+	for (const std::string &step : steps) Do(step);
 }
 
 TEST_F(HomeTest, AVisitorLeavesAGiftAndComesBackADayLater) {

@@ -95,7 +95,7 @@ class PiggyBankPage : public MallPage {
 public:
 	void Created() override {
 		OnClick("Save", [this] { PiggyBank::Deposit(Refreshing(this)); });
-		OnClick("TakeOut", [this] { PiggyBank::TakeOut(Refreshing(this)); });
+		OnClick("TakeOut", [this] { OnClickTakeOut(); });
 		OnClick("Claim", [this] { PiggyBank::ClaimInterest(Refreshing(this)); });
 		OnClick("LvUp", OnClickLvUpPiggyBank);
 	}
@@ -122,8 +122,15 @@ public:
 	}
 
 private:
-	static constexpr int UpgradedAlready = 1073;
+	static constexpr int UpgradedAlready = 1073, InterestShrinks = 20720;
 	static bool IsUpgraded() { return Account().functionAccess.IsBuyPiggyBankLvUp; }
+
+	/// Today's interest goes by what lies in the bank when it is claimed.
+	void OnClickTakeOut() {
+		auto takeOut = [changed = Refreshing(this)] { PiggyBank::TakeOut(changed); };
+		bool isOwed = PiggyBank::IsInterestDue() && PiggyBank::Interest() > 0;
+		isOwed ? Ask(Word(Words::Note), Word(InterestShrinks), takeOut) : takeOut();
+	}
 
 	static void OnClickLvUpPiggyBank() {
 		if (IsUpgraded()) return Toast(UpgradedAlready);

@@ -372,6 +372,22 @@ TEST_F(Mall, TheLargerBankIsBoughtFromItsPage) {
 	Do("is ShopPanel/Pages/PiggyBank/Num 0/1500");
 }
 
+TEST_F(Mall, TheBankAsksBeforeTodaysInterestShrinks) {
+	const std::string Num = "is ShopPanel/Pages/PiggyBank/Num ";
+	Visit(ShopPanel::Offers, ShopPanel::Bank);
+	Tap("PiggyBank/Save");
+	Do("wait 0.2");
+	Tap("PiggyBank/TakeOut");
+	Do("wait 0.3");
+	Do("tap SmallHintPanel/False");
+	Do(Num + "100/500");
+	Tap("PiggyBank/Claim");
+	Do("wait 0.2");
+	Tap("PiggyBank/TakeOut");
+	Do("wait 0.2");
+	Do(Num + "0/500");
+}
+
 TEST(MallOffline, NothingIsOfferedOrTaken) {
 	Game game;
 	game.Begin("customer");

@@ -42,13 +42,13 @@ public:
 	std::vector<int> buffIdList;               ///< those that work now
 	std::vector<int> ShowPushUIList;           ///< where the choice has opened for the first time
 	std::vector<int> offered;                  ///< what he can choose from, until he takes one or wants none
-	int paidOffers = 0;                        ///< that this choice has brought for diamonds
+	int paidOffers = 0, watchedOffers = 0;     ///< that this choice has brought for diamonds, and for adverts
 	int dayBefore = 0, weekBefore = 0; ///< of the last look on another day, and what worked then: a look on a wrong
 	std::vector<int> buffsBefore;      ///< date ends nothing
 
 	SAVED(updateDataDay, updataDataWeek, (buffIdList, UnlessEmpty), (ShowPushUIList, UnlessEmpty),
-	      (offered, UnlessEmpty), (paidOffers, UnlessEmpty), (dayBefore, UnlessEmpty), (weekBefore, UnlessEmpty),
-	      (buffsBefore, UnlessEmpty))
+	      (offered, UnlessEmpty), (paidOffers, UnlessEmpty), (watchedOffers, UnlessEmpty), (dayBefore, UnlessEmpty),
+	      (weekBefore, UnlessEmpty), (buffsBefore, UnlessEmpty))
 
 	bool BuffIsFull() const { return buffIdList.size() >= buffMaxCount; }
 	/// Ends those whose time is over.

@@ -139,19 +139,20 @@ void DailyBuffModule::BeginChoice() {
 	ClearSelectData();
 	std::erase_if(offered, [this](int id) { return IsHeld(id) || !Row(id); });
 	if (!offered.empty()) return;
-	paidOffers = 0;
+	paidOffers = watchedOffers = 0;
 	OfferAnew(BuffUpdataTypeEnum::Free);
 }
 
 void DailyBuffModule::OfferAnew(BuffUpdataTypeEnum type) {
 	offered = GetExhibitionBuff(type);
 	if (type == BuffUpdataTypeEnum::Diamond) paidOffers++;
+	if (type == BuffUpdataTypeEnum::AD) watchedOffers++;
 	TimeSchedule::KeepGains();
 }
 
 void DailyBuffModule::EndChoice() {
 	offered.clear();
-	paidOffers = 0;
+	paidOffers = watchedOffers = 0;
 	TimeSchedule::KeepGains();
 }
 

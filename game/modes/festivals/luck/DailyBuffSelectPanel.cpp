@@ -80,7 +80,7 @@ void DailyBuffSelectPanel::ShowButton() {
 	if (isChosen) SetText("Receive/Text", PriceOr(Words::Claim, buffIDList[ClickIndex]));
 }
 
-/// Nobody loses by a slip of his finger what he has paid for.
+/// Nobody loses by a slip of his finger what he has paid for, or has watched an advert for.
 void DailyBuffSelectPanel::OnClickSkip() {
 	constexpr int PaidCardsGo = 20262; // a text
 	auto skip = [self = Ref(this)] {
@@ -88,7 +88,8 @@ void DailyBuffSelectPanel::OnClickSkip() {
 		DailyBuffModule::Instance->EndChoice();
 		LoadPanel::ClosePanel(self->node);
 	};
-	if (DailyBuffModule::Instance->paidOffers == 0) return skip();
+	const DailyBuffModule &luck = *DailyBuffModule::Instance;
+	if (luck.paidOffers + luck.watchedOffers == 0) return skip();
 	if (auto question = Open<SmallHintPanel>()) question->Init(Word(Words::Note), Word(PaidCardsGo), skip);
 }
 

@@ -106,6 +106,11 @@ TEST_F(DailyBuffs, AnOfferWaitsForTheChoice) {
 	EXPECT_TRUE(Luck().offered.empty());
 	EXPECT_NE(enter(PushUIEnum::群岛争夺), "") << "the first one of this place was still to come";
 	EXPECT_EQ(Luck().paidOffers, 0);
+	Luck().OfferAnew(BuffUpdataTypeEnum::AD);
+	EXPECT_FALSE(PlayHand().Do("tap DailyBuffSelectPanel/Skip"));
+	EXPECT_FALSE(PlayHand().Do("wait 0.3"));
+	EXPECT_FALSE(PlayHand().Do("tap SmallHintPanel/False"));
+	EXPECT_FALSE(Luck().offered.empty()) << "an advert is a price, too";
 }
 
 TEST_F(DailyBuffs, ChoosingTheStrongestLeavesTheLineUpAsItIs) {

@@ -7,6 +7,7 @@
 #include "game/items/Items.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/save/FileSaveData.h"
 
 #include <algorithm>
 
@@ -14,6 +15,12 @@ bool ItemLimits::IsOwnedForGood(int type, int id) {
 	bool isUnique = (type >= PropType::RoleSkin && type <= PropType::HomeDecoration) ||
 	                type == PropType::MuseumFlagPattern || type == PropType::Handyman;
 	return isUnique && BackpackModule::GetPropNum(type, id) > 0;
+}
+
+bool ItemLimits::IsNeedless(int type, int id) {
+	constexpr int Reviving = 10081, Perfect = 10093;
+	return type == PropType::Material && (id == Reviving || id == Perfect) &&
+	       FileSaveData::Me->GProperty.functionAccess.NondestructiveResurrection;
 }
 
 int ItemLimits::RoomFor(int type, int id) {

@@ -156,8 +156,11 @@ void InheritancePanel::Claim(const std::shared_ptr<InheritanceData> &box, Curren
 }
 
 void InheritancePanel::OnClickLock() {
+	constexpr int NothingIsLeft = 20701; // a text
 	std::string price = AsText(UnlockPrice) + CurrencyMananger::GetCurrencyUnitDesc(CurrencyTypeEnum::diamond, 0);
-	Ask(Format(Word(3632), price, Word(3634)), [self = Ref(this)] {
+	bool isUnharmed = FileSaveData::Me->GProperty.functionAccess.NondestructiveResurrection;
+	std::string question = Format(Word(3632), price, Word(3634)) + (isUnharmed ? "\n" + Word(NothingIsLeft) : "");
+	Ask(std::move(question), [self = Ref(this)] {
 		CurrencyMananger::DeleteCurrency(CurrencyTypeEnum::diamond, 0, UnlockPrice, [self](bool isPaid) {
 			if (!isPaid) return;
 			int bought = GameInfoData::Me->Inheritance->UnlockInheritanceCount++;

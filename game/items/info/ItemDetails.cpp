@@ -7,6 +7,7 @@
 #include "game/app/text/Countdown.h"
 #include "game/app/text/Punctuation.h"
 #include "game/home/invasion/DefendBuildModule.h"
+#include "game/items/ItemLimits.h"
 #include "game/items/ItemProtection.h"
 #include "game/items/PieceNames.h"
 #include "game/items/PropModule.h"
@@ -119,6 +120,7 @@ std::string ItemDetails::EffectOf(int type, int id) {
 	};
 	if (type >= PropType::FirstBuilding && type <= SingleUse) return DefencesEffect(type, id);
 	switch (type) {
+	case PropType::Material: return ItemLimits::IsNeedless(type, id) ? Word(ItemLimits::NeedsNoDraught) : "";
 	case PropType::Food: return read(&CSV::food_def::food_function_desc);
 	case PropType::Medicine: return read(&CSV::drug_def::drug_function_desc);
 	case PropType::Snare: return SnaresEffect(id);

@@ -147,15 +147,22 @@ static bool WaitsAtHome(const Goods &goods) {
 	       });
 }
 
-std::string Purchase::Question() const {
-	constexpr int TakeThis = 6302, OwnsPart = 2548, ForHome = 12320;
-	bool isMoney = priceType == PriceType::Money && Total() > 0;
-	std::string question = Format(Word(Total() == 0 ? TakeThis : Words::BuyThisFor),
-	                              isMoney ? Selling::Money(price) : PriceText(), name, count);
+std::string Purchase::Warnings() const {
+	constexpr int OwnsPart = 2548, ForHome = 12320;
 	auto goods = Goods::Find(type, id);
-	if (goods && Stock::BringsOwnedLook(*goods)) question += "\n" + Word(OwnsPart);
-	if (goods && WaitsAtHome(*goods)) question += "\n" + Word(ForHome);
-	return question;
+	std::string lines;
+	if (goods && Stock::BringsOwnedLook(*goods)) lines += "\n" + Word(OwnsPart);
+	if (goods && Stock::BringsOnlyNeedless(*goods)) lines += "\n" + Word(ItemLimits::NeedsNoDraught);
+	if (goods && WaitsAtHome(*goods)) lines += "\n" + Word(ForHome);
+	return lines;
+}
+
+std::string Purchase::Question() const {
+	constexpr int TakeThis = 6302;
+	bool isMoney = priceType == PriceType::Money && Total() > 0;
+	return Format(Word(Total() == 0 ? TakeThis : Words::BuyThisFor), isMoney ? Selling::Money(price) : PriceText(),
+	              name, count) +
+	       Warnings();
 }
 
 std::string Purchase::QuestionWithDesc() const {

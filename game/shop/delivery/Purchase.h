@@ -37,7 +37,9 @@ struct Purchase {
 	int MostAffordable(int most) const;
 	/// The same with a toast of what is missing; for diamonds also with the way to the top-up, if that is wanted.
 	bool CheckFunds(bool offersTopUp = true) const;
-	/// "Buy … for …?"
+	/// What he should know before he pays: lines below the question, or nothing.
+	std::string Warnings() const;
+	/// "Buy … for …?", with them.
 	std::string Question() const;
 	/// The same below what the goods bring, for those that no shelf describes.
 	std::string QuestionWithDesc() const;

@@ -4,6 +4,7 @@
 #include "game/app/Words.h"
 #include "game/app/text/NumFormat.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/ItemLimits.h"
 #include "game/items/PropType.h"
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/save/PlayerData.h"
@@ -52,6 +53,13 @@ bool Stock::BringsOwnedLook(const Goods &goods) {
 	return std::ranges::any_of(goods.Contents(), [](const Goods::Part &part) {
 		return part.type >= PropType::RoleSkin && part.type <= PropType::HomeDecoration &&
 		       BackpackModule::GetPropNum(part.type, part.id) > 0;
+	});
+}
+
+bool Stock::BringsOnlyNeedless(const Goods &goods) {
+	auto contents = goods.Contents();
+	return !contents.empty() && std::ranges::all_of(contents, [](const Goods::Part &part) {
+		return ItemLimits::IsNeedless(part.type, part.id);
 	});
 }
 

@@ -13,6 +13,8 @@ struct Stock {
 	static Stock Of(const Goods &goods);
 	/// Whether a look among what they bring is the account's already, wherever it came from.
 	static bool BringsOwnedLook(const Goods &goods);
+	/// Whether he has no use for anything that they bring.
+	static bool BringsOnlyNeedless(const Goods &goods);
 	bool IsOut() const { return left == 0; }
 	/// What is said of goods that are out: who took a gift has claimed it.
 	static std::string GoneText(const Goods &goods);

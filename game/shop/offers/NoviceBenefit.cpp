@@ -8,6 +8,7 @@
 #include "game/shop/Goods.h"
 #include "game/shop/ShopModule.h"
 #include "game/shop/cards/MonthCardManager.h"
+#include "game/shop/mall/Stock.h"
 #include "game/shop/offers/NoviceBenefitPushPanel.h"
 #include "game/ui/GameLink.h"
 #include "game/ui/LoadPanel.h"
@@ -70,6 +71,10 @@ int NoviceBenefitShopInfo::Inventory() const {
 	if (ShopType != ShopType::MonthCard) return ShopModule::GetShopInventory(ShopType, ShopID);
 	int limit = GetLimitNum();
 	return limit < 0 ? -1 : std::max(limit - IsRunningCard(ShopID), 0);
+}
+
+bool NoviceBenefitShopInfo::IsWorthOffering() const {
+	return Inventory() != 0 && !Stock::BringsOnlyNeedless(*Goods::Find(ShopType, ShopID));
 }
 
 void NoviceBenefitShopInfo::UpdateShowState() {
@@ -162,7 +167,7 @@ void NoviceBenefit::PushTrigger(int NoviceBenefitTabID, bool IsCheckInventory, b
 		pack = NoviceBenefitShops.emplace_back(std::make_shared<NoviceBenefitShopInfo>());
 		pack->Init(NoviceBenefitTabID);
 	}
-	if (IsCheckInventory && pack->Inventory() == 0) return;
+	if (IsCheckInventory && !pack->IsWorthOffering()) return;
 	if (++pack->PushTriggerTimes != 0 &&
 	    (pack->PushTriggerTimes < row->interval() || RandomUtil::Range(0, AllChances) >= row->appear_probability()))
 		return;
@@ -170,7 +175,7 @@ void NoviceBenefit::PushTrigger(int NoviceBenefitTabID, bool IsCheckInventory, b
 		OpenFor(pack);
 	else
 		OfferWhenFree([pack] {
-			if (pack->Inventory() != 0) OpenFor(pack); // he may have bought it meanwhile
+			if (pack->IsWorthOffering()) OpenFor(pack); // he may have bought it meanwhile
 		});
 	pack->PushTriggerTimes = 0;
 	pack->UpdateShowState();

@@ -25,6 +25,8 @@ struct NoviceBenefitShopInfo {
 	std::shared_ptr<NoviceBenefitShopInfo> OnShow();
 	/// How many can be bought: -1 without end, 0 also where there is no store.
 	int Inventory() const;
+	/// To a player who has not asked: whether there are any, and he has a use for them.
+	bool IsWorthOffering() const;
 	int GetLimitNum() const;
 	void UpdateShowState();
 };

@@ -180,11 +180,12 @@ void NoviceBenefitPushPanel::AskToBuy(NoviceBenefit::Pack pack, std::function<vo
 	auto purchase = Purchase::Of(pack->ShopType, pack->ShopID);
 	auto question = purchase ? Open<SecondaryConfirmationPanel>() : Ref<SecondaryConfirmationPanel>();
 	if (!question) return;
-	question->Init(Format(Word(Words::BuyThisFor), PriceOf(*pack), purchase->name, 1), [purchase, chosen](bool yes) {
-		if (!yes || !purchase->CheckFunds(false)) return;
-		if (chosen) chosen();
-		purchase->Pay();
-	});
+	question->Init(Format(Word(Words::BuyThisFor), PriceOf(*pack), purchase->name, 1) + purchase->Warnings(),
+	               [purchase, chosen](bool yes) {
+		               if (!yes || !purchase->CheckFunds(false)) return;
+		               if (chosen) chosen();
+		               purchase->Pay();
+	               });
 }
 
 void NoviceBenefitPushPanel::TellBought(const NoviceBenefitShopInfo &pack, std::string_view key) {

@@ -1,4 +1,5 @@
 #include "game/app/text/TimeFormat.h"
+#include "game/items/ItemLimits.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopModule.h"
@@ -112,6 +113,17 @@ TEST_F(Mall, OnAnExpeditionFoodIsKnownToWaitAtHomeBeforeItIsPaid) {
 	PlayerData::GetHero()->MoveState.MapID = Winter;
 	EXPECT_TRUE(waits(Sardines));
 	EXPECT_FALSE(waits(Draught)) << "he can get up there with it";
+}
+
+TEST_F(Mall, WhoGetsUpUnharmedIsToldThatHeNeedsNoDraught) {
+	constexpr int Sardines = 401, Draught = 400;
+	auto isNeedless = [](int goods) {
+		return Purchase::Of(ShopType::Diamond, goods)->Question().ends_with(Word(ItemLimits::NeedsNoDraught));
+	};
+	EXPECT_FALSE(isNeedless(Draught));
+	Account().functionAccess.NondestructiveResurrection = true;
+	EXPECT_TRUE(isNeedless(Draught));
+	EXPECT_FALSE(isNeedless(Sardines));
 }
 
 TEST_F(Mall, RefreshesCostMoreEachTime) {

@@ -1,3 +1,4 @@
+#include "game/save/PlayerData.h"
 #include "game/shop/ActivityRecord.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopModule.h"
@@ -6,6 +7,7 @@
 #include "game/shop/offers/NewRecommendPanel.h"
 #include "game/shop/offers/NoviceBenefitPushPanel.h"
 #include "game/shop/offers/selling/Carousel.h"
+#include "game/units/HeroInfo.h"
 #include "tables/gift_pack.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/shop/offers/Customer.h"
@@ -249,6 +251,14 @@ TEST_F(OfferScreens, NoPackComesUnaskedBeyondTheFog) {
 	game.Pass(1);
 	EXPECT_FALSE(IsOpen("NoviceBenefitPushPanel")) << "its food would wait at home";
 	EXPECT_TRUE(NovicePacks().NoviceBenefitShops.back()->IsShowAtShop) << "and so does the pack";
+}
+
+TEST_F(OfferScreens, WhoBuysAPackOutThereKnowsThatItsFoodWaitsAtHome) {
+	constexpr int Winter = 100000, ForTheHungry = 9, WaitsAtHome = 12320;
+	int &map = PlayerData::GetHero()->MoveState.MapID, beach = std::exchange(map, Winter);
+	NoviceBenefitPushPanel::AskToBuy(Novice(ForTheHungry), nullptr);
+	map = beach;
+	Do("see SecondaryConfirmationPanel/Desc " + Word(WaitsAtHome));
 }
 
 TEST_F(OfferScreens, TheDeathScreensButtonAlwaysOffersWhatItPromises) {

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/encounters/FightEventPanel.h"
@@ -97,7 +98,11 @@ void HandymanBigBossPanel::OnClickFigthBtn() {
 
 // More challenges
 
-void HandymanBigBossPanel::InitBuyPropUI() { At("Buy")->Show(true); }
+void HandymanBigBossPanel::InitBuyPropUI() {
+	enum : int { HowToGetOne = 1550, NoneNeededYet = 20702 };
+	At("Buy")->Show(true);
+	SetText("Buy/Hint", Handymen().BigBoss->Hp > 0 ? Word(HowToGetOne) : InRed(Word(NoneNeededYet)));
+}
 
 void HandymanBigBossPanel::OnClickAdBtn() {
 	enum : int { Watched = 1549 };

@@ -10,6 +10,7 @@
 #include "game/modes/forever_equipment/CommonEffectModule.h"
 #include "tables/animal_attack_skill.h"
 
+#include <algorithm>
 #include <cmath>
 
 using InvasionRecords::Invasion;
@@ -53,6 +54,11 @@ std::shared_ptr<SkillInfo> HomeInvasionSkill::Learn(int SkillID) {
 void HomeInvasionSkill::LearnFreeOnes() {
 	for (const auto &skill : CSV::animal_attack_skill::ms_table)
 		if (UnlockTerms(skill).AreNone()) Learn(skill.id());
+}
+
+bool HomeInvasionSkill::AddsGuards(const CSV::animal_attack_skill &skill) {
+	constexpr int MoreGuards = 27; ///< an effect
+	return std::ranges::count(skill.effect_ids(), MoreGuards) > 0;
 }
 
 Costs HomeInvasionSkill::LevelCosts(const CSV::animal_attack_skill &skill, int level) {

@@ -23,6 +23,8 @@ public:
 	static std::shared_ptr<SkillInfo> Learn(int SkillID);
 	/// All that need no learning: what they add at level 0 counts from the first visit to the invaded home.
 	static void LearnFreeOnes();
+	/// Whether it makes room for more guards.
+	static bool AddsGuards(const CSV::animal_attack_skill &skill);
 	/// Of the step from that level to the next; nothing at the highest.
 	static Costs LevelCosts(const CSV::animal_attack_skill &skill, int level);
 	/// With the values of that level and the next.

@@ -9,20 +9,16 @@
 #include "game/home/invasion/rules/InvasionRecords.h"
 #include "game/items/currency/DiamondCount.h"
 #include "game/ui/Toast.h"
-#include "game/units/Pet.h"
-#include "game/units/PetData.h"
 
 COMPONENT_NAME(BuyHomeLimitPanel)
 
 namespace {
-enum { PlaceCosts = 1950, Bought = 1955, TooFew, StillFull = 20480 };
+enum { PlaceCosts = 1950, Bought = 1955, TooFew };
 } // namespace
 
 void BuyHomeLimitPanel::Created() {
 	InvasionDialog::Created();
-	// Another map may have room for more, and its guards count here as well.
-	if (int(InvasionRecords::Invasion().PlacePetList.size()) > PetData::GetHomePetLimit())
-		SetText("Hint", InRed(Word(StillFull)));
+	if (HomeGuards::IsOverfull()) SetText("Hint", InRed(Word(HomeGuards::StillFull)));
 	OnClick("TrueBtn", &BuyHomeLimitPanel::OnClickTrueBtn);
 }
 

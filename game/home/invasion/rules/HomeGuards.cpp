@@ -119,6 +119,8 @@ void HomeGuards::Strengthen(Pet &pet, int itemID, int count) {
 	PetData::Change(pet, [used = pet.UseStrengthenPropDic](Pet &each) { each.UseStrengthenPropDic = used; });
 }
 
+bool HomeGuards::IsOverfull() { return int(Invasion().PlacePetList.size()) > PetData::GetHomePetLimit(); }
+
 bool HomeGuards::CanBuyPlace() {
 	auto *row = CSV::increase_limit_def::Get(1);
 	return row && (row->limit_num() < 0 || Invasion().BuyHomePetLimitTimes < row->limit_num());

@@ -40,6 +40,9 @@ public:
 	/// Takes them from the backpack.
 	static void Strengthen(Pet &pet, int itemID, int count);
 
+	/// Whether one place more would still leave no room on this map: guards on another one count, too.
+	static bool IsOverfull();
+	static constexpr int StillFull = 20480; ///< a text that says so
 	/// Further places for guards.
 	static bool CanBuyPlace();
 	static int PlacePrice();

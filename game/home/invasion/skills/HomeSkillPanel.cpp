@@ -4,11 +4,13 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/invasion/HomeInvasionSkill.h"
 #include "game/home/invasion/levels/InvasionUnLockPanel.h"
+#include "game/home/invasion/rules/HomeGuards.h"
 #include "game/home/invasion/rules/InvasionRecords.h"
 #include "game/home/invasion/skills/StoragePanel.h"
 #include "game/items/BackpackModule.h"
@@ -111,7 +113,9 @@ void HomeSkillPanel::ShowSkill(NodeRef item, const CSV::animal_attack_skill &ski
 
 void HomeSkillUnLockPanel::Init(const CSV::animal_attack_skill &skill) {
 	SetText("T1", NameOf(skill));
-	SetText("SkillDesc", HomeInvasionSkill::Describe(skill, 0));
+	bool isOfNoUse = HomeInvasionSkill::AddsGuards(skill) && HomeGuards::IsOverfull();
+	SetText("SkillDesc",
+	        HomeInvasionSkill::Describe(skill, 0) + (isOfNoUse ? "\n" + InRed(Word(HomeGuards::StillFull)) : ""));
 	InvasionUnLockPanel::ShowTerms(*At("Terms"), UnlockTerms(skill));
 	ShowAsReady(At("TrueBtn"), HomeInvasionSkill::HasParents(skill) && UnlockTerms(skill).AreReached());
 	OnClick("TrueBtn", [this, &skill] {

@@ -73,7 +73,9 @@ bool PointsStores::Play(Player &player) {
 		std::string screen = OpenStore(store);
 		StayOn(screen);
 		Tap(Format("{0}/List/Viewport/Content/{1}", screen, goods->id()));
-		if (store == 群岛掠夺) LongGame::DelayAnswer("/match/exchangeNauticalCoin");
+		// The game may end while he waits; without such an answer, the next try brings him on.
+		static bool isLate = false;
+		if (store == 群岛掠夺 && (isLate = !isLate)) LongGame::DelayAnswer("/match/exchangeNauticalCoin");
 		Tap(screen + "/Detail/Exchange");
 		Pass(1);
 		WaitFor([] { return !See("LoadingPanel"); }, 30);

@@ -771,17 +771,22 @@ TEST(Login, GamesFromABackupThatThisRunHasSentAreTheAccountsNewest) {
 	}
 }
 
+/// The account's backup holds 1 gold, and is another device's; the game that lies here holds 2.
+static void StartWithOtherGames(Device &device) {
+	device.LogIn();
+	SaveGame(0, 1);
+	BackUp();
+	User().LastRaceTime = "another device's";
+	SaveGame(0, 2);
+	device.Kill();
+	device.Start();
+}
+
 TEST(Login, WhoCannotDownloadGoesOnWithWhatIsHere) {
 	for (auto [code, tries, reason] : {std::tuple{504, 1, "504： 网络限制"}, {503, 4, "503：存档不存在"}}) {
 		SCOPED_TRACE(code);
 		Device device;
-		device.LogIn();
-		SaveGame(0, 1);
-		BackUp();
-		User().LastRaceTime = "another device's";
-		SaveGame(0, 2);
-		device.Kill();
-		device.Start();
+		StartWithOtherGames(device);
 		for (int i = 0; i < tries; i++) Online::Do(Format("spoil /record/get code {0}", code));
 		device.Do("tap DataSynchronizationPanel/HintUI/True");
 		for (int i = 0; i < tries; i++) {
@@ -802,13 +807,7 @@ TEST(Login, WhoCannotDownloadGoesOnWithWhatIsHere) {
 
 TEST(Login, ADownloadThatFailsCanBeTriedAgain) {
 	Device device;
-	device.LogIn();
-	SaveGame(0, 1);
-	BackUp();
-	User().LastRaceTime = "another device's";
-	SaveGame(0, 2);
-	device.Kill();
-	device.Start();
+	StartWithOtherGames(device);
 	for (const char *fault : {"/record/get signature", "/record/get code 503", "/files/ code 500", "/files/ garbage"})
 		Online::Do(Format("spoil {0}", fault));
 	device.Do("tap DataSynchronizationPanel/HintUI/True");

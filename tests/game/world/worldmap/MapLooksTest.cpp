@@ -26,11 +26,17 @@
 
 #include <gtest/gtest.h>
 
+#include <functional>
+
 using namespace WorldRecords;
 
 namespace {
 
-class MapLooksTest : public OnTheMaps {};
+class MapLooksTest : public OnTheMaps {
+protected:
+	/// With all its herds, whatever the hour.
+	void OnEachScreen(const std::function<void(int scene, const NodeRef &map)> &look);
+};
 
 std::vector<int> Scenes() {
 	std::vector<int> scenes;
@@ -69,6 +75,17 @@ std::string AllHerdsOf(int scene) {
 	return "[" + always + "]";
 }
 
+void MapLooksTest::OnEachScreen(const std::function<void(int scene, const NodeRef &map)> &look) {
+	VolcanicIsland::VolcanicIsland::Instance->currentSceneID = MapIds::LastOfVolcano;
+	for (int scene : Screens()) {
+		ChangedRows events(CSV::instance_event_def::ms_table, AllHerdsOf(scene));
+		Enter(scene);
+		game.Pass(0.7);
+		Tidy();
+		look(scene, OpenMap::Me->node->At("Image"));
+	}
+}
+
 TEST_F(MapLooksTest, ASignShowsTheBeastBesideIt) {
 	for (auto &sign : CSV::monster_nameplate::ms_table) {
 		auto *herd = CSV::instance_event_def::Find(sign.id());
@@ -78,14 +95,8 @@ TEST_F(MapLooksTest, ASignShowsTheBeastBesideIt) {
 }
 
 TEST_F(MapLooksTest, EverythingOnASceneCanBeReachedAndStandsClearOfTheRest) {
-	VolcanicIsland::VolcanicIsland::Instance->currentSceneID = MapIds::LastOfVolcano;
-	for (int scene : Screens()) {
-		ChangedRows events(CSV::instance_event_def::ms_table, AllHerdsOf(scene));
-		Enter(scene);
-		game.Pass(0.7);
-		Tidy();
+	OnEachScreen([&](int scene, const NodeRef &map) {
 		TakePicture(Format("scene-{0}", scene));
-		NodeRef map = OpenMap::Me->node->At("Image");
 		// A name stands beside its picture, and may lie beneath something else; it must not cover that.
 		std::vector<NodeRef> markers;
 		for (auto &button : map->All<Button>())
@@ -96,7 +107,7 @@ TEST_F(MapLooksTest, EverythingOnASceneCanBeReachedAndStandsClearOfTheRest) {
 				EXPECT_TRUE(marker == other || Distance(marker->WorldPos(), other->WorldPos()) > 0.6f)
 				    << marker->Path() << " " << other->Path();
 		}
-	}
+	});
 	EXPECT_EQ(errors, std::vector<std::string>{});
 }
 
@@ -111,13 +122,7 @@ static bool Meet(const Rect &a, const Rect &b) {
 }
 
 TEST_F(MapLooksTest, TheLineThatTellsWhenAHerdIsBackLiesBehindNoPicture) {
-	VolcanicIsland::VolcanicIsland::Instance->currentSceneID = MapIds::LastOfVolcano;
-	for (int scene : Screens()) {
-		ChangedRows events(CSV::instance_event_def::ms_table, AllHerdsOf(scene));
-		Enter(scene);
-		game.Pass(0.7);
-		Tidy();
-		NodeRef map = OpenMap::Me->node->At("Image");
+	OnEachScreen([&](int scene, const NodeRef &map) {
 		for (const NodeRef &herd : map->At("MonsterList")->Children()) {
 			auto line = herd->Find<Text>("Image/ReLiveTime");
 			line->text = "Gone for now: 23h 59min of island time"; // longer than in Chinese
@@ -129,7 +134,7 @@ TEST_F(MapLooksTest, TheLineThatTellsWhenAHerdIsBackLiesBehindNoPicture) {
 				    << scene << " " << herd->name << " " << widget->name;
 			}
 		}
-	}
+	});
 }
 
 TEST_F(MapLooksTest, TheMarksOfASceneAreItsTasks) {

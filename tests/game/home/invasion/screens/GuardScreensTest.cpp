@@ -111,6 +111,29 @@ TEST_F(GuardScreens, NoPlaceIsSoldBeyondTheLast) {
 	ExpectToast("HomePetListPanel/Left/Limit/Image", Word(AllBought));
 }
 
+/// Those of another map count, too, and there may be more of them than this one has places.
+TEST_F(GuardScreens, WhoPaysForAPlaceThatLeavesNoRoomIsTold) {
+	const std::string StillFull = Word(HomeGuards::StillFull);
+	auto told = [&](const std::string &screen, const std::string &text) {
+		bool isTold = Read(screen + "/" + text).find(StillFull) != std::string::npos;
+		Tap(screen + "/Ret");
+		return isTold;
+	};
+	for (int guards : {2, 3}) {
+		Invasion().PlacePetList.clear();
+		for (int i = 0; i < guards; i++) Post(Crab, {26 + i, 15});
+		OpenList();
+		Tap("HomePetListPanel/Left/Limit/Image");
+		EXPECT_EQ(told("BuyHomeLimitPanel", "Hint"), guards > 2);
+		Tap("HomePetListPanel/Ret");
+		Tap("MainPanel/HomeInvasion/Skill");
+		Tap("HomeSkillPanel/Tips/2");
+		Tap("HomeSkillPanel/2/9");
+		EXPECT_EQ(told("HomeSkillUnLockPanel", "SkillDesc"), guards > 2);
+		Tap("HomeSkillPanel/Ret");
+	}
+}
+
 TEST_F(GuardScreens, EveryPlaceThatIsSoldComes) {
 	constexpr int OneMoreBasket = 9;
 	HomeInvasionSkill::Learn(OneMoreBasket);

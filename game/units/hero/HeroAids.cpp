@@ -44,7 +44,7 @@ void GiveBackHealth(int value, Aids::Way way) {
 template<EquipType type> void Mend(int value, Aids::Way) {
 	PropInfo &tool = HeroInfo::EquipArray()[type - 1];
 	if (!tool.ID) return;
-	tool.Durable = std::min(tool.Durable + value, PropModule::GetEquipAbrasion(tool.ID));
+	tool.Durable = std::max(tool.Durable, std::min(tool.Durable + value, PropModule::GetEquipAbrasion(tool.ID)));
 	Toast(ToolMended);
 	Hero::UpdateCacheHeroEquipAttribute();
 }

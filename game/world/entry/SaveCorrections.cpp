@@ -12,6 +12,7 @@
 #include "game/items/PropType.h"
 #include "game/items/warehouse/WarehouseSystem.h"
 #include "game/modes/exploration/OutMapSystem.h"
+#include "game/modes/forever_equipment/ForeverEquipment.h"
 #include "game/modes/remademap/MapStores.h"
 #include "game/pets/lineups/PetDuty.h"
 #include "game/save/PlayerData.h"
@@ -31,6 +32,7 @@
 #include "game/world/scenes/ScenePassModule.h"
 #include "tables/animal_attack_map.h"
 #include "tables/equipment_def.h"
+#include "tables/forever_equipment_fetters_def.h"
 #include "tables/season.h"
 #include "tables/weather.h"
 
@@ -159,12 +161,25 @@ void SaveCorrections::BringGoldHome() {
 	if (gold > 0) DropModule::AddDropProp(PropType::Gold, 0, gold, DropPropWay::其他);
 }
 
+/// How long a piece can last. What was made while a bond of lasting gear was worn keeps what that gave it.
+static int LongestLasting(int equipment) {
+	constexpr int Durability = 5; // the kind of effect
+	float flat = 0, share = 0;
+	for (const auto &bond : CSV::forever_equipment_fetters_def::ms_table) {
+		if (ForeverEquipment::BondIsActivate(bond.id())) continue; // counted already
+		flat += ForeverEquipment::GetEquipBondAdd(bond.id(), Durability, 0, 0, 0);
+		share += ForeverEquipment::GetEquipBondAdd(bond.id(), Durability, 0, 0, 1) / 100;
+	}
+	return PropModule::GetEquipAbrasion(equipment) +
+	       Truncate(flat + share * float(PropModule::GetEquipBaseAbrasion(equipment)));
+}
+
 void SaveCorrections::SetEquipAbrasion() {
 	if (!RemakeMap::MapManager::OnMainIsland())
 		return; // equipment has no worth in the remade world, but lasts all the same
 	auto bound = [](PropInfo &item) {
 		if (item.Type == PropType::Equipment && CSV::equipment_def::Find(item.ID))
-			item.Durable = std::min(item.Durable, PropModule::GetEquipAbrasion(item.ID));
+			item.Durable = std::min(item.Durable, LongestLasting(item.ID));
 	};
 	for (PropInfo &item : HeroInfo::EquipArray()) bound(item);
 	for (auto &item : PlayerData::GetbackpackInfo()->PropList) bound(*item);

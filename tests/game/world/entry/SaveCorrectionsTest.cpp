@@ -3,6 +3,7 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/pets/lineups/PetProjectionType.h"
 #include "game/units/Pet.h"
+#include "tables/forever_equipment_fetters_def.h"
 #include "tests/game/items/ItemWorld.h"
 
 namespace {
@@ -49,6 +50,7 @@ TEST_F(SaveCorrectionsTest, GrowingBellsOfTheLostLandAreGoodForSomething) {
 }
 
 TEST_F(SaveCorrectionsTest, EquipmentLastsNoLongerThanNew) {
+	OnlyRows bonds(CSV::forever_equipment_fetters_def::ms_table, "[]");
 	Wear(0, 11, 5000);
 	Put(102, 12, 1, 70);
 	Put(102, 13, 1, 20);
@@ -56,6 +58,16 @@ TEST_F(SaveCorrectionsTest, EquipmentLastsNoLongerThanNew) {
 	SaveCorrections::SetEquipAbrasion();
 	EXPECT_EQ(HeroInfo::EquipArray()[0].Durable, 100);
 	EXPECT_EQ(Text(), "102:12x1(50) 102:13x1(20) 102:4711x1(300)");
+}
+
+TEST_F(SaveCorrectionsTest, EquipmentKeepsWhatABondGaveItAlsoWhileThatIsNotWorn) {
+	OnlyRows bonds(CSV::forever_equipment_fetters_def::ms_table,
+	               R"([{"id": 1, "fetters_equips_elements": [5], "fetters_elements_num": [6], "fetters_effect_type": 5,
+		"fetters_effect_para3": 10, "is_percent": 1}])");
+	Put(102, 11, 1, 110);
+	Put(102, 12, 1, 5000);
+	SaveCorrections::SetEquipAbrasion();
+	EXPECT_EQ(Text(), "102:11x1(110) 102:12x1(55)");
 }
 
 TEST_F(SaveCorrectionsTest, PetsStayInLineUpsThatExist) {

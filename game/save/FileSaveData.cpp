@@ -238,6 +238,7 @@ bool FileSaveData::GetNullFile() {
 	system.IsChooseUserProtocol = system.IsChoosePrivacy = system.IsHaveEvaluate = system.IsFirstGame =
 	    system.IsCanPassStory = system.IsCanPassGuild = false;
 	system.GetDiamondDay = system.SaveDiamondNum = system.RechargeAmount = 0;
+	system.GetStartRewardTime = system.ShowEquipNumHintDay = system.ShowActivityAnnouncementDay = 0;
 	for (auto *list :
 	     {&system.receivedAccumulatedRechargeList_6, &system.receiveLocalMailList, &system.receiveMuseumNormalReward,
 	      &system.receiveMuseumSeniorReward, &system.receiveMuseumRankListReward, &system.receivedCompensations})

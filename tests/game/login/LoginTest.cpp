@@ -982,7 +982,9 @@ TEST_F(LoginDataTest, OfTheLastAccountReachesNoOther) {
 		"resetNickName": {"nickName": "rude"}, "currency": {"101": 5}, "monthCard": {"stage": 1, "card": []},
 		"reissue": [{"info": "sorry", "itemsJson": [{"type": 1, "id": 2, "num": 3}]}]})"));
 	EXPECT_TRUE(*ResetNamePanel::forceResetNickname && *MonthCardManager::IsKnown);
+	System().GetStartRewardTime = 20'000; // he has had his gift for starting from the game centre
 	ASSERT_TRUE(Take(R"({"userID": 8})"));
+	EXPECT_EQ(System().GetStartRewardTime, 0);
 	EXPECT_FALSE(*ResetNamePanel::forceResetNickname || *MonthCardManager::IsKnown);
 	EXPECT_FALSE(*MailSystem::MailBoxSystem::globalHasSystemMail);
 	EXPECT_TRUE(EntryUpdates::currency->IsNull());

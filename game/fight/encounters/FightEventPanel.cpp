@@ -146,7 +146,7 @@ void FightEventPanel::ShowOpponent() {
 	else
 		monster->Dress(LoadSprite::GetRoundMonsterPicture(kind.picture),
 		               kind.picture >= FirstPetPicture && kind.picture <= LastPetPicture, kind.barHeight);
-	GetHeroActionAnimation(EventUnit::Pet)->DressAsPet(fight.units.pet->ID);
+	GetHeroActionAnimation(EventUnit::Pet)->DressAsPet(*fight.units.pet);
 }
 
 /// What the hero holds.

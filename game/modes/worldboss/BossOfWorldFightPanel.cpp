@@ -67,7 +67,7 @@ void BossOfWorldFightPanel::ShowFighters() {
 	Find<Image>("Hp/Image")->fill.amount = float(health) / 100;
 	Find<HeroActionAnimation>("Unit/Hero")->Dress(SkinInfo::FightingPicture());
 	At("Unit/Pet")->Show(pet != nullptr);
-	if (pet) Find<HeroActionAnimation>("Unit/Pet")->DressAsPet(pet->ID);
+	if (pet) Find<HeroActionAnimation>("Unit/Pet")->DressAsPet(*pet);
 	for (const char *unit : {"Hero", "Pet", "Monster"}) At(Format("Unit/{0}/Hp", unit))->Show(false);
 	auto *boss = BossOfWorldModule::Boss();
 	if (!boss) return;

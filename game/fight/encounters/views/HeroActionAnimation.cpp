@@ -6,6 +6,7 @@
 #include "game/fight/encounters/rules/EventUnit.h"
 #include "game/fight/encounters/rules/SkillModule.h"
 #include "game/fight/encounters/views/UnitMoves.h"
+#include "game/units/PetData.h"
 #include "game/units/SkillEffectState.h"
 #include "game/world/scenes/SceneEventSpeed.h"
 #include "tables/pet_def.h"
@@ -37,11 +38,13 @@ void HeroActionAnimation::Dress(const Sprite *picture, bool isMirrored, std::opt
 	bar->SetLocalPos({0, barHeight.value_or(node->Size().y / 2 + 10)});
 }
 
-void HeroActionAnimation::DressAsPet(int id) {
+void HeroActionAnimation::DressAsPet(const Pet &pet) {
 	constexpr int FirstLookingRight = 11000;
-	if (auto *pet = CSV::pet_def::Find(id))
-		Dress(LoadSprite::GetRoundMonsterPicture(pet->res_id()), pet->res_id() < FirstLookingRight,
-		      pet->event_hp_bar_y());
+	auto *species = CSV::pet_def::Find(pet.ID);
+	if (!species) return;
+	Dress(LoadSprite::GetRoundMonsterPicture(species->res_id()), species->res_id() < FirstLookingRight,
+	      species->event_hp_bar_y());
+	node->Get<Image>()->color = PetData::GetPetColor(pet.awakenLv);
 }
 
 Vec2 HeroActionAnimation::StartPostion() const {

@@ -7,8 +7,9 @@
 #include <functional>
 #include <optional>
 
-struct Sprite;
+struct Pet;
 struct SkillEffectState;
+struct Sprite;
 
 /// The picture of a unit in a fight or at work: it runs, strikes and dodges when it is told to, and shows health,
 /// damage and what skills do to it. Its node's name says who it is: "Hero", "Pet", or else the monster.
@@ -32,8 +33,8 @@ public:
 	int GetUnitID() const;
 	/// Gives it a picture. Without a height the health bar stands just above that.
 	void Dress(const Sprite *picture, bool isMirrored = false, std::optional<float> barHeight = {});
-	/// As a companion of that species.
-	void DressAsPet(int id);
+	/// As a companion, in the colour of its awakening.
+	void DressAsPet(const Pet &pet);
 
 	/// Called as a strike begins.
 	std::function<void()> onStrike;

@@ -31,10 +31,12 @@ int IslandAssassin::Arriving(int type, int id, int count) {
 	return isOwn && ActivityIsEnable && OpenHolidyAddition ? NumFormat::Count(int64_t(count) * 2) : count;
 }
 
-PropInfo IslandAssassin::Arrival(int type, int id, int count) {
+PropInfo IslandAssassin::Bought(int type, int id, int count) {
 	bool isGold = IsExperience(type, id) && Instance->holidyTaskBook.IsFull();
-	return {.ID = isGold ? 1 : id, .Type = isGold ? PropType::Gold : type, .Num = Arriving(type, id, count)};
+	return {.ID = isGold ? 1 : id, .Type = isGold ? PropType::Gold : type, .Num = count};
 }
+
+PropInfo IslandAssassin::Arrival(int type, int id, int count) { return Bought(type, id, Arriving(type, id, count)); }
 
 constexpr int Wheel = 2, Tickets = 2005, GiftPacks = 2006; // rows of their tables
 

@@ -56,13 +56,18 @@ static const GuideRange::Of tutorial({
 });
 
 void IslandsPlunderChannelPanel::OnClickChanenl(int channel) {
-	constexpr int FirstStep = 4001, StillAwaited = 9503;
+	constexpr int StillAwaited = 9503;
 	if (IslandsPlunder::Instance->AwaitsResult()) return Toast(StillAwaited);
 	if (IslandsPlunderMapPanel::Me) IslandsPlunderMapPanel::Me->OnClickChanenl(channel);
 	LoadPanel::ClosePanel(node);
 	if (channel != IslandsPlunder::SpecialChannelID) return;
 	TalkingDataMoudle::GameMonitorByKeyValuePair("群岛三消", "切换三消频道", "*");
-	if (!IslandsPlunder::Instance->isElimimateGuide) GuidePanel::Begin(FirstStep);
+	ShowAround();
+}
+
+void IslandsPlunderChannelPanel::ShowAround() {
+	constexpr int FirstStep = 4001;
+	if (!IslandsPlunder::Instance->isElimimateGuide && !GuidePanel::Me) GuidePanel::Begin(FirstStep);
 }
 
 } // namespace IslandsPlunder

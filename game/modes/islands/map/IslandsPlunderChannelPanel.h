@@ -8,6 +8,9 @@ namespace IslandsPlunder {
 /// there.
 class IslandsPlunderChannelPanel : public Dialog<IslandsPlunderChannelPanel> {
 public:
+	/// The tutorial of the special waters, for a player who has not been through it.
+	static void ShowAround();
+
 	void Created() override;
 
 private:

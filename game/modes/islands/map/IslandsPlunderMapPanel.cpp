@@ -252,12 +252,23 @@ void IslandsPlunderMapPanel::OfferScreens() {
 	OpenWhenDue<IslandsPlunderGuidePanel>(windows, [] { return !IslandsPlunder::Instance->islandsPlunderGuide; });
 	OpenWhenDue<IslandsPlunderChannelPanel>(
 	    windows, [] { return IslandsPlunder::Instance->ChannelShowDay != TimeFormat::GetNowDay(); });
+	windows.push_back({
+	    .popup =
+	        [] { // the game may have ended in the middle of the tutorial, and he is still there
+		        if (Me && IslandsPlunder::Instance->channelID == IslandsPlunder::SpecialChannelID)
+			        IslandsPlunderChannelPanel::ShowAround();
+	        },
+	    .finished = [] { return true; },
+	});
 	PopupWindowManager::Instance->PopupWindow(std::move(windows));
 }
 
 Vec3 IslandsPlunderMapPanel::GetGuidePosition(int GuideID) const {
+	constexpr int AtCompanions = 4002;
+	At("Menu")->Show(true);
+	if (GuideID > AtCompanions) At("Menu/PetList")->Show(true); // the back key or a late answer folds it
 	switch (GuideID) {
-	case 4002:
+	case AtCompanions:
 	case 4012: return PositionOf(At("Menu/Pet"));
 	case 4003: return PositionOf(At("Menu/PetList/List"));
 	case 4009: return PositionOf(At("Menu/PetList/Call"));

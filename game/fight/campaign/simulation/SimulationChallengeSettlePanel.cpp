@@ -5,14 +5,13 @@
 
 COMPONENT_NAME(SimulationChallengeSettlePanel)
 
+static constexpr int OnlyPractice = 20800; // a text
+
 void SimulationChallengeSettlePanel::Init(int result, std::shared_ptr<NewFightData> fightData) {
 	fought = {result, 0, std::move(fightData), NewFightType::模拟挑战};
-	enum : int { Cleared = 2294, NotCleared = 2296 };
-	if (fought.IsWon()) {
+	if (fought.IsWon())
 		ShowWin("", {});
-		SetText("Win/Center/T1", Word(Cleared));
-	} else {
+	else
 		ShowLoss("", LinksOfChallenges);
-		SetText("Fail/Center/T1", Word(NotCleared));
-	}
+	for (const char *view : {"Win", "Fail"}) SetText(Format("{0}/Center/T1", view), Word(OnlyPractice));
 }

@@ -496,6 +496,19 @@ TEST_F(MonthCard, ExchangesKeepTheirLimitsForTheirPeriods) {
 	EXPECT_THAT(after(365), ElementsAre(3, 0, 0, 0)); // in the same month
 }
 
+TEST_F(MonthCard, ACompanionWhoStaysWithAHeroIsExchangedByTheNextOneToo) {
+	for (int hero : {1, 2}) {
+		SCOPED_TRACE(hero);
+		Give(Amber, 30);
+		Show("MonthCardExchangePanel");
+		Tap("MonthCardExchangePanel/Viewport/Content/5/Buy");
+		Tap("SmallHintPanel/True");
+		EXPECT_EQ(Count(Amber), 0);
+		LoadPanel::ClosePanel("MonthCardExchangePanel");
+		Card().exchangeTimesDic = {}; // as in a new game
+	}
+}
+
 TEST_F(MonthCard, ALookThatIsOwnedIsNotExchangedOnceMore) {
 	constexpr int AmberFrame = 20;
 	Give(Amber, 40);

@@ -17,6 +17,7 @@
 #include "game/home/invasion/rules/Lattice.h"
 #include "game/units/MonsterInfo.h"
 #include "game/units/Pet.h"
+#include "game/units/PetData.h"
 #include "tables/animal_attack_device.h"
 #include "tables/animal_attack_monster_else.h"
 #include "tables/building_def.h"
@@ -59,13 +60,20 @@ void ShowBuilding(Node &item, int BuildID) {
 		Stand(item, LoadSprite::GetBuildElement(row->res_id()), row->operation_scope_x());
 }
 
+static bool HasFallen(const Pet &pet) { return pet.MaxHp > 0 && pet.Hp < 1 && !HomeGuards::IsFree(pet); }
+
+Color ColourOf(const Pet &pet) {
+	return pet.IsPhantoms || HasFallen(pet) ? Color() : PetData::GetPetColor(pet.awakenLv);
+}
+
 void ShowPet(Node &item, const Pet &pet) {
 	constexpr float Width = 60;
 	auto *row = CSV::pet_def::Get(pet.ID);
 	if (!row) return;
-	bool hasFallen = pet.MaxHp > 0 && pet.Hp < 1 && !HomeGuards::IsFree(pet);
+	bool hasFallen = HasFallen(pet);
 	const Art &alive = pet.IsPhantoms ? LoadSprite::GetPetPhantoms : LoadSprite::GetUnitPicture;
 	Stand(item, hasFallen ? LoadSprite::GetCommen("PetDead") : alive(row->res_id()), row->operation_scope_x(), Width);
+	item.Find<Image>("Image")->color = ColourOf(pet);
 	NodeRef gift = item.Child("EffectIcon");
 	if (!gift) return;
 	gift->Show(row->pet_ai_type() != 0 && !pet.IsPhantoms && !hasFallen);

@@ -19,5 +19,7 @@ NodeRef Add(NodeRef list, std::string name, const MonsterInfo &monster);
 /// Only the picture, for things that are not placed yet.
 void ShowBuilding(Node &item, int BuildID);
 void ShowPet(Node &item, const Pet &pet);
+/// In which a pet's picture is drawn while nothing marks it.
+Color ColourOf(const Pet &pet);
 
 } // namespace UnitItems

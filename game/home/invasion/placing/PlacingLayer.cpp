@@ -66,10 +66,15 @@ void PlacingLayer::ShowTints() const {
 	auto tint = [](const NodeRef &item, Color color) { item->Find<Image>("Image")->color = color; };
 	Color fixed = mode == None ? Color() : Standing, movable = mode == Recovering ? Recoverable : fixed;
 	for (const NodeRef &item : At("BuildList")->Children()) tint(item, fixed);
-	for (const char *list : {"DefendBuildList", "PetList"})
-		for (const NodeRef &item : At(list)->Children()) tint(item, movable);
+	for (const NodeRef &item : At("DefendBuildList")->Children()) tint(item, movable);
+	auto &guards = Invasion().PlacePetList;
+	auto tintGuard = [&](const NodeRef &item) {
+		auto place = size_t(ToInt(std::string_view(item->name).substr(0, item->name.find('_')), -1)); // in the list
+		tint(item, mode == None && place < guards.size() ? UnitItems::ColourOf(*guards[place]) : movable);
+	};
+	for (const NodeRef &item : At("PetList")->Children()) tintGuard(item);
 	for (const NodeRef &item : At("InvasionList")->Children())
-		if (item->name.ends_with("_Pet")) tint(item, movable);
+		if (item->name.ends_with("_Pet")) tintGuard(item);
 }
 
 // Placing
@@ -107,7 +112,8 @@ void PlacingLayer::SetModelRangeHint(Cell cell) {
 	chosen.cell = cell;
 	model->SetLocalPos(Lattice::MiddleOf(cell));
 	KeepButtonsInSight();
-	model->Find<Image>("Image")->color = pending.IsCanplace(chosen) ? Color() : Blocked;
+	Color free = chosen.pet ? UnitItems::ColourOf(*chosen.pet) : Color();
+	model->Find<Image>("Image")->color = pending.IsCanplace(chosen) ? free : Blocked;
 }
 
 /// They stand at its right, and near the screen's right edge at its left.

@@ -118,6 +118,22 @@ TEST_F(Placing, TakingOneBackKeepsTheOthersThatWereJustArranged) {
 	EXPECT_EQ(Owned(301, Wall), owned - 2);
 }
 
+TEST_F(Placing, AnAwakenedGuardKeepsItsColour) {
+	constexpr int Awakened = 2;
+	Give({{PropType::Pet, Crab, 1}});
+	PlayerData::GetPetHouse().back()->awakenLv = Awakened;
+	Pick(Pets, int(PlayerData::GetPetHouse().size()) - 1);
+	Do("cell 26 14");
+	Tap(Accept);
+	Tap(SideButton("True"));
+	auto colour = [] { return Widget("HomePanel/Image/PetList/0/Image")->Get<Image>()->color; };
+	EXPECT_EQ(colour(), PetData::GetPetColor(Awakened));
+	BeginRecovery();
+	EXPECT_NE(colour(), PetData::GetPetColor(Awakened)) << "marked";
+	Tap(SideButton("True"));
+	EXPECT_EQ(colour(), PetData::GetPetColor(Awakened));
+}
+
 TEST_F(Placing, APetJoinsARunAsLongAsThereIsAPlaceAndCanBeTakenOutOfIt) {
 	Give({{PropType::Pet, Crab, 1}});
 	Post(Crab, {26, 14});

@@ -5,6 +5,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
+#include "game/items/costs/ItemList.h"
 #include "game/modes/handymen/HandyManModule.h"
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/modes/handymen/HandymanListPanel.h"
@@ -20,6 +21,7 @@ SCREEN(HandymanEquipSynthesizesPanel, .taps = Screen::Guided)
 using Piece = CSV::partner_equipment_def;
 
 static constexpr int MostMaterials = 4;
+enum : int { MissingIsMade = 20820 };
 
 static bool HasRecipe(int id) {
 	auto *piece = Piece::Find(id);
@@ -54,6 +56,16 @@ Costs HandymanEquipSynthesizesPanel::Materials() const {
 	return Costs::Of(piece->upgrade_material_types(), piece->upgrade_material_ids(), piece->upgrade_material_nums());
 }
 
+Costs HandymanEquipSynthesizesPanel::MadeOf() const {
+	Costs more = HandyManModule::EquipCanSynthesizesMaterial(Target(), 1, IsForSlot() ? Base() : 0);
+	if (!more.AreMet()) return {};
+	for (const Cost &shown : Materials())
+		for (Cost &cost : more)
+			if (cost.type == shown.type && cost.id == shown.id) cost.count -= shown.count;
+	std::erase_if(more, [](const Cost &cost) { return cost.count < 1; });
+	return more;
+}
+
 int HandymanEquipSynthesizesPanel::Owned(const Cost &cost) const {
 	return cost.Owned() + (IsForSlot() && cost.type == PropType::HandymanEquipment && cost.id == Base());
 }
@@ -80,6 +92,8 @@ void HandymanEquipSynthesizesPanel::Show() {
 		cell->Find<Text>("Num")->text = HaveAndNeed(Owned(cost), cost.count);
 		cell->At("RedPoint")->Show(isGear && HasRecipe(cost.id) && HandyManModule::EquipIsCanSynthesizes(cost.id, 0));
 	}
+	Costs more = MadeOf();
+	SetText("Made", more.empty() ? "" : Format(Word(MissingIsMade), Listed(more)));
 }
 
 void HandymanEquipSynthesizesPanel::OnClickMaterial(size_t index) {

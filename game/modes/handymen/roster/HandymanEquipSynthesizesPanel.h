@@ -24,6 +24,8 @@ private:
 	/// With the worn piece, which counts as there.
 	int Owned(const Cost &cost) const;
 	Costs Materials() const;
+	/// What is taken besides, for gear that is missing and made along with it. Empty while that cannot be.
+	Costs MadeOf() const;
 	void Show();
 	void OnClickMaterial(size_t index);
 	void OnClickTrueBtn();

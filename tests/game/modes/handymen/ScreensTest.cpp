@@ -59,8 +59,11 @@ TEST_F(HelpersScreens, AMaterialCanBeCombinedOnTheWay) {
 	Do("tap HandymanEquipInfoPanel/Buttons/Synthesize");
 	const std::string panel = "HandymanEquipSynthesizesPanel/";
 	EXPECT_THAT(Read(panel + "Material/0/Num"), testing::HasSubstr("1/2"));
+	EXPECT_THAT(Read(panel + "Made"), testing::HasSubstr("*2"))
+	    << "it can be had at once, out of two of the first level";
 	Do("tap " + panel + "Material/0");
 	EXPECT_THAT(Read(panel + "Material/0/Num"), "2/2") << "of the first level";
+	EXPECT_EQ(Read(panel + "Made"), "");
 	Do("tap " + panel + "Ret");
 	EXPECT_TRUE(IsOpen("HandymanEquipSynthesizesPanel")) << "one level back";
 	Do("tap " + panel + "Material/0");

@@ -27,7 +27,7 @@ protected:
 		UseScreen(1024, 768, GetParam());
 		BecomeVeteran();
 		PlayerData::Me->explorationSchedule->OpenFunctionList.clear(); // else luck for the day is offered
-		State().islandsPlunderGuide = true;
+		State().islandsPlunderGuide = State().isElimimateGuide = true;
 		State().ChannelShowDay = TimeFormat::GetNowDay();
 		Online::Await([](auto done) { State().GetAllInfo(0, 0, done); });
 	}

@@ -1,6 +1,7 @@
 #include "game/units/hero/Mercy.h"
 
 #include "game/save/PlayerData.h"
+#include "game/ui/GameLink.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
@@ -18,7 +19,7 @@ bool Mercy::Spares(double harm) {
 	HeroInfo &hero = *PlayerData::GetHero();
 	if (hero.Hp <= 0 || hero.Hp > harm) return false;
 	bool wasAsleep = std::exchange(hero.heroState.IsSleep, false);
-	if (!wasAsleep && !Screen::AnyOpen(&Screen::hidesHealth)) return false;
+	if (!wasAsleep && !GameLink::StoryIsTold() && !Screen::AnyOpen(&Screen::hidesHealth)) return false;
 	Toast(wasAsleep ? PainWakes : AboutToFall);
 	return true;
 }

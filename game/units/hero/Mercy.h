@@ -4,8 +4,8 @@
 /// chose for a row of fights.
 namespace Mercy {
 
-/// Whether that harm is not to be counted: the hero would die of it asleep, or behind a screen that hides his health. A
-/// sleeper wakes up instead.
+/// Whether that harm is not to be counted: the hero would die of it asleep, behind a screen that hides his health, or
+/// while a story or a tutorial lets him do nothing else. A sleeper wakes up instead.
 bool Spares(double harm);
 
 /// Whether another fight or sting like the last could kill him, who had that much health before it. Then a row of them

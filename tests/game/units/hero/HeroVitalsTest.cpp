@@ -1,6 +1,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/units/hero/BuffModule.h"
+#include "game/world/worldmap/FocusingAnimation.h"
 #include "tests/game/units/hero/HeroWorld.h"
 
 class HeroVitalsTest : public HeroWorld {
@@ -170,6 +171,12 @@ TEST_F(HeroVitalsTest, NobodyDiesByTheHourWhereThePlayerCannotHelp) {
 	Finish(Hero::UpdateMapEffect());
 	EXPECT_EQ(hero->Hp, 4);
 	museum->Show(false);
+	NodeRef map = LoadPanel::GetCanvasTrans()->AddChild("WorldMapPanel");
+	map->AddChild("Map");
+	auto zoom = map->Add<FocusingAnimation>(); // keeps him from eating, as a story or a tutorial does
+	zoom->ing = true;
+	EXPECT_EQ(anHourLater(), 4);
+	zoom->ing = false;
 	EXPECT_EQ(anHourLater(), -51);
 }
 

@@ -19,7 +19,7 @@ using namespace NetServices;
 namespace {
 
 enum { NoIdentity = 5043 };
-constexpr double DeskPatience = 10; ///< real seconds
+constexpr double DeskPatience = 10, StorePatience = 100; ///< real seconds
 constexpr float SpeedBefore = 0.01f,
                 SpeedAfter = 0.1f; ///< lengths of the bar a second, until the host has answered and then
 
@@ -44,7 +44,10 @@ void AndroidLoginPanel::OnClickLogin() {
 void AndroidLoginPanel::Frame() {
 	float &fill = Find<Image>("Image/Image")->fill.amount;
 	fill = std::min(fill + Clock::Step() * (System().LoginCallBack.LoginID.empty() ? SpeedBefore : SpeedAfter), 1.0f);
-	if (Stores::IsDesk() && Clock::Real() - waitingSince > DeskPatience) LoginWays::GiveUp(Word(Words::NoAnswer));
+	double waited = Clock::Real() - waitingSince;
+	if (Stores::IsDesk() && waited > DeskPatience) return LoginWays::GiveUp(Word(Words::NoAnswer));
+	// A store that is late can still answer, and one that never does can be asked again.
+	if (!isLoggingIn && waited > StorePatience && !At("LoginBtn")->Shown()) OfferRetry();
 }
 
 void AndroidLoginPanel::Login() {

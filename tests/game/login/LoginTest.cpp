@@ -841,6 +841,14 @@ TEST(Login, OfTheDesktopSaysWhyItFailedAndGoesOnOffline) {
 	}
 }
 
+TEST(Login, OfAStoreThatNeverAnswersCanBeAskedAgain) {
+	Device device("HUAWEI");
+	device.Do("host signIn silent");
+	device.Start();
+	device.DoAll({"wait 90", "gone AndroidLoginPanel/LoginBtn", "wait 11", "tap AndroidLoginPanel/LoginBtn",
+	              "tap SelectAreaPanel/Button", "until StartUIPanel"});
+}
+
 TEST(Login, OfAStoreCanBeTriedAgain) {
 	Device device("HUAWEI");
 	device.Do("host signIn refuse");

@@ -95,10 +95,14 @@ bool HomeTestPanel::Tells(int plot, bool isTold, HintPlotType type) {
 	return true;
 }
 
-/// A game that was killed over the reward has seen it, and goes on to the next stage at once.
 void HomeTestPanel::NextStage() {
-	Egg() = {.StateID = Egg().StateID + 1, .IsResetData = Egg().IsResetData};
+	BeginNextStage();
 	hasRewarded ? OnClose() : Init();
+}
+
+void HomeTestPanel::BeginNextStage() {
+	Egg() = {.StateID = Egg().StateID + 1, .IsResetData = Egg().IsResetData};
+	if (HomeFunctionPanel::Me) HomeFunctionPanel::Me->UpdateEggImage();
 	TaskbarModule::UpdateTaskbarState_Type221();
 	TalkingDataMoudle::GameMonitorByKeyValuePair("家园试炼", "阶段", AsText(Egg().StateID));
 }

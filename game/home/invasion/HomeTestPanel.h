@@ -14,6 +14,8 @@ class HomeTestPanel : public InvasionDialog<HomeTestPanel> {
 public:
 	/// Goes on with its present stage.
 	void Init();
+	/// Leaves the present stage behind, whose reward has been given.
+	static void BeginNextStage();
 
 	void FirstFrame() override { Init(); }
 	void Frame() override;

@@ -3,6 +3,7 @@
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/invasion/EggsInfo.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
+#include "game/home/invasion/HomeTestPanel.h"
 #include "game/home/yard/Visitors.h"
 #include "game/modes/arena/ChallengesSystemData.h"
 #include "game/modes/arena/PVPModule.h"
@@ -64,6 +65,7 @@ void Homecoming::Arrive() {
 void Homecoming::Settle() {
 	Hero::InitLiftAttrrib();
 	PlayerData::Me->HomeEggsInfo->ResetData();
+	if (PlayerData::Me->HomeEggsInfo->IsGetReward) HomeTestPanel::BeginNextStage(); // the game was ended over it
 	EnrolInArena();
 	if (GuidePanel::Me) return; // the tutorial announces what has opened when it ends
 	TimeSchedule::UpdateFunction();

@@ -101,8 +101,8 @@ TEST_F(EggTrial, ItsRewardComesOnceThoughTheGameIsKilledOverIt) {
 	Bag rewarded = Owned();
 	EXPECT_EQ(TheHero().Gold, 60);
 	SaveAndRestart();
+	EXPECT_EQ(Egg().StateID, 2) << "a hatched egg would lie there until he taps it";
 	TapEgg();
-	EXPECT_EQ(Egg().StateID, 2);
 	EXPECT_EQ(Owned(), rewarded);
 	Do("see HomeTestPanel/State_1/TrueBtn");
 }

@@ -1,9 +1,14 @@
+#include "game/items/PropType.h"
 #include "game/save/GameInfoData.h"
+#include "game/shop/Goods.h"
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/units/HeroInfo.h"
+#include "tables/food_def.h"
+#include "tables/novice_benefits_def.h"
 #include "tests/game/ui/Looks.h"
 #include "tests/game/world/mainscreen/MainScreen.h"
 
+#include <algorithm>
 #include <gmock/gmock.h>
 
 namespace {
@@ -63,6 +68,22 @@ TEST_F(StatusOffers, AGiftIsThereWhereThereIsAStore) {
 		}
 		EXPECT_EQ(GameInfoData::Me->noviceBenefit->AddADPushShop(9)->ShopID, 401);
 		Login("");
+	}
+}
+
+/// Also what takes the place of a pack that is sold out.
+TEST_F(StatusOffers, EveryGiftRestoresTheValueOfItsPage) {
+	for (int page : {1, 2, 3}) {
+		auto restores = [page](const Goods::Part &part) {
+			auto *food = part.type == PropType::Food ? CSV::food_def::Find(part.id) : nullptr;
+			return food && food->quick_use_type()[page - 1] == 1;
+		};
+		auto &gift = *CSV::novice_benefits_def::Get(page + 6);
+		for (int i = 0; i < gift.item_type().size(); i++) {
+			auto goods = Goods::Find(gift.item_type()[i], gift.item_id()[i]);
+			ASSERT_TRUE(goods);
+			EXPECT_TRUE(std::ranges::any_of(goods->Contents(), restores)) << page << ": " << goods->id;
+		}
 	}
 }
 

@@ -174,8 +174,12 @@ template<class Panel> void OpenRelic(const Widget &widget, int relic) {
 	if (auto panel = OpenForHero<Panel>()) panel->SetCallBack(FinishRelic(widget, relic));
 }
 
-void OpenFunction(const Widget &widget, const Row &row) {
+void OpenWorkbench(int device) {
 	constexpr int FieldWorkbench = 2977;
+	if (auto bench = OpenForHero<OutMapDrugHousePanel>()) bench->Init(device, Word(FieldWorkbench), {});
+}
+
+void OpenFunction(const Widget &widget, const Row &row) {
 	bool isTaken = widget->IsDrop;
 	switch (Kind(row)) {
 	case Camp:
@@ -204,9 +208,7 @@ void OpenFunction(const Widget &widget, const Row &row) {
 		return;
 	case Story: return isTaken ? void() : TellStory(widget, row);
 	case TaskGiver: return isTaken ? void() : TalkToTaskGiver(widget, row);
-	case Workbench:
-		if (auto bench = OpenForHero<OutMapDrugHousePanel>()) bench->Init(Para2(row), Word(FieldWorkbench), {});
-		return;
+	case Workbench: return OpenWorkbench(Para2(row));
 	case Relic1: return OpenRelic<LavaMap::LavaRelic1Panel>(widget, 1);
 	case Relic2:
 		if (auto maze = OpenForHero<Maze::MazePanel>()) maze->Init(1, FinishRelic(widget, 2));
@@ -238,8 +240,10 @@ void WidgetFunctions::Finish(MapWidgetNature &widget) {
 
 void WidgetFunctions::Use(const Widget &widget) {
 	enum : int { UsedAlready = 3228, NothingLeft = 8535 };
+	enum : int { Stove = 1200012, CookingTable = 300000 };
 	auto *row = Row::Get(widget->ID);
 	if (!row) return;
+	if (widget->ID == Stove && (widget->IsDrop || widget->IsUse())) return OpenWorkbench(CookingTable); // it is lit
 	if (row->type() == WidgetType::Notice && row->is_click() == 1) return ReadClue(widget, *row);
 	if (widget->IsDrop)
 		return row->renew_disp() >= 1 ? ArrivalPlots::Tell(row->renew_disp(), [] {}) : Toast(NothingLeft);

@@ -16,6 +16,7 @@
 #include "game/units/Hero.h"
 #include "game/units/PetData.h"
 #include "game/world/MapIds.h"
+#include "game/world/elements/MapElementModule.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/device_make.h"
@@ -319,6 +320,21 @@ TEST(ShippedMaps, WhatIsMendedOrLitSaysAndShowsSo) {
 	for (auto widget : {"702383", "702381"})
 		EXPECT_EQ(NewMap_2::NewSceneMapPanel::Me->Objects()->At(widget)->Find<Image>("Icon")->sprite->name,
 		          Format("ImagePref/PartRespond/{0}_done", widget));
+}
+
+TEST(ShippedMaps, ALitStoveCooks) {
+	constexpr int Stove = 1200012;
+	Woods woods(false);
+	OutMapUtil::GetOutMapData(100002)->IsLoadPlot = true;
+	woods.Enter(100002);
+	auto stove = MapInfoModule::FindMapWidgetNature(Stove);
+	for (bool isLit : {false, true}) {
+		if (isLit) MapElementModule::Complete(*stove);
+		NewMap_2::WidgetFunctions::Use(stove);
+		EXPECT_EQ(LoadPanel::PanelIsActive("MapWidgetPanel_1"), !isLit);
+		EXPECT_EQ(LoadPanel::PanelIsActive("OutMapDrugHousePanel"), isLit);
+		LoadPanel::ClosePanel("MapWidgetPanel_1");
+	}
 }
 
 /// The view goes from there to the hero as soon as he sets out.

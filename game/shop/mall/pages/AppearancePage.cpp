@@ -42,7 +42,9 @@ enum {
 	NothingExtra = 715,
 	OnTheWheel = 2721,
 	SeeTheWheel = 2722,
-	Owned = 6304
+	Owned = 6304,
+	ChangeInTheBag = 20821,
+	ChangeUnderStory = 20822
 };
 enum Access { MoneyOnly, Earned, Gold, Diamonds };
 
@@ -84,7 +86,7 @@ public:
 	}
 
 	void Refresh() override {
-		constexpr int Roles = 2;
+		constexpr int Roles = 2, HomeStyles = 3;
 		std::vector<int> ids;
 		if (Type() == ShopType::Function) {
 			for (const auto &row : CSV::system_mall_function_def::ms_table)
@@ -97,6 +99,7 @@ public:
 		for (int id : ids)
 			if (Type() == ShopType::Appearance && Look::Get(id)->price() < 1) EntryOf(id)->At("Price")->Show(false);
 		At("AboutLooks")->Show(Type() == ShopType::Appearance);
+		SetText("AboutLooks", Word(subTab < HomeStyles ? ChangeInTheBag : ChangeUnderStory));
 	}
 
 	bool OffersRecovery() const override { return true; }

@@ -19,11 +19,12 @@
 COMPONENT_NAME(ArmorStrengthPanel)
 SCREEN(ArmorStrengthPanel, .taps = Screen::Guided)
 
+/// The grade that is reached by the advance which raises it.
 static std::string WhatRaisesTheLimit(int place) {
 	constexpr int Further = 11400;
 	auto *row = ScienceCityModule::GetNextGrowth(place);
 	return row ? Format(Word(Further), DescFormat::GetDesc(row->name()),
-	                    ToLower(Format(Word(Words::Grade), row->level())))
+	                    ToLower(Format(Word(Words::Grade), row->level() + 1)))
 	           : "";
 }
 

@@ -213,10 +213,10 @@ TEST_F(IslandScreens, TheSpectrumOpensInItsMiddle) {
 }
 
 TEST_F(IslandScreens, TheTraderCountsForGood) {
-	constexpr int Obsidian = 713007, Glue = 10027, Clogs = 713006, Slide = 10068;
+	constexpr int Obsidian = 713007, Glue = 10027, Clogs = 713006, Medicine = 101, Salve = 1;
 	Island::Instance->currentSceneID = 2002;
 	Enter();
-	Give(1, Obsidian, 80);
+	Give(1, Obsidian, 102);
 	std::vector<std::string> reported;
 	TalkingDataMoudle::Events->Add([&](auto &event) {
 		if (event.name == "火山岛") reported.push_back(event.parameters.Write());
@@ -230,10 +230,11 @@ TEST_F(IslandScreens, TheTraderCountsForGood) {
 	}
 	EXPECT_THAT(reported, testing::Each(testing::HasSubstr("_商店兑换\":\"石屐")));
 	EXPECT_EQ(reported.size(), 2u);
-	int slides = Owned(1, Slide);
-	Do("tap [VolcanicIsland_ExchangeShopPanel/List/Viewport/Content/713002]");
+	int salves = Owned(Medicine, Salve);
+	Do("tap [VolcanicIsland_ExchangeShopPanel/List/Viewport/Content/713006]");
+	Do("type VolcanicIsland_ExchangeShopPanel/Detail/Count/InputField 10");
 	for (int taps = 0; taps < 2; taps++) Do("tap VolcanicIsland_ExchangeShopPanel/Detail/Exchange");
-	EXPECT_EQ(Owned(1, Slide), slides + 1);
+	EXPECT_EQ(Owned(Medicine, Salve), salves + 10);
 	Do("tap [VolcanicIsland_ExchangeShopPanel/List/Viewport/Content/713003]");
 	Do("type VolcanicIsland_ExchangeShopPanel/Detail/Count/InputField 60");
 	Do("tap VolcanicIsland_ExchangeShopPanel/Detail/Exchange");
@@ -249,7 +250,7 @@ TEST_F(IslandScreens, TheTraderCountsForGood) {
 	Do("tap VolcanicIsland_ExchangeShopPanel/TopButton/Normal");
 	Do("tap VolcanicIsland_ExchangeShopPanel/TopButton/NewMap");
 	Do("see [VolcanicIsland_ExchangeShopPanel/List/Viewport/Content/713001]");
-	Do("gone [VolcanicIsland_ExchangeShopPanel/List/Viewport/Content/713002]");
+	Do("gone [VolcanicIsland_ExchangeShopPanel/List/Viewport/Content/713006]");
 }
 
 /// The vineyard with diamonds of the service.

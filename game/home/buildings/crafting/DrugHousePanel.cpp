@@ -10,6 +10,7 @@
 #include "game/home/buildings/FunctionBuild.h"
 #include "game/home/invasion/DefendBuildModule.h"
 #include "game/home/invasion/DefenseBuild.h"
+#include "game/items/ItemLimits.h"
 #include "game/items/PropModule.h"
 #include "game/ui/Toast.h"
 #include "game/units/Attributes.h"
@@ -84,6 +85,7 @@ void GoodsCrafting::ShowProduct(const Recipe &recipe) {
 	about = about.substr(0, about.find('\n')); // a material says there that it is made here
 	SetText("Center/Right/About/Desc", about);
 	Find<Image>("Center/Right/About/Icon")->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
+	if (ItemLimits::IsNeedless(type, id)) trait = Word(ItemLimits::NeedsNoDraught);
 	SetText("Center/Right/Trait", trait == about ? "" : trait); // a mere material has nothing to add
 	At("Center/Right/About")->Show(!isDefence);
 	At("Center/Right/Attrib")->Show(isDefence);

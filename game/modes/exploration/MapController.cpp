@@ -5,6 +5,7 @@
 #include "game/modes/exploration/RoleController.h"
 #include "game/modes/exploration/map/Destination.h"
 #include "game/modes/exploration/map/NamesAbove.h"
+#include "game/modes/exploration/units/FishController.h"
 #include "game/world/OpenMap.h"
 
 namespace NewMap_2 {
@@ -17,10 +18,10 @@ void MapController::DragBegin(const PointerEvent &) {
 
 void MapController::Click(const PointerEvent &) {
 	if (!isCanMove || Destination::WasJustTapped() || !OpenMap::TakesTap()) return;
-	if (auto thing = node->At("Objects")->Get<NamesAbove>()->Named(Canvas::ToWorld(Input::Pointer())))
-		thing->OnClickItem();
-	else
-		RoleController::Me->Target();
+	auto thing = node->At("Objects")->Get<NamesAbove>()->Named(Canvas::ToWorld(Input::Pointer()));
+	if (!thing) return void(RoleController::Me->Target());
+	thing->OnClickItem();
+	if (auto fish = thing->node->Get<FishController>()) fish->TellHow();
 }
 
 } // namespace NewMap_2

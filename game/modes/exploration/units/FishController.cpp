@@ -128,7 +128,6 @@ void FishController::BeInjured_LongRange(OutMapUnitType, int equipID, int) {
 	Begin(State::IsCaught);
 }
 
-/// Nobody can walk to it.
 void FishController::TellHow() const {
 	enum : int { Aim = 15424, TakeHarpoon }; // texts
 	const RoleController &hero = **RoleController::Me;

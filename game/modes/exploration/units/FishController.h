@@ -26,6 +26,8 @@ public:
 	void BeInjured_Direct(double) override {}
 
 	void Frame() override;
+	/// A tap on it or on its name: nobody can walk to it.
+	void TellHow() const;
 
 private:
 	enum class State { Swims, Dives, IsUnder, ComesUp, IsCaught };
@@ -35,7 +37,6 @@ private:
 	void SwimTo(Coordinate box);
 	void MoveEndCallBack(Coordinate box);
 	void ComeUpElsewhere();
-	void TellHow() const;
 	void TakeOut();
 	float &Alpha() const;
 

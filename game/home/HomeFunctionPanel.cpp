@@ -19,6 +19,7 @@
 #include "game/home/yard/YardObjects.h"
 #include "game/items/sheet/PlayerHandPanel.h"
 #include "game/modes/expedition/OutChoosePetPanel.h"
+#include "game/tasks/plots/MainTaskAnimation.h"
 #include "game/ui/Screen.h"
 #include "game/ui/widgets/ScreenFit.h"
 #include "game/units/PetData.h"
@@ -65,6 +66,11 @@ template<class BuildingsPanel> void Visit(FunctionBuild *build) {
 
 bool IsOpen(const char *panel) { return LoadPanel::PanelIsActive(panel); }
 
+/// A task tells its story, or hands over its reward.
+bool IsTaskBusy() {
+	return IsOpen("PlotPanel") || MainTaskAnimation::Me || IsOpen("GetMainTaskRewardPanel") || IsOpen("MainTaskPanel");
+}
+
 } // namespace
 
 void HomeFunctionPanel::Created() {
@@ -100,7 +106,7 @@ void HomeFunctionPanel::ShowGuidesBillboard() {
 }
 
 Task HomeFunctionPanel::WaitForFreeScreen() {
-	co_await Until([] { return !IsOpen("SceneOverloadPanel") && !IsOpen("OpenEyesPanel"); });
+	co_await Until([] { return !IsOpen("SceneOverloadPanel") && !IsOpen("OpenEyesPanel") && !IsTaskBusy(); });
 	Homecoming::ShowHomeInvasionPlot();
 }
 

@@ -127,6 +127,24 @@ TEST_F(HomeTest, TheStoryOfTheBeastsBringsTheTower) {
 	EXPECT_FALSE(IsOpen("HintPlotPanel"));
 }
 
+TEST_F(HomeTest, TheBeastsWaitUntilATaskHasHandedOverItsReward) {
+	Invasion().IsLookPlot = false;
+	MainTaskInfo &task = *PlayerData::Me->mainTaskInfo;
+	task.TaskID = 1;
+	task.TaskState = MainTaskInfo::HandedIn;
+	task.IsGetReward = false;
+	SaveAndRestart(); // the game had ended over the reward
+	Do("until PlotPanel");
+	game.Pass(1);
+	EXPECT_FALSE(IsOpen("HintPlotPanel"));
+	Do("listen");
+	Do("until GetMainTaskRewardPanel/True");
+	game.Pass(1);
+	EXPECT_FALSE(IsOpen("HintPlotPanel"));
+	Do("tap GetMainTaskRewardPanel/True");
+	Do("until HintPlotPanel");
+}
+
 TEST_F(HomeTest, TheTowerCountsTowardsTheNextInvasion) {
 	Progress().IsCleanTower = true;
 	Invasion().InvasionCDTime = 4;

@@ -58,7 +58,7 @@ void SleepPanel::Created() {
 	SetText("Content/2/Text", Word(Snoring));
 	SetText("Content/3/Button/Text", Word(Words::Confirm));
 	OnClick("Content/3/Button", [this] { Enter(Rested); });
-	OnClick("GuideClickBox", [] {}); // a tap on it leads the tutorial on
+	OnClick("GuideClickBox", [this] { Enter(Rested); }); // lies on that button while the tutorial points at it
 }
 
 void SleepPanel::Init(FunctionBuild *bed) {

@@ -270,9 +270,8 @@ TEST(ShippedMaps, TheHarpoonAtTheLakeCatchesItsFish) {
 	Woods woods;
 	DoAt({17, 12}, {"bring NewSceneMapPanel/Map/Objects/702108_18_12_Event",
 	                "tap NewSceneMapPanel/Map/Objects/702108_18_12_Event/Image", "until OutMapEventSettlePanel/Pack 5",
-	                "tap OutMapEventSettlePanel/Pack/TrueBtn", "wait 1", "tap \"鲈鱼\"",
-	                "see \"按住靶心瞄准\"", "throw 702131_22_12_Event",
-	                "until OutMapEventSettlePanel/Pack 5"});
+	                "tap OutMapEventSettlePanel/Pack/TrueBtn", "wait 1", "tap \"鲈鱼\"", "see \"按住靶心瞄准\"",
+	                "throw 702131_22_12_Event", "until OutMapEventSettlePanel/Pack 5"});
 }
 
 /// He sees by its picture where a piece belongs.

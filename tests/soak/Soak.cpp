@@ -514,7 +514,12 @@ private:
 		bool isFine =
 		    (WIFSIGNALED(state) && WTERMSIG(state) == SIGKILL) || (WIFEXITED(state) && WEXITSTATUS(state) == 0);
 		bool hangs = WIFSIGNALED(state) && WTERMSIG(state) == SIGALRM;
-		if (!isFine && problem.empty()) problem = hangs ? "a frame took a minute" : "the game crashed";
+		if (isFine || !problem.empty()) return;
+		if (hangs)
+			problem = "a frame took a minute";
+		else
+			problem = WIFSIGNALED(state) ? Format("the game crashed with signal {0}", WTERMSIG(state))
+			                             : Format("the game ended with {0}", WEXITSTATUS(state));
 	}
 
 	/// Those that differ only in their numbers are told once.

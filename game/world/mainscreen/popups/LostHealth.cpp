@@ -6,7 +6,7 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/ShopModule.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
-#include "game/shop/mall/ShopPanel.h"
+#include "game/shop/delivery/RightOffer.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/HeroInfo.h"
@@ -36,10 +36,8 @@ void LostHealth::OnClickResumeMaxHP() {
 }
 
 void LostHealth::OnClickGoShop() {
-	constexpr int ShopHeals = 2767;
+	constexpr int ShopHeals = 2767, GetsUpUnharmed = 1000; // a text, and the right that it names
 	if (auto panel = Open<SmallHintPanel>())
 		panel->Init_2(Word(Words::Note), Format(Word(ShopHeals), PlayerData::GetHero()->DeadInfo.DeleteHp),
-		              Word(Words::GoThere), Word(Words::Cancel), [] {
-			              if (auto panel = Open<ShopPanel>()) panel->Init(2, 1, 0);
-		              });
+		              Word(Words::GoThere), Word(Words::Cancel), [] { RightOffer::OpenMall(GetsUpUnharmed); });
 }

@@ -8,6 +8,9 @@
 /// player carries.
 class OutMapDrugHousePanel : public Dialog<OutMapDrugHousePanel, GoodsCrafting> {
 public:
+	enum Device : int { Stand = 200000, CookingTable = 300000 };
+	static constexpr int FieldWorkbench = 2977; ///< a text that names any of them
+
 	/// The device is a make_device. The callback runs when the player leaves.
 	void Init(int makeDevice, const std::string &deviceName, std::function<void()> onCloseCallback);
 

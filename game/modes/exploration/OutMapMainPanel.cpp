@@ -33,6 +33,7 @@
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/elements/notices/NoticWidgetPanel.h"
 #include "game/world/mainscreen/popups/MainAttribInfoPanel.h"
+#include "game/world/scenes/widgets/WidgetIds.h"
 #include "tables/click_part_def.h"
 
 #include <algorithm>
@@ -70,15 +71,14 @@ static void OpenPets(std::shared_ptr<Pet> chosen) {
 }
 
 void OutMapMainPanel::BindButtons() {
-	enum Devices : int { Stand = 200000, CookingTable = 300000 };
-	constexpr int DeviceName = 2977;
 	auto craft = [](int device) {
 		return [device] {
-			if (auto panel = Open<OutMapDrugHousePanel>()) panel->Init(device, Word(DeviceName), {});
+			if (auto panel = Open<OutMapDrugHousePanel>())
+				panel->Init(device, Word(OutMapDrugHousePanel::FieldWorkbench), {});
 		};
 	};
-	OnClick("LeftDown/Buttons/FabricationStand", craft(Stand));
-	OnClick("RightDown/FunctionBtn/CookingTable", craft(CookingTable));
+	OnClick("LeftDown/Buttons/FabricationStand", craft(OutMapDrugHousePanel::Stand));
+	OnClick("RightDown/FunctionBtn/CookingTable", craft(OutMapDrugHousePanel::CookingTable));
 	for (const char *bag : {"LeftDown/Buttons/Bag", "RightDown/FunctionBtn/Bag"})
 		OnClick(bag, [] { Open<OutMapBagPanel>(); });
 	for (const char *pets : {"LeftDown/Buttons/Pet", "RightDown/FunctionBtn/Pet"}) OnClick(pets, [] { OpenPets({}); });
@@ -128,10 +128,9 @@ void OutMapMainPanel::PlaceCorners() {
 int OutMapMainPanel::Day() const { return OutMapSystem::Instance->playerData.liveDay + 1; }
 
 void OutMapMainPanel::Refresh() {
-	constexpr int KitchenFound = 1200012; // an event
 	MapHud::Refresh();
 	const auto &passed = OutMapSystem::Instance->PassEventID;
-	bool hasKitchen = MapID() == MapIds::LavaMap && std::ranges::find(passed, KitchenFound) != passed.end();
+	bool hasKitchen = MapID() == MapIds::LavaMap && std::ranges::find(passed, WidgetIds::Stove) != passed.end();
 	At("RightDown/FunctionBtn/CookingTable")->Show(hasKitchen);
 	// Elsewhere than in the woods there is something to take down once he has put it up. The row has room for six, and
 	// the companions beside it open their list, too.

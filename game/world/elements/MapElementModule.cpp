@@ -34,7 +34,7 @@ namespace {
 using Row = CSV::part_respond_event_def;
 
 enum : int { Needs = 218, Opened = 850 };
-enum : int { RabbitChest = 100202, WarmAshes = 400009, Stove = 1200012 };
+enum : int { RabbitChest = 100202, WarmAshes = 400009 };
 
 OutBackpack &ExplorationBag() { return OutMapSystem::Instance->outBackpack; }
 
@@ -54,7 +54,7 @@ void FollowUp(int id) {
 	case RabbitChest: return TalkingDataMoudle::GameEventMonitorNullPara("完成元件【巨兔宝箱】");
 	case WidgetIds::FoxDen: return TellOnce(FoxStory, HintPlotType::小狐狸剧情);
 	case WidgetIds::WaterClue: return TellOnce(RabbitStory, HintPlotType::巨兔);
-	case Stove: return TellOnce(StoveStory, HintPlotType::其他);
+	case WidgetIds::Stove: return TellOnce(StoveStory, HintPlotType::其他);
 	case WidgetIds::FireSlab: return LightFire();
 	}
 }

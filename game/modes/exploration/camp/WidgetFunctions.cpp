@@ -175,8 +175,8 @@ template<class Panel> void OpenRelic(const Widget &widget, int relic) {
 }
 
 void OpenWorkbench(int device) {
-	constexpr int FieldWorkbench = 2977;
-	if (auto bench = OpenForHero<OutMapDrugHousePanel>()) bench->Init(device, Word(FieldWorkbench), {});
+	if (auto bench = OpenForHero<OutMapDrugHousePanel>())
+		bench->Init(device, Word(OutMapDrugHousePanel::FieldWorkbench), {});
 }
 
 void OpenFunction(const Widget &widget, const Row &row) {
@@ -240,10 +240,10 @@ void WidgetFunctions::Finish(MapWidgetNature &widget) {
 
 void WidgetFunctions::Use(const Widget &widget) {
 	enum : int { UsedAlready = 3228, NothingLeft = 8535 };
-	enum : int { Stove = 1200012, CookingTable = 300000 };
 	auto *row = Row::Get(widget->ID);
 	if (!row) return;
-	if (widget->ID == Stove && (widget->IsDrop || widget->IsUse())) return OpenWorkbench(CookingTable); // it is lit
+	if (widget->ID == WidgetIds::Stove && (widget->IsDrop || widget->IsUse()))
+		return OpenWorkbench(OutMapDrugHousePanel::CookingTable);
 	if (row->type() == WidgetType::Notice && row->is_click() == 1) return ReadClue(widget, *row);
 	if (widget->IsDrop)
 		return row->renew_disp() >= 1 ? ArrivalPlots::Tell(row->renew_disp(), [] {}) : Toast(NothingLeft);

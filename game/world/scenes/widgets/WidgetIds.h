@@ -27,6 +27,8 @@ enum : int {
 	Crater = 500006,
 	Vineyard = 500009,
 	EmberNest = 500010,
+	// The Cinder Path
+	Stove = 1200012, ///< lit, it cooks
 };
 } // namespace WidgetIds
 

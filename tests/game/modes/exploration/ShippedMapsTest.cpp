@@ -19,6 +19,7 @@
 #include "game/world/elements/MapElementModule.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
+#include "game/world/scenes/widgets/WidgetIds.h"
 #include "tables/device_make.h"
 #include "tables/drop_def.h"
 #include "tables/equipment_def.h"
@@ -323,11 +324,10 @@ TEST(ShippedMaps, WhatIsMendedOrLitSaysAndShowsSo) {
 }
 
 TEST(ShippedMaps, ALitStoveCooks) {
-	constexpr int Stove = 1200012;
 	Woods woods(false);
 	OutMapUtil::GetOutMapData(100002)->IsLoadPlot = true;
 	woods.Enter(100002);
-	auto stove = MapInfoModule::FindMapWidgetNature(Stove);
+	auto stove = MapInfoModule::FindMapWidgetNature(WidgetIds::Stove);
 	for (bool isLit : {false, true}) {
 		if (isLit) MapElementModule::Complete(*stove);
 		NewMap_2::WidgetFunctions::Use(stove);

@@ -261,7 +261,7 @@ void BuddyCabinListPanel::DutyHasChanged() {
 }
 
 void BuddyCabinListPanel::OnClickOneKeyRetreat() {
-	if (!AnyInLineUps()) return Toast(AllRest);
+	if (!AnyInLineUps()) return Toast(PetTexts::WhyNone(AllRest));
 	auto question = Open<SmallHintPanel>();
 	if (!question) return;
 	bool isOnCauseway = IsOneOf({野外副本});

@@ -69,7 +69,7 @@ void BuddyCabinFreePanel::OnClickAllButton() {
 }
 
 void BuddyCabinFreePanel::OnClickTrueBtn() {
-	if (picked.empty()) return Toast(grid->Pets().empty() ? whyNone : PetWords::NoneChosen);
+	if (picked.empty()) return Toast(grid->Pets().empty() ? whyNone : Word(PetWords::NoneChosen));
 	bool arePlain = std::ranges::all_of(picked, [](const auto &pet) { return PetRelease::IsPlain(*pet); });
 	if (auto question = Open<SmallHintPanel>())
 		question->Init(Word(Words::Note),

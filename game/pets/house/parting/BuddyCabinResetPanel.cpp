@@ -119,7 +119,7 @@ bool BuddyCabinResetPanel::HasDiamonds() const {
 }
 
 void BuddyCabinResetPanel::OnClickTrueBtn() {
-	if (picked.empty()) return Toast(grid->Pets().empty() ? whyNone : PetWords::NoneChosen);
+	if (picked.empty()) return Toast(grid->Pets().empty() ? whyNone : Word(PetWords::NoneChosen));
 	int price = reset.PriceOf(picked);
 	if (price < 0) return; // the table lacks it
 	if (price < 1) {

@@ -33,7 +33,7 @@ void PetPickPanel::Init() {
 Records<Pet> PetPickPanel::Listed() {
 	PetOrder::ByStrength(PlayerData::GetPetHouse());
 	Records<Pet> pets = Candidates();
-	whyNone = pets.empty() ? TextForNone() : PetWords::NoneMatches;
+	whyNone = PetTexts::WhyNone(pets.empty() ? TextForNone() : PetWords::NoneMatches);
 	std::erase_if(pets, [&](const auto &pet) { return !search->Passes(*pet); });
 	return pets;
 }
@@ -41,7 +41,7 @@ Records<Pet> PetPickPanel::Listed() {
 void PetPickPanel::List() {
 	Records<Pet> pets = Listed();
 	std::erase_if(picked, [&](const auto &pet) { return !Util::ArrayContain(pets, pet); });
-	grid->Show(pets, Word(whyNone));
+	grid->Show(pets, whyNone);
 	ShowPicked();
 }
 

@@ -28,7 +28,7 @@ protected:
 	virtual void ShowRefund(PetStrip &row) = 0;
 
 	Records<Pet> picked; ///< in the order of picking
-	int whyNone = 0;     ///< why the list is empty, if it is: a text
+	std::string whyNone; ///< why the list is empty, if it is
 	Ref<PetGrid> grid;
 	Ref<PetSearch> search;
 

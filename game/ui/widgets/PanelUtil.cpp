@@ -2,6 +2,7 @@
 
 #include "engine/base/Report.h"
 #include "engine/base/Texts.h"
+#include "game/app/text/DescFormat.h"
 
 NodeRef PanelUtil::CloneObj(NodeRef obj, NodeRef Parent) {
 	NodeRef clone = obj->Clone(Parent);
@@ -33,10 +34,13 @@ void PanelUtil::SetTextWithEllipsis(Ref<Text> textComponent, std::string value, 
 	}
 	if (visible < all) {
 		int ending = LayOut(end, whole, box).visible;
-		auto cut = [&](int count) { return FirstCharacters(value, std::max(0, count)) + "…"; };
+		std::string dots = DescFormat::GetDesc("…#…#...");
+		auto cut = [&](int count) { return FirstCharacters(value, std::max(0, count)) + dots; };
 		int count = visible - 3 - ending;
 		// The end may need a line of its own.
-		while (ending > 0 && count > 0 && LayOut(cut(count) + end, style, box).visible < count + 1 + ending) count--;
+		while (ending > 0 && count > 0 &&
+		       LayOut(cut(count) + end, style, box).visible < count + int(Length(dots)) + ending)
+			count--;
 		value = cut(count);
 	}
 	textComponent->text = value + end;

@@ -87,7 +87,7 @@ Task FightAction::Attack() {
 
 	double bySkills = 0;
 	for (const auto &[skill, damage] : extras) {
-		stage.Float(defender, Format("{0}-{1}|{2}", skill.Name(), damage, skill.ID()));
+		stage.Float(defender, Format("{0}{1}-{2}|{3}", skill.Name(), DescFormat::GetDesc("## "), damage, skill.ID()));
 		bySkills += damage;
 	}
 	units.ChangeUnitHp(defender, Truncate(bySkills));

@@ -112,7 +112,8 @@ void FightSkills::SetLastRound(int &lastRound, const PassiveSkill &skill) const 
 
 /// Also told in the log, or its figures would not add up.
 void FightSkills::Float(int unit, const PassiveSkill &skill, const std::string &behind) const {
-	fight.stage.Float(unit, Format("{0}{1}|{2}", skill.Name(), behind, skill.ID()));
+	std::string gap = behind.empty() ? "" : DescFormat::GetDesc("## ");
+	fight.stage.Float(unit, Format("{0}{1}{2}|{3}", skill.Name(), gap, behind, skill.ID()));
 	std::string figure = behind.empty() ? "" : " " + InRed(behind);
 	fight.stage.Tell(units.GetFightName(unit) + Punctuation::Colon() + skill.Name() + figure);
 }

@@ -21,15 +21,16 @@ const Combination *Triggered(NewFightData &fight, bool players, TotemEffect effe
 }
 
 std::string Name(const Combination &totem) { return DescFormat::GetDesc(totem.name()); }
+std::string BeforeFigure(const Combination &totem) { return Name(totem) + DescFormat::GetDesc("## "); }
 
 void HealByTotem(FightUnit &unit, const Combination &totem, float amount) {
 	unit.Damage = std::max(unit.Damage - WholePart(amount), 0.0f);
-	ThisFight::NoteHint(unit, Format("<Color=green>{0}+{1}</Color>", Name(totem), Truncate(amount)));
+	ThisFight::NoteHint(unit, Format("<Color=green>{0}+{1}</Color>", BeforeFigure(totem), Truncate(amount)));
 }
 
 void HurtByTotem(FightUnit &unit, const Combination &totem, float amount) {
 	unit.Damage += WholePart(amount);
-	ThisFight::NoteHint(unit, Format("<Color=#ab0e0e>{0}-{1}</Color>", Name(totem), Truncate(amount)));
+	ThisFight::NoteHint(unit, Format("<Color=#ab0e0e>{0}-{1}</Color>", BeforeFigure(totem), Truncate(amount)));
 }
 
 } // namespace

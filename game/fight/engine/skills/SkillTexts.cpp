@@ -283,10 +283,11 @@ std::string SkillTexts::GetBuffDamageHint(int SkillID, float Damage) {
 	const Skill *skill = Skill::Find(SkillID);
 	if (!skill) return "";
 	bool heals = IsHeal(skill->effect) || skill->effect == LifeSteal, isNamed = skill->IsOfMonthCard();
+	std::string name = skill->Name() + DescFormat::GetDesc("## ");
 	// A healing is noted as negative damage, and its line has a sign of its own.
 	if (heals || skill->effect == SevereWound)
-		return Cure((isNamed || !heals ? skill->Name() : "") + "+" + AsText(std::abs(Damage)));
-	if (IsHurt(skill->effect)) return Wound((isNamed ? skill->Name() : "") + AsText(Damage));
+		return Cure((isNamed || !heals ? name : "") + "+" + AsText(std::abs(Damage)));
+	if (IsHurt(skill->effect)) return Wound((isNamed ? name : "") + AsText(Damage));
 	return IsOneOf(skill->effect, {Guard, Sheltered}) ? Wound(AsText(Damage)) : "";
 }
 

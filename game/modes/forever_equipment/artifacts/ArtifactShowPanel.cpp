@@ -39,7 +39,8 @@ constexpr int BoxesAPage = 2, Attribute = 1;
 
 std::string GetAttribNumDesc(int attribute, float number) {
 	auto *row = CSV::role_attribute_def::Get(attribute);
-	return (row ? DescFormat::GetDesc(row->attribute_name()) : "") + Word(Words::Colon) + " + " + AsText(number);
+	std::string name = row ? DescFormat::GetDesc(row->attribute_name()) : "";
+	return name + Replace(Word(Words::Colon) + " + ", "  ", " ") + AsText(number); // an English colon has a blank
 }
 
 /// What the box gives as it is, or what one more star would add.

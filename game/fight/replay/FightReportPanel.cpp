@@ -50,6 +50,11 @@ void FightReportPanel::Init(int ResultID, int LayerID, std::shared_ptr<NewFightD
 	InitContent();
 }
 
+/// What others send of their line-ups does not tell the level of a hero.
+static bool IsLevelKnown(const NewFightData &fight, const FightUnit &unit) {
+	return unit.UnitType != UnitTypes::OpponentHero && !(fight.IsUseServerData && unit.UnitType == UnitTypes::Hero);
+}
+
 void FightReportPanel::InitContent() {
 	SetText("Center/T1", Word(showsPlayers ? OurSide : TheirSide));
 	SetText("SwitchBtn/Text", Word(showsPlayers ? ShowTheirs : ShowOurs));
@@ -63,7 +68,7 @@ void FightReportPanel::InitContent() {
 		NodeRef row = PanelUtil::CloneObj(At("Center/Item"), list);
 		row->Find<Image>("Icon")->sprite = UnitLooks::Icon(unit);
 		row->Find<Text>("Name")->text = UnitLooks::Name(unit);
-		row->Find<Text>("Lv")->text = AsText(unit.UnitLv);
+		row->Find<Text>("Lv")->text = IsLevelKnown(*fightData, unit) ? AsText(unit.UnitLv) : "";
 		ShowFigures(row, unit, side);
 	});
 }

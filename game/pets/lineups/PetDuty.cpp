@@ -20,8 +20,11 @@ bool PetDuty::StaysAtHome(const Pet &pet) {
 	return !species || species->type() == HomeGuard;
 }
 
+/// Whoever fights beside the hero or for his home.
+static bool IsLentStrength(const Pet &pet) { return PetDuty::Serves(pet, 出战) || PetDuty::Serves(pet, 家园防守); }
+
 PetDuty::Bonus PetDuty::BonusOf(const Pet &pet, PetProjectionType fighting) {
-	if (!Serves(pet, fighting)) return {};
+	if (fighting == 出战 ? !IsLentStrength(pet) : !Serves(pet, fighting)) return {};
 	return {PetData::GetAssistFightingAtt(), PetData::GetAssistFightingDefend()};
 }
 
@@ -31,7 +34,7 @@ float PetDuty::Shown(Pet &pet, int attribute) {
 	if (attribute >= Attributes::HomeAttack) return value;
 	bool isLent = Attributes::IsAttack(attribute) || Attributes::IsDefence(attribute);
 	return std::trunc(value) +
-	       (isLent && Serves(pet, 出战) ? std::trunc(PetData::GetAssistFightingAttrib(attribute)) : 0);
+	       (isLent && IsLentStrength(pet) ? std::trunc(PetData::GetAssistFightingAttrib(attribute)) : 0);
 }
 
 static PetDuty::Outcome Rest(Pet &pet) {

@@ -16,7 +16,7 @@ public:
 		IsGuarding = 1588,
 		Assists = 6600
 	};
-	/// What the assisting pets lend to the one that fights.
+	/// What the assisting pets lend to the one that fights, and to each that guards the home.
 	struct Bonus {
 		float attack = 0, defence = 0;
 	};
@@ -28,7 +28,7 @@ public:
 	static bool Travels(const Pet &pet);
 	/// Its species never fights or assists.
 	static bool StaysAtHome(const Pet &pet);
-	/// None for a pet that does not follow the hero.
+	/// None for a pet that neither follows the hero nor guards his home.
 	static Bonus BonusOf(const Pet &pet, PetProjectionType fighting = PetProjectionType::出战);
 	/// An attribute as every sheet of the pet shows it: whole but for its factors at home, with what the assisting pets
 	/// lend to it.

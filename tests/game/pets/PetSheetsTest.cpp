@@ -9,7 +9,9 @@
 #include "game/pets/lineups/PetDuty.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
+#include "game/units/Attributes.h"
 #include "game/units/Pet.h"
+#include "game/units/PetData.h"
 #include "tests/Game.h"
 #include "tests/game/ui/Veteran.h"
 
@@ -62,4 +64,19 @@ TEST(PetSheets, AllTellTheSameOfACompanion) {
 		}
 		EXPECT_GT(shared, 0) << place;
 	}
+}
+
+TEST(PetSheets, TellWhatAHomeGuardHitsWith) {
+	Game game;
+	game.Begin("settled");
+	BecomeVeteran();
+	Pet &guard = *PlayerData::GetPetHouse()[0];
+	PetDuty::RetreatAll();
+	ASSERT_EQ(PetDuty::PickToAssist(*PlayerData::GetPetHouse()[1], 1), PetDuty::Outcome::Assists);
+	PetData::PetUp(guard, PetProjectionType::家园防守, "1_1_101");
+	float inFight = 0;
+	for (int id = Attributes::FirstAttack; id <= Attributes::LastAttack; id++)
+		inFight += PetData::GetPetFightAttrib(guard, id);
+	EXPECT_GT(PetDuty::BonusOf(guard).attack, 0);
+	EXPECT_NEAR(PetData::GetPetAtt(guard, true) + PetDuty::BonusOf(guard).attack, inFight, 2); // both are cut
 }

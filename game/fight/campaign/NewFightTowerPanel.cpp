@@ -36,7 +36,8 @@
 #include <algorithm>
 
 COMPONENT_NAME(NewFightTowerPanel)
-SCREEN(NewFightTowerPanel, .world = [] { return 0.5f; }, .hasMusic = true)
+SCREEN(
+    NewFightTowerPanel, .world = [] { return 0.5f; }, .hidesHealth = true, .hasMusic = true)
 COMPONENT_NAME(NewFightTowerHangUpSlider)
 
 namespace {

@@ -26,7 +26,7 @@
 namespace WheelBattle {
 
 COMPONENT_NAME(WheelBattleChallengePanel)
-SCREEN(WheelBattleChallengePanel, .taps = Screen::Pausing)
+SCREEN(WheelBattleChallengePanel, .taps = Screen::Pausing, .hidesHealth = true)
 
 namespace {
 

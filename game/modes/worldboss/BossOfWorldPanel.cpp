@@ -18,6 +18,7 @@
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/LoadingPanel.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/Tabs.h"
 #include "game/world/clock/UpdateChains.h"
@@ -27,6 +28,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(BossOfWorldPanel)
+SCREEN(BossOfWorldPanel, .hidesHealth = true)
 
 namespace {
 

@@ -25,7 +25,7 @@
 #include <functional>
 
 COMPONENT_NAME(CrackChallengePanel)
-SCREEN(CrackChallengePanel, .taps = Screen::Pausing)
+SCREEN(CrackChallengePanel, .taps = Screen::Pausing, .hidesHealth = true)
 
 namespace {
 

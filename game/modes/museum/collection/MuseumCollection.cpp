@@ -160,6 +160,11 @@ static void FollowProgress(PlaceType type, std::vector<int> &given) {
 
 bool MuseumCollection::IsShowroomDecoration(int id) { return Util::ArrayContain(showroomDecorationIDList, id); }
 
+bool MuseumCollection::IsShowroomUp() {
+	return std::ranges::any_of(Museum::Instance->museumDecorationInfoList,
+	                           [](auto &thing) { return IsShowroomDecoration(thing->ID); });
+}
+
 void MuseumCollection::ShowroomDecorationIDUpgrade() {
 	auto &museum = *Museum::Instance;
 	int id = showroomDecorationIDList[museum.museumShowroom.GetLv() - 1];

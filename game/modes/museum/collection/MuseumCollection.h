@@ -31,6 +31,8 @@ public:
 	/// The showroom as it stands on the map, at each of its levels.
 	static constexpr int showroomDecorationIDList[] = {11000, 11001, 11002};
 	static bool IsShowroomDecoration(int id);
+	/// Whether it stands on the own map, where it can be entered.
+	static bool IsShowroomUp();
 };
 
 }

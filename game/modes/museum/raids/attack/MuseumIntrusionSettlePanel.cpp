@@ -27,6 +27,12 @@ void MuseumIntrusionSettlePanel::OnClose() {
 	if (callback) std::exchange(callback, {})();
 }
 
+/// What a borrowed exhibit earns is collected in the player's own showroom.
+static std::string WhereItPays() {
+	enum : int { WaitsInShowroom = 21001, ShowroomIsStored };
+	return Word(MuseumCollection::IsShowroomUp() ? WaitsInShowroom : ShowroomIsStored);
+}
+
 static std::string Line(int text, std::string value) { return Word(text) + Word(Words::Colon) + std::move(value); }
 
 void MuseumIntrusionSettlePanel::Init(const MuseumCombatProcess &raid, const Records<PropInfo> &propList,
@@ -45,7 +51,8 @@ void MuseumIntrusionSettlePanel::Init(const MuseumCombatProcess &raid, const Rec
 	                             : Line(Score, (intrusionIntegral > 0 ? "+" : "") + AsText(intrusionIntegral)));
 	ShowOutcome(raid);
 	Find<RewardList>("Rewards")->Show(propList);
-	SetText("NoReward", propList.empty() ? Word(Words::None) : "");
+	bool isBorrowed = kind == AttackType::Steal && raid.result == 1;
+	SetText("NoReward", !propList.empty() ? "" : isBorrowed ? WhereItPays() : Word(Words::None));
 }
 
 void MuseumIntrusionSettlePanel::ShowOutcome(const MuseumCombatProcess &raid) {

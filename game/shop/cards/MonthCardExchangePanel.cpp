@@ -9,6 +9,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
+#include "game/items/ItemLimits.h"
 #include "game/items/PropModule.h"
 #include "game/items/costs/Costs.h"
 #include "game/save/FileSaveData.h"
@@ -137,6 +138,8 @@ void MonthCardExchangePanel::OnClickItem(const Offer &offer) {
 	if (IsUsedUp(offer)) return Toast(IsOwned(offer) ? Words::BoughtAll : Words::TooMany);
 	std::string text = Format(Word(Question), PropModule::GetPropName(CostOf(offer).type, CostOf(offer).id),
 	                          offer.need_auxiliary_num(), RewardName(offer), offer.reward_auxiliary_num());
+	if (ItemLimits::IsNeedless(offer.reward_auxiliary_type(), offer.reward_auxiliary_id()))
+		text += "\n" + Word(ItemLimits::NeedsNoDraught);
 	if (auto question = Open<SmallHintPanel>())
 		question->Init_2(Word(Words::Note), text, Word(Words::OK), Word(Words::Cancel), [&offer] { Exchange(offer); });
 }

@@ -6,6 +6,7 @@
 #include "game/fight/encounters/rules/Exchange.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/items/dialogs/AskIfNeedless.h"
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/delivery/Purchase.h"
@@ -91,5 +92,6 @@ void SalvageExchangePanel::OnClickExBtn(const CSV::lucky_draw_shop &goods) {
 	};
 	bool isRepeat = goods.lucky_draw_item_type() == PropType::Handyman &&
 	                PlayerData::Me->handyManSystem->PlaceHandyman.Contains(AsText(goods.lucky_draw_item_id()));
-	isRepeat ? Ask(Word(Words::Note), Word(HandymanAgain), exchange) : exchange();
+	isRepeat ? Ask(Word(Words::Note), Word(HandymanAgain), exchange)
+	         : AskIfNeedless(goods.lucky_draw_item_type(), goods.lucky_draw_item_id(), exchange);
 }

@@ -8,6 +8,7 @@
 #include "game/items/PropModule.h"
 #include "game/items/costs/CostLine.h"
 #include "game/items/costs/ItemList.h"
+#include "game/items/dialogs/AskIfNeedless.h"
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/lost_land/run/Land.h"
 #include "game/tasks/TaskbarModule.h"
@@ -87,14 +88,22 @@ void StallPage::InitShopRight() {
 }
 
 void StallPage::OnClickBuy() {
-	enum : int { Exchanged = 206 };
 	auto *good = Good::Find(ClickPropID);
 	int wanted = count->CountInRange();
 	if (!good) return;
 	if (LostLandModule::GetShopMaxNum(ClickPropID) == 0) return Toast(Words::BoughtAll);
-	if (!LostLandModule::Exchange(ClickPropID, wanted)) return Toast(Costs::NotEnough);
-	Toast(Word(Words::BoughtThese) + PropModule::GetPropName(good->type(), good->item_id()) + "*" +
-	      AsText(good->item_num() * wanted));
+	if (!PriceOf(*good).Times(wanted).AreMet()) return Toast(Costs::NotEnough);
+	AskIfNeedless(good->type(), good->item_id(), [self = Ref(this), id = good->id(), wanted] {
+		if (self) self->Buy(id, wanted);
+	});
+}
+
+void StallPage::Buy(int goodID, int wanted) {
+	enum : int { Exchanged = 206 };
+	const Good &good = *Good::Get(goodID);
+	if (!LostLandModule::Exchange(goodID, wanted)) return Toast(Costs::NotEnough);
+	Toast(Word(Words::BoughtThese) + PropModule::GetPropName(good.type(), good.item_id()) + "*" +
+	      AsText(good.item_num() * wanted));
 	TaskbarModule::UpdateTaskbarState_Type202_232(Exchanged);
 	count->StartAnew();
 	InitShopRight();

@@ -15,6 +15,7 @@ private:
 	void OnClickPropItem(int good);
 	void InitShopRight();
 	void OnClickBuy();
+	void Buy(int goodID, int wanted);
 
 	int ClickPropID = 0;
 	Ref<CountControl> count;

@@ -9,6 +9,7 @@
 #include "game/items/Items.h"
 #include "game/items/PropModule.h"
 #include "game/items/currency/DiamondCount.h"
+#include "game/items/dialogs/AskIfNeedless.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/offers/recharge/AccumulatedRechargeExchangeData.h"
@@ -161,8 +162,12 @@ void AccumulatedRechargeExchangePanel::InitRewardPreviewUI() {
 
 void AccumulatedRechargeExchangePanel::OnClickExChangeBtn(int id) {
 	constexpr int FirstRare = 15, SecondRare = 16;
-	if (!CanExchange(*Good::Get(id))) return;
-	if (id != FirstRare && id != SecondRare) return ToExchange(id);
+	const Good &good = *Good::Get(id);
+	if (!CanExchange(good)) return;
+	if (id != FirstRare && id != SecondRare)
+		return AskIfNeedless(good.prop_type(), good.prop_id(), [id] {
+			if (CanExchange(*Good::Get(id))) ToExchange(id); // the shelves may have been filled anew
+		});
 	AccumulatedRechargePanel::AskForExtra(AccumulatedRechargePanel::OfExchange, id, [id] {
 		if (!CanExchange(*Good::Get(id))) return;
 		ToExchange(id);

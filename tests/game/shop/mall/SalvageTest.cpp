@@ -1,9 +1,11 @@
 #include "engine/ui/Image.h"
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/shop/Goods.h"
+#include "game/shop/ShopRecords.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/salvage/RareChoice.h"
 #include "game/shop/salvage/SalvageDraw.h"
+#include "game/shop/salvage/SalvageExchangePanel.h"
 #include "game/shop/salvage/SalvagePanel.h"
 #include "game/shop/salvage/SalvageTrades.h"
 #include "game/world/WorldRecords.h"
@@ -173,6 +175,26 @@ TEST_F(Salvages, TheExchangesLimitsBeginAnewEachMonth) {
 		EXPECT_EQ(SalvageTrades::GetClickItemMaxNum(goods), 3) << away;
 	}
 	EXPECT_EQ(Has(BarrelPoints), 40);
+}
+
+/// Whoever gets up unharmed has no use for a draught.
+TEST_F(Salvages, AskFirstWhoHasNoUseForTheGoods) {
+	constexpr int Rarities = 2, Draught = 122;
+	constexpr ItemKind Reviving{1, 10081};
+	Give(BarrelPoints, 45);
+	int had = Has(Reviving);
+	std::string buy = "tap " + Entry("SalvageExchangePanel/List", Draught, "/Buy");
+	Open<SalvageExchangePanel>()->Init(1);
+	Do("tap " + Entry("SalvageExchangePanel/Pages", Rarities));
+	Do(buy);
+	EXPECT_EQ(Has(Reviving), had + 1);
+	ShopRecords::Account().functionAccess.NondestructiveResurrection = true;
+	for (auto [answer, gained] : {std::pair("False", 1), {"True", 2}}) {
+		Do(buy);
+		EXPECT_EQ(Has(Reviving), had + 1);
+		Do(Format("tap SmallHintPanel/{0}", answer));
+		EXPECT_EQ(Has(Reviving), had + gained);
+	}
 }
 
 } // namespace

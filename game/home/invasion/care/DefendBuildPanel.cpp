@@ -38,7 +38,8 @@ enum {
 	TornDown,
 	Repaired,
 	BlastRadius = 1825,
-	RatherTakeBack = 13540
+	RatherTakeBack = 13540,
+	RatherRepair = 21060
 };
 } // namespace
 
@@ -88,13 +89,12 @@ void DefendBuildPanel::InitPrices() {
 	SetText("State", Word(Durability) + Life(ThisBuild->Hp, ThisBuild->MaxHp));
 }
 
-/// Between runs one that is unhurt can be taken back whole, which only the list at the side offers.
+/// Between runs one can be taken back whole, if need be after a repair, which only the list at the side offers.
 void DefendBuildPanel::OnClickDesctory() {
-	bool canBeTakenBack = !InvasionRecords::IsRunning() && ThisBuild->Hp >= ThisBuild->MaxHp;
-	auto question = canBeTakenBack ? Open<SmallHintPanel>() : Ref<SmallHintPanel>();
+	auto question = InvasionRecords::IsRunning() ? Ref<SmallHintPanel>() : Open<SmallHintPanel>();
 	if (!question) return TearDown();
-	question->Init(Word(Words::Note),
-	               Format(Word(RatherTakeBack), Truncate(DefendBuildModule::DestroyGold(*ThisBuild))),
+	int instead = ThisBuild->Hp < ThisBuild->MaxHp ? RatherRepair : RatherTakeBack;
+	question->Init(Word(Words::Note), Format(Word(instead), Truncate(DefendBuildModule::DestroyGold(*ThisBuild))),
 	               [self = Ref(this)] {
 		               if (self) self->TearDown();
 	               });

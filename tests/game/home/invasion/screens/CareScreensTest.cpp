@@ -57,6 +57,9 @@ TEST_F(CareScreens, TearingDownPaysForWhatIsLeft) {
 	Gold() = 0;
 	TapBuilding(0);
 	Tap("DefendBuildPanel/Destory/Button");
+	EXPECT_EQ(Gold(), 0);
+	Do("see SmallHintPanel 修好");
+	Tap("SmallHintPanel/True");
 	EXPECT_EQ(Gold(), 7);
 	Do("gone HomePanel/Image/DefendBuildList/0/Image");
 }

@@ -14,6 +14,7 @@ void ArcaneWeaponInfoPanel::Created() {
 	OnClick("Ret", [this] { Close(Closed); });
 	OnClick("Center", [this] { Close(Main); });
 	OnClick("Top/Lock", [this] {
+		if (!Weapon) return;
 		Weapon->IsLock = !Weapon->IsLock;
 		SetLockState();
 	});

@@ -80,6 +80,7 @@ void OutMapJigsawPanel::Drop(int source, int index, Vec2 place) {
 }
 
 void OutMapJigsawPanel::OnClickGluingBtn() {
+	if (!map_Chips) return LoadPanel::ClosePanel(node);
 	if (!std::ranges::equal(ThisJigsaw().JigsawSchedule, map_Chips->map_chips_id1())) return Toast(NotRightYet);
 	Won();
 	LoadPanel::ClosePanel(node);

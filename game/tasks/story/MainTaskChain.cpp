@@ -241,9 +241,17 @@ static void BeginNext(MainTaskInfo &task) {
 	OpenMap::Refresh();
 }
 
+/// A page that came with the last task's reward is read first. Should the game end meanwhile, it is done at its entry.
 static void FinishList(MainTaskInfo &task) {
 	task.TipsState = MainTaskInfo::Rewarded;
-	if (auto panel = Open<GetSideListRewardPanel>()) panel->Init(task);
+	auto show = [waiting = task.weak_from_this()] {
+		auto task = waiting.lock();
+		if (!task || task->TipsState != MainTaskInfo::Rewarded) return;
+		if (auto panel = Open<GetSideListRewardPanel>()) panel->Init(*task);
+	};
+	if (!LoadPanel::PanelIsActive(2, {"DebrisInfoPanel", "SolvingPuzzlesInfoPanel", "EscapeInfoPanel"})) return show();
+	Singleton<PopupWindowManager>::Instance->PopupWindow(
+	    {{.popup = show, .finished = [] { return !LoadPanel::PanelIsActive("GetSideListRewardPanel"); }}});
 }
 
 /// He is told when he has read what came with the last reward.

@@ -46,7 +46,9 @@ void OutMapEventPanel::Created() {
 	Aids::given->Add(*this, [this](AdvertisementType) { UpdateHint(); });
 }
 
-bool OutMapEventPanel::IsFight() const { return EventType::IsFight(survive_Instance_Event->event_type()); }
+bool OutMapEventPanel::IsFight() const {
+	return survive_Instance_Event && EventType::IsFight(survive_Instance_Event->event_type());
+}
 
 void OutMapEventPanel::Init(std::shared_ptr<OutMapUnitData> data, int EventID, std::function<void()> begin,
                             std::function<void(int)> end) {
@@ -124,6 +126,7 @@ void OutMapEventPanel::OnClickTrueBtn() {
 		if (auto begin = WorkCallBack) begin();
 		return;
 	}
+	if (!survive_Instance_Event) return OnClose();
 	const auto &event = *survive_Instance_Event;
 	if (OutMapUtil::GetAllEquipDurable(event.id()) < event.need_durability())
 		return OutMapUtil::TellMissing(event.id());

@@ -97,6 +97,7 @@ void HandymanEquipSynthesizesPanel::Show() {
 }
 
 void HandymanEquipSynthesizesPanel::OnClickMaterial(size_t index) {
+	if (!ThisHandyman) return;
 	Costs materials = Materials();
 	if (index >= materials.size()) return;
 	const Cost &cost = materials[index];
@@ -108,6 +109,7 @@ void HandymanEquipSynthesizesPanel::OnClickMaterial(size_t index) {
 }
 
 void HandymanEquipSynthesizesPanel::OnClickTrueBtn() {
+	if (!ThisHandyman) return OnClickRet();
 	bool isMade = IsForSlot() ? HandyManModule::LvUp(*ThisHandyman, EquipIndex) : HandyManModule::Synthesize(Target());
 	if (!isMade) return Toast(Costs::NotEnough);
 	Toast(Words::Assembled);
@@ -117,7 +119,7 @@ void HandymanEquipSynthesizesPanel::OnClickTrueBtn() {
 
 /// Back to what this was needed for.
 void HandymanEquipSynthesizesPanel::OnClickRet() {
-	if (IsForSlot()) return LoadPanel::ClosePanel(node);
+	if (targets.size() < 2) return LoadPanel::ClosePanel(node);
 	targets.pop_back();
 	Show();
 }

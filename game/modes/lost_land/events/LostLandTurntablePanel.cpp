@@ -84,6 +84,7 @@ void LostLandTurntablePanel::Refresh() {
 
 void LostLandTurntablePanel::OnButtonClick() {
 	if (turning.Running()) return;
+	if (!event) return OnClose();
 	WheelOfFortune wheel(event);
 	if (wheel.FreeSpins() > 0)
 		turning = Run(Turn(wheel.SpinForFree()));

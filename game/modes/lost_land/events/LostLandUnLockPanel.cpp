@@ -28,11 +28,11 @@ void LostLandUnLockPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("True", [this] { OnClickTrueBtn(); });
 	OnClick("Details", [this] {
-		if (auto details = Open<LostLandTrellisPanel>()) details->Init(box->id());
+		if (auto details = box ? Open<LostLandTrellisPanel>() : nullptr) details->Init(box->id());
 	});
 	EventFight::ended->Add(*this, [this](FightType type, bool isWon) {
 		enum : int { Found = 1697 };
-		if (type != FightType::迷失之地格子解锁 || !isWon) return;
+		if (!box || type != FightType::迷失之地格子解锁 || !isWon) return;
 		LostLandModule::UnLockBox(box->id());
 		UnLock();
 		Toast(Found);
@@ -60,6 +60,7 @@ void LostLandUnLockPanel::Init(int id) {
 
 void LostLandUnLockPanel::OnClickTrueBtn() {
 	enum : int { NotMetYet = 1632 };
+	if (!box) return LoadPanel::ClosePanel(node);
 	switch (BoxTerms(*box).First()) {
 	case BoxTerms::Skill: Open<LostLandChildPanel>(); return LoadPanel::ClosePanel(node);
 	case BoxTerms::Monster: return Fight();

@@ -84,6 +84,7 @@ void MysteriousOldManPanel::InitMaterial() {
 }
 
 void MysteriousOldManPanel::OnClickEx() {
+	if (!SpecialTab) return OnClickRet();
 	if (Rules().Exchange(ExNum())) {
 		Find<CountControl>("Count")->StartAnew();
 		bool isFull = ThisMapWidget->ID == WidgetIds::Crater && ThisMapWidget->Lv == 0;

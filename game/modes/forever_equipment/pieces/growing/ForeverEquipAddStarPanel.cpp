@@ -77,6 +77,7 @@ void ForeverEquipAddStarPanel::InitMaterial() {
 /// Copies that have grown are used up, too, but only when the player says so.
 void ForeverEquipAddStarPanel::OnClickTrueBtn() {
 	constexpr int UsesUp = 10651;
+	if (!equipInfo) return;
 	if (equipInfo->AddStar >= ForeverEquipment::MostStars) return Toast(PieceViews::HasAllStars);
 	auto copies = PieceGrowth::Choose(*equipInfo, PieceGrowth::SameStar, {});
 	bool isEnough = PieceGrowth::Sum(copies) >= PieceGrowth::Need(*equipInfo, PieceGrowth::SameStar);

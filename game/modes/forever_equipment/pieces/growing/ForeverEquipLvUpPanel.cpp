@@ -106,6 +106,7 @@ void ForeverEquipLvUpPanel::SetUsed(PieceGrowth::Kind kind, PieceGrowth::Choice 
 
 void ForeverEquipLvUpPanel::OnClickTrueBtn() {
 	constexpr int UsesUp = 9000;
+	if (!equipInfo) return;
 	if (std::string hint = PieceViews::GrowthHint(*equipInfo); !hint.empty()) return Toast(hint);
 	const auto &[same, any] = used;
 	if ((same.empty() && any.empty()) || !PieceGrowth::CanGrow(*equipInfo, same, any)) return Grow();

@@ -116,11 +116,13 @@ void ForeverEquipInfoPanel::Refuse(const std::string &reason) {
 }
 
 void ForeverEquipInfoPanel::OnClickAddStarBtn() {
+	if (!foreverEquipInfo) return;
 	if (foreverEquipInfo->AddStar >= ForeverEquipment::MostStars) return Refuse(Word(PieceViews::HasAllStars));
 	if (auto panel = Open<ForeverEquipAddStarPanel>()) panel->Init(foreverEquipInfo);
 }
 
 void ForeverEquipInfoPanel::OnClickLvUpBtn() {
+	if (!foreverEquipInfo) return;
 	std::string hint = PieceViews::GrowthHint(*foreverEquipInfo);
 	if (!hint.empty()) return Refuse(hint);
 	if (auto panel = Open<ForeverEquipLvUpPanel>()) panel->Init(foreverEquipInfo);

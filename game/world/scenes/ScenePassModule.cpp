@@ -9,6 +9,7 @@
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/PopupWindowManager.h"
 #include "game/ui/Toast.h"
 #include "game/units/Monster.h"
 #include "game/units/PetData.h"
@@ -97,7 +98,10 @@ static void PassOnVolcano(int SceneID) {
 	OpenMap::Refresh();
 	TalkingDataMoudle::GameMonitorByKeyValuePair("火山岛", "通关_" + GetSceneInfo::GetSceneName(SceneID), "*");
 	if (SceneID != MapIds::Volcano) return;
-	ArrivalPlots::Tell(FirstSceneStory);
+	// After what he has just won there, and the announcement that it is cleared.
+	Singleton<PopupWindowManager>::Instance->PopupWindow(
+	    {{.popup = [] { ArrivalPlots::Tell(FirstSceneStory); },
+	      .finished = [] { return !LoadPanel::PanelIsActive("HintPlotPanel"); }}});
 }
 
 void ScenePassModule::ScenePassAction(int SceneID) {

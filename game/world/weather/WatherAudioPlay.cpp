@@ -21,6 +21,13 @@ constexpr int Thunder = 20; ///< the voice that comes with lightning
 
 static int TimeOfDay() { return int(PlayerData::GetWorldInfo()->TheWorldTimeLong % Day); }
 
+/// The weather may have changed since it was settled that it plays, and no lightning comes out of a clear sky.
+static bool StillSuits(const CSV::voice_def &voice) {
+	int weather = PlayerData::GetWorldInfo()->WeatherID - 55;
+	CSV::Ints chances = voice.weather_para();
+	return weather >= 0 && weather < chances.size() && chances[weather] > 0;
+}
+
 void WatherAudioPlay::Init(int VoiceID) {
 	Vdef = CSV::voice_def::Get(VoiceID);
 	ThisAudio = node->Find<Sound>("");
@@ -72,7 +79,7 @@ void WatherAudioPlay::Frame() {
 
 	int late = (TimeOfDay() - NextPlayTime + Day) % Day; // also when midnight came between
 	if (!IsStart && late >= 100) return;
-	if (!IsPlay) return SetInfo();
+	if (!IsPlay || !StillSuits(*Vdef)) return SetInfo();
 	ThisAudio->loop = IsLoop;
 	ThisAudio->Play();
 	bool isSeen = Vdef->id() == Thunder && !WeatherEffectPanel::IsSheltered();

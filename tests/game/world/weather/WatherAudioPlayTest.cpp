@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int Hour = 3600;
+constexpr int Hour = 3600, Sunshine = 55, Rain = 56;
 
 struct WatherAudioPlayTest : testing::Test {
 	Game game;
@@ -21,12 +21,13 @@ struct WatherAudioPlayTest : testing::Test {
 		{"id": 1, "name": "Owl", "type": 1, "type_para1": [79200, 21600], "type_para2": [600, 601], "weather_para": [10000]},
 		{"id": 2, "name": "Bell", "type": 2, "type_para1": [36000, 43200], "type_para3": [2, 2], "weather_para": [10000]},
 		{"id": 3, "name": "Waves", "type": 1, "type_para1": [-1], "type_para2": [-1], "weather_para": [10000]},
-		{"id": 4, "name": "Gulls", "type": 1, "type_para1": [-1], "type_para2": [-1], "weather_para": [1, 10000]}])"};
+		{"id": 4, "name": "Gulls", "type": 1, "type_para1": [-1], "type_para2": [-1], "weather_para": [1, 10000]},
+		{"id": 5, "name": "Thunder", "type": 1, "type_para1": [-1], "type_para2": [600, 601], "weather_para": [0, 10000]}])"};
 	Ref<Sound> sound;
 
 	/// Begins a sound at that time of the world day.
-	void Begin(int voice, int time) {
-		PlayerData::GetWorldInfo()->WeatherID = 55;
+	void Begin(int voice, int time, int weather = Sunshine) {
+		PlayerData::GetWorldInfo()->WeatherID = weather;
 		PlayerData::GetWorldInfo()->TheWorldTimeLong = time;
 		NodeRef node = Scene::Root()->AddChild("Voice");
 		sound = node->Add<Sound>();
@@ -63,6 +64,14 @@ TEST_F(WatherAudioPlayTest, PlaysAtFixedTimesSeveralTimesInARow) {
 	Game::Pass(sound->clip->seconds + 0.1);
 	EXPECT_FALSE(sound->Playing());
 	EXPECT_TRUE(HeardAt(12 * Hour + 10));
+}
+
+TEST_F(WatherAudioPlayTest, IsSilentOnceItsWeatherIsOver) {
+	Begin(5, 0, Rain);
+	PlayerData::GetWorldInfo()->WeatherID = Sunshine;
+	EXPECT_FALSE(HeardAt(610));
+	Begin(5, 0, Rain);
+	EXPECT_TRUE(HeardAt(610));
 }
 
 TEST_F(WatherAudioPlayTest, FollowsTheWeatherTheSettingsAndSleep) {

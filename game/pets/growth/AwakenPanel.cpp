@@ -9,10 +9,12 @@
 #include "game/save/GameInfoData.h"
 #include "game/save/PetRecords.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/Screen.h"
 #include "game/ui/widgets/Tabs.h"
 #include "game/units/PetData.h"
 
 COMPONENT_NAME(AwakenPanel)
+SCREEN(AwakenPanel, .hidesHealth = true)
 
 void AwakenPanel::OpenFor(std::shared_ptr<Pet> pet) {
 	if (auto panel = Open<AwakenPanel>()) panel->Init(std::move(pet), false);

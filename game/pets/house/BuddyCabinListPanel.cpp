@@ -39,7 +39,7 @@
 #include "tables/pet_def.h"
 
 COMPONENT_NAME(BuddyCabinListPanel)
-SCREEN(BuddyCabinListPanel, .parts = {{"Details/GoToAwaken", Screen::Pausing}})
+SCREEN(BuddyCabinListPanel, .parts = {{"Details/GoToAwaken", Screen::Pausing}}, .hidesHealth = true)
 
 using enum IntoBuddyCabinListPanelType;
 

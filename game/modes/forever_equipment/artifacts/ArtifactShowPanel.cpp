@@ -29,7 +29,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(ArtifactShowPanel)
-SCREEN(ArtifactShowPanel, .taps = Screen::Guided)
+SCREEN(ArtifactShowPanel, .taps = Screen::Guided, .hidesHealth = true)
 
 using Show = ArtifactShowModule;
 

@@ -1,12 +1,41 @@
 #include "game/units/hero/Mercy.h"
 
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/GameLink.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/mainscreen/MainPanel.h"
 
+#include <algorithm>
 #include <utility>
+
+namespace {
+
+/// What only darkens the world behind a dialog hides nothing.
+bool Hides(const Ref<Image> &image, Vec2 place) {
+	constexpr float Solid = 0.9f;
+	return image->node->Visible() && image->color.a >= Solid &&
+	       image->Covers(image->node->ToWorld().Inverse().Apply(place));
+}
+
+/// Whether another screen lies over the main screen's bar of food, the lowest of the hero's three. A map without the
+/// main screen shows how he is by itself.
+bool BarsAreCovered() {
+	if (!MainPanel::Me || GameLink::MainScreenIsCovered()) return false;
+	if (MainPanel::Me->IsHide) return true;
+	Vec3 bar = MainPanel::Me->node->At("UpLeft/Food")->WorldPos();
+	return std::ranges::any_of(Canvas::Node()->Children(), [&](const NodeRef &panel) {
+		return panel->Order() > MainPanel::Me->node->Order() &&
+		       std::ranges::any_of(panel->All<Image>(), [&](auto &image) { return Hides(image, {bar.x, bar.y}); });
+	});
+}
+
+bool SeesHowHeIs() { return !Screen::AnyOpen(&Screen::hidesHealth) && !BarsAreCovered(); }
+
+} // namespace
 
 bool Mercy::IsTooMuch(double healthBefore) {
 	constexpr double Unlucky = 1.5; // the next one may hit harder
@@ -19,7 +48,7 @@ bool Mercy::Spares(double harm) {
 	HeroInfo &hero = *PlayerData::GetHero();
 	if (hero.Hp <= 0 || hero.Hp > harm) return false;
 	bool wasAsleep = std::exchange(hero.heroState.IsSleep, false);
-	if (!wasAsleep && !GameLink::StoryIsTold() && !Screen::AnyOpen(&Screen::hidesHealth)) return false;
+	if (!wasAsleep && !GameLink::StoryIsTold() && SeesHowHeIs()) return false;
 	Toast(wasAsleep ? PainWakes : AboutToFall);
 	return true;
 }

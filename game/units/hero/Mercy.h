@@ -4,7 +4,7 @@
 /// chose for a row of fights.
 namespace Mercy {
 
-/// Whether that harm is not to be counted: the hero would die of it asleep, behind a screen that hides his health, or
+/// Whether that harm is not to be counted: the hero would die of it asleep, behind a screen that hides how he is, or
 /// while a story or a tutorial lets him do nothing else. A sleeper wakes up instead.
 bool Spares(double harm);
 

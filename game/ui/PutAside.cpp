@@ -1,7 +1,9 @@
 #include "game/ui/PutAside.h"
 
 #include "engine/base/Global.h"
+#include "game/ui/LoadPanel.h"
 
+#include <algorithm>
 #include <functional>
 #include <map>
 #include <string>
@@ -23,6 +25,11 @@ PutAside::Notice::Notice(std::string_view panel) { Kept().emplace(panel, false);
 
 PutAside::Following::Following() { ++*answersAtWork; }
 PutAside::Following::~Following() { --*answersAtWork; }
+
+bool PutAside::IsNoticeOpen() {
+	return std::ranges::any_of(
+	    Kept(), [](const auto &dialog) { return !dialog.second && LoadPanel::PanelIsActive(dialog.first); });
+}
 
 bool PutAside::IsNeeded(std::string_view panel) {
 	auto kept = Kept().find(panel);

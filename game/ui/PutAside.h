@@ -29,5 +29,7 @@ struct Following {
 bool IsNeeded(std::string_view panel);
 /// Whether one of that name waits for the end of the one that is open.
 bool IsWaiting(std::string_view panel);
+/// Whether a notice lies there that is still to be read. What is told next waits for that.
+bool IsNoticeOpen();
 
 } // namespace PutAside

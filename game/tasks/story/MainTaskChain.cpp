@@ -24,6 +24,7 @@
 #include "game/tasks/story/MainTaskPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/PopupWindowManager.h"
+#include "game/ui/PutAside.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/units/HeroInfo.h"
@@ -249,7 +250,7 @@ static void FinishList(MainTaskInfo &task) {
 		if (!task || task->TipsState != MainTaskInfo::Rewarded) return;
 		if (auto panel = Open<GetSideListRewardPanel>()) panel->Init(*task);
 	};
-	if (!LoadPanel::PanelIsActive(2, {"DebrisInfoPanel", "SolvingPuzzlesInfoPanel", "EscapeInfoPanel"})) return show();
+	if (!PutAside::IsNoticeOpen()) return show();
 	Singleton<PopupWindowManager>::Instance->PopupWindow(
 	    {{.popup = show, .finished = [] { return !LoadPanel::PanelIsActive("GetSideListRewardPanel"); }}});
 }

@@ -26,10 +26,12 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/plots/HintPlotPanel.h"
+#include "game/ui/PutAside.h"
 #include "game/ui/dialogs/ShowImageHintPanel.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/GameEventData.h"
 #include "game/world/OpenMap.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "game/world/mainscreen/PlayTipsPanel.h"
 #include "game/world/places/bosses/BigMutantsWinPanel.h"
 #include "game/world/places/bosses/Bosses.h"
@@ -98,8 +100,16 @@ void FightVictory::FightWin() {
 	if (fight.MonsterIsCryptMonster) NoticeCryptDepth();
 	OpenMap::Refresh();
 	Report();
-	if (auto plot = fight.IsBoss(Bosses::Tortoise) ? Open<HintPlotPanel>() : nullptr)
-		plot->Init(TortoisePlot, 1, HintPlotType::击败象龟Boss);
+	if (fight.IsBoss(Bosses::Tortoise)) HearTortoise();
+}
+
+/// Its clue and what else he has won are looked at first.
+void FightVictory::HearTortoise() {
+	auto tell = [] {
+		if (auto story = Open<HintPlotPanel>()) story->Init(TortoisePlot, 1, HintPlotType::击败象龟Boss);
+	};
+	if (!PutAside::IsNoticeOpen() || !TimeSchedule::Me) return tell();
+	TimeSchedule::Me->DelayCallback([] { return !PutAside::IsNoticeOpen(); }, tell);
 }
 
 /// What is met on the way grows with each defeat, and pays by the level that it had.

@@ -21,6 +21,7 @@ private:
 	void RecordFirstKillOfBoss() const;
 	void ShowBossAftermath() const;
 	void Report() const;
+	static void HearTortoise();
 
 	EventFight &fight;
 };

@@ -75,7 +75,7 @@ void Offerings::OnClickItem(const Cost &item) {
 	};
 	if (item.count == 1) return choose(1);
 	if (auto dialog = Open<QuantityControlPanel>())
-		dialog->Init(PropModule::GetPropName(item.type, item.id), item.count, 1, item.count, choose);
+		dialog->Init(PropModule::GetPropName(item.type, item.id), 1, 1, item.count, choose);
 }
 
 void Offerings::Offer() {

@@ -44,9 +44,14 @@ void RankRewardPanel::Created() {
 	for (const char *button : {"Ret", "Button"}) OnClick(button, &RankRewardPanel::OnClose);
 }
 
-void RankRewardPanel::Init(int listID, const Json &info, const Records<PropInfo> &items) {
+void RankRewardPanel::Init(int list, const Json &info, const Records<PropInfo> &items) {
+	rewards.push_back({list, info, items});
+	if (rewards.size() == 1) ShowFirst();
+}
+
+void RankRewardPanel::ShowFirst() {
 	constexpr int OfARank = 3; // a reason to share
-	list = listID;
+	const auto &[list, info, items] = rewards.front();
 	int score = info["score"].Int();
 	SetText("Title", Word(Received));
 	SetText("RankInfo/Title", WhenItWas(list, info["matchID"].Int()));
@@ -61,6 +66,12 @@ void RankRewardPanel::Init(int listID, const Json &info, const Records<PropInfo>
 }
 
 void RankRewardPanel::OnClose() {
-	LoadPanel::ClosePanel(node);
+	if (rewards.empty()) return;
+	int list = rewards.front().list;
+	rewards.erase(rewards.begin());
+	if (rewards.empty())
+		LoadPanel::ClosePanel(node);
+	else
+		ShowFirst();
 	RankRewards::Claim(list);
 }

@@ -38,6 +38,7 @@
 #include "tests/game/ui/Veteran.h"
 
 #include <random>
+#include <set>
 
 using Facade = ServicesDataMethod;
 
@@ -288,6 +289,25 @@ TEST_F(TheArena, ARewardThatHasWaitedIsNotSaidToBeOfTheLastTime) {
 	game.Pass(0.6);
 	ASSERT_TRUE(RankRewardPanel::Me);
 	EXPECT_EQ(RankRewardPanel::Me->node->Find<Text>("RankInfo/Title")->text, "竞技榜：3周前的成绩");
+}
+
+TEST_F(TheArena, TwoListsThatPayAtOnceBothShowWhatTheyPaid) {
+	constexpr int Boss = 101;
+	for (int list : {List, Boss}) Online::Do(Format("score {0} 0 500", list));
+	Later(7 * 86400);
+	for (int list : {List, Boss}) Facade::GetRankList(list);
+	game.Pass(0.6);
+	for (int list : {List, Boss}) RankRewards::Claim(list);
+	std::set<std::string> shown;
+	for (int i = 0; i < 2; i++) {
+		game.Pass(0.6);
+		ASSERT_TRUE(RankRewardPanel::Me);
+		shown.insert(RankRewardPanel::Me->node->Find<Text>("RankInfo/Title")->text);
+		RankRewardPanel::Me->OnClose();
+	}
+	EXPECT_EQ(shown.size(), 2u);
+	game.Pass(0.6);
+	EXPECT_FALSE(RankRewardPanel::Me);
 }
 
 TEST_F(TheArena, CoinsThatAnotherAnswerHasToldAreNotAddedOnceMore) {

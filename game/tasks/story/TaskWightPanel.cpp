@@ -66,6 +66,7 @@ static std::vector<int> Candidates() {
 }
 
 void TaskWightPanel::SetTaskButton() {
+	if (!part_Respond_Event_Def) return;
 	DeleteNoUsePanel::DeleteChild(At(List), "");
 	bool hasTask = false;
 	for (int id : Candidates()) {
@@ -119,6 +120,7 @@ template<class T> static void Trade(MapWidgetNature &place) {
 
 void TaskWightPanel::OnClickExchange() {
 	constexpr int OldMan = 4;
+	if (!part_Respond_Event_Def) return;
 	const auto &row = *part_Respond_Event_Def;
 	auto *place = MapInfoModule::GetMapWidgetNature(row.instance_type(), row.instance_id(), row.id());
 	if (!place) return;

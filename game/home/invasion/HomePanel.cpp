@@ -85,6 +85,9 @@ enum { IsTaken = 344, DefendNow = 3018, NotNow, AtTheGate, OnlyUnhurt = 15902 };
 
 bool IsTelling() { return LoadPanel::PanelIsActive(2, {"HintPlotPanel", "PlotPanel"}); }
 
+/// By a dialog, or by another map such as the museum's.
+bool IsCovered() { return LoadPanel::ExistenceOtherPanel("HomePanel") || Screen::AnyOpen(&Screen::hidesHealth); }
+
 } // namespace
 
 Ref<PlacingLayer> HomePanel::Placing() const { return placing; }
@@ -354,7 +357,7 @@ void HomePanel::UpdateDefendState() {
 
 /// Guards are copies of companions, which screens above the map may have changed, and defences gain life by skills.
 void HomePanel::RenewDefenders() {
-	bool isCovered = LoadPanel::ExistenceOtherPanel("HomePanel");
+	bool isCovered = IsCovered();
 	if (!std::exchange(wasCovered, isCovered) || isCovered || IsRunning()) return;
 	PetData::GetHomePetProjection();
 	DefendBuildModule::ResetBuildHp();
@@ -366,7 +369,7 @@ void HomePanel::RenewDefenders() {
 void HomePanel::OfferStart() {
 	if (hintStart || IsRunning() || isStarting || !HomeInvasionModule::IsReady() || !CurrentLevel()) return;
 	if (Invasion().InvasionState == Scored) return;
-	if (IsPaused() || GuidePanel::Me || IsTelling() || LoadPanel::ExistenceOtherPanel("HomePanel")) return;
+	if (IsPaused() || GuidePanel::Me || IsTelling() || IsCovered()) return;
 	hintStart = true;
 	if (auto question = Open<SmallHintPanel>())
 		question->Init_2(Word(Words::Note), Word(AtTheGate), Word(DefendNow), Word(NotNow), [] {

@@ -57,6 +57,7 @@ bool TakeOil(int items) {
 	for (int i = 0; i < items; i++) TaskbarModule::UpdateTaskbarState_Type202_232(OilUsed);
 	return true;
 }
+int OilWith(int fillings) { return NumFormat::Sum(Mining().Oil, int64_t(Mining().MaxOil) * fillings); }
 std::string OilName() { return PropModule::GetPropName(Drilling::OilItem().type, Drilling::OilItem().id); }
 
 /// One tick: deeper if it drills, then what that costs and brings.
@@ -149,9 +150,13 @@ std::string Drilling::StartSurvey(int fillings) {
 	if (Mining().Hp <= 0) return Word(Words::ArmourIsBroken);
 	if (fillings < 1 || !TakeOil(fillings)) return Word(Costs::NotEnough);
 	Mining().Filling = Mining().MaxOil;
-	Mining().Oil = Mining().LookOil = NumFormat::Sum(Mining().Oil, int64_t(Mining().MaxOil) * fillings);
+	Mining().Oil = Mining().LookOil = OilWith(fillings);
 	BeginFromNow(MiningSystem::Surveys);
 	return "";
+}
+
+double Drilling::SurveyTime(int fillings) {
+	return double(OilWith(fillings)) * GetMiningFrequency(MiningSystem::Surveys);
 }
 
 void Drilling::EmptyTank() {

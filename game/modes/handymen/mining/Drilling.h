@@ -21,6 +21,8 @@ public:
 	static std::string FillTank();
 	/// Stays here until so many fillings are burnt. Gives the text that refuses, or nothing.
 	static std::string StartSurvey(int fillings);
+	/// For how many seconds it then stays, with what is in the tank already.
+	static double SurveyTime(int fillings);
 	/// A survey takes along as much oil as the player has paid for. When it ends early, whole cans above the tank's own
 	/// filling go back into the bag.
 	static void EmptyTank();

@@ -4,7 +4,10 @@
 #include "game/home/invasion/levels/LvUnLockHintPanel.h"
 #include "game/home/invasion/map/InvasionTexts.h"
 #include "game/items/costs/ItemList.h"
+#include "game/modes/museum/Museum.h"
+#include "game/modes/museum/MuseumPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/world/ExplorationSchedule.h"
 #include "game/world/MapIds.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/WorldRecords.h"
@@ -190,6 +193,17 @@ TEST_F(LevelScreens, TheChoiceEndsWithTheWaitAndTheStartIsOfferedOnce) {
 	Tap("InvasionLvHintPanel/Ret");
 	Tap("HomePanel/FunctionBtn/Start");
 	EXPECT_TRUE(Until(InvasionRecords::IsRunning));
+}
+
+TEST_F(LevelScreens, NoAttackIsOfferedToWhoIsInTheMuseum) {
+	Museum::Museum::Instance->finishGuide2 = true;
+	PlayerData::Me->explorationSchedule->OpenFunctionList.clear(); // else luck for the day is offered
+	Open<Museum::MuseumPanel>();
+	Do("later 15m");
+	game.Pass(2);
+	EXPECT_FALSE(IsOpen("SmallHintPanel")) << "it would begin unseen";
+	LoadPanel::ClosePanel("MuseumPanel");
+	Do("until SmallHintPanel/True 2");
 }
 
 TEST_F(LevelScreens, TheHintNamesEachKindOnceAndTheBuildingsOfItsOwnMap) {

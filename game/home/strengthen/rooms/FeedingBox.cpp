@@ -32,7 +32,9 @@ void FeedingBox::Open(Offer next) {
 	offer = std::move(next);
 	ticked.clear();
 	node->Show(true);
-	SetText("Null", offer.candidates.empty() ? Word(offer.none) : "");
+	bool isEmpty = offer.candidates.empty();
+	SetText("Null", isEmpty ? Word(offer.none) : "");
+	ShowAsReady(At("Automatic"), !isEmpty);
 	Util::RemoveChildren(list);
 	for (int i = 0; i < int(offer.candidates.size()); i++) {
 		NodeRef item = Util::CloneObj(At("Item"), list);

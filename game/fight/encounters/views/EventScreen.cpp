@@ -11,6 +11,7 @@
 #include "game/fight/encounters/views/HeroActionAnimation.h"
 #include "game/items/costs/Costs.h"
 #include "game/items/info/PropInfoPanel.h"
+#include "game/modes/lost_land/LostLandExplorePanel.h"
 #include "game/save/GameInfoData.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/Tabs.h"
@@ -90,12 +91,20 @@ void EventScreen::SetSpeedBtn() {
 
 void EventScreen::ShowPlace(const Sprite *ownPlace) {
 	Encounter &run = Current();
+	const Sprite *place = ownPlace;
 	std::optional<Vec3> met = ownPlace ? Vec3() : std::optional<Vec3>();
-	if (!ownPlace && OpenMap::Me) met = OpenMap::Me->GetMonsterPostion(run.NowEventID, run.Minfo->ID, true);
+	if (!ownPlace && LostLandExplorePanel::Me) { // it covers the map on which he was before
+		NodeRef land = LostLandExplorePanel::Me->node->At("Image");
+		place = land->Find<Image>("")->sprite;
+		met = land->At("PlayeIcon")->LocalPos();
+	} else if (!ownPlace && OpenMap::Me) {
+		place = OpenMap::Me->node->Find<Image>("Image")->sprite;
+		met = OpenMap::Me->GetMonsterPostion(run.NowEventID, run.Minfo->ID, true);
+	}
 	auto picture = Find<Image>("Place");
 	picture->node->Show(met.has_value());
 	if (!met) return;
-	picture->sprite = ownPlace ? ownPlace : OpenMap::Me->node->Find<Image>("Image")->sprite;
+	picture->sprite = place;
 	picture->NativeSize();
 	Vec2 room = (picture->node->Size() - picture->node->Parent()->Size()) / 2;
 	picture->node->SetLocalPos({std::clamp(-met->x, -room.x, room.x), std::clamp(-met->y, -room.y, room.y)});

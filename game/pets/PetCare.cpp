@@ -102,7 +102,11 @@ static const Aids::Of rations(AdvertisementType::伙伴口粮不足, {.give = Gi
 bool PetCare::AutomaticFeedFightPet(Pet &p, const std::function<void()> &Callback) {
 	if (int have = FoodAtHand(p)) return Eat(p, std::min(have, 3), Callback);
 	OfferFood(出战);
-	if (AdFunctionPanel::Me) AdFunctionPanel::Me->HoldTime();
+	if (!AdFunctionPanel::Me) return false;
+	AdFunctionPanel::Me->HoldTime();
+	// Whoever is down stays down until the fight is over, however much it gets to eat.
+	constexpr int OutOfThisFight = 21050;
+	if (p.Hp < 1 && LoadPanel::PanelIsActive("FightEventPanel")) AdFunctionPanel::Me->Say(OutOfThisFight);
 	return false;
 }
 

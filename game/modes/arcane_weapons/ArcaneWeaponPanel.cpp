@@ -42,6 +42,8 @@ static void InitFilterData() {
 void ArcaneWeaponPanel::Created() {
 	InitFilterData();
 	ArcaneWeaponManager::IsShowRedPoint = false;
+	// Whoever buys one here has seen it, too.
+	ArcaneWeaponManager::came->Add(*this, [] { ArcaneWeaponManager::IsShowRedPoint = false; });
 	for (int tab = 1; tab <= int(std::size(Pages)); tab++)
 		OnClick("Top/" + AsText(tab), [this, tab] { OnClickMode(Pages[tab - 1].mode); });
 	OnClick("Exchange", [] { Open<TotemShopPanel>(); });

@@ -73,6 +73,8 @@ void AdFunctionPanel::Init(AdvertisementType type, std::function<void()> callbac
 	InitAccess();
 }
 
+void AdFunctionPanel::Say(int text) { SetText("Desc", Format(Word(text), aid ? aid->aidvalue() : 0)); }
+
 bool AdFunctionPanel::IsLate() const { return isHurry && Aids::HasEnded(advertisementType); }
 
 bool AdFunctionPanel::LeaveIfLate(AdvertisementType help) {

@@ -16,6 +16,8 @@ public:
 	          std::function<void()> closeCallback = nullptr);
 	/// Game time stands still until the player has decided.
 	void HoldTime() { pause.Begin(); }
+	/// Says this text in place of the row's own; {0} is how much the help gives.
+	void Say(int text);
 	/// A way has given the help. The panel stays while a wait that it shortened is not over.
 	void Close();
 	/// The player leaves.

@@ -2,6 +2,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
+#include "game/ui/LoadPanel.h"
 #include "tables/animal_attack_map.h"
 #include "tests/Game.h"
 #include "tests/game/pets/PetWorld.h"
@@ -77,6 +78,23 @@ TEST_F(PetCareTest, WithoutFoodThePlayerIsAskedForWhom) {
 	EXPECT_FALSE(PetData::AutomaticFeedFightPet(*pet));
 	EXPECT_EQ(advert.PetType, 1);
 	EXPECT_EQ(Clock::Scale(), AdFunctionPanel::Me ? 0 : 1) << "time stands still only behind the offer";
+}
+
+TEST_F(PetCareTest, FoodIsNotSoldToWhoeverIsDownAsAHelpInThisFight) {
+	Game game;
+	auto pet = Add({.ID = 7, .Hp = 40});
+	auto offer = [&](int hp) {
+		pet->Hp = hp;
+		PetData::AutomaticFeedFightPet(*pet);
+		std::string text = AdFunctionPanel::Me->node->Find<Text>("Desc")->text;
+		LoadPanel::ClosePanel("AdFunctionPanel");
+		game.Pass(0.1);
+		return text;
+	};
+	std::string hungry = offer(0);
+	LoadPanel::AddPanel("FightEventPanel");
+	EXPECT_EQ(offer(40), hungry);
+	EXPECT_NE(offer(0), hungry);
 }
 
 TEST_F(PetCareTest, DefendersAreHealedAndCalledBack) {

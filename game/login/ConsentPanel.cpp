@@ -10,15 +10,21 @@
 
 namespace {
 
-enum { Agreement = 675, Agree = 676, Privacy = 1295, Decline = 1388, TickPrivacy = 5044, TickAgreement = 5045 };
+enum { Agreement = 675, Agree = 676, Privacy = 1295, Refuse = 1388, TickPrivacy = 5044, TickAgreement = 5045 };
 
 void ShowDocument(NodeRef dialog, int title, const char *text) {
 	dialog->Show(true);
 	dialog->Find<Text>("Title")->text = Word(title);
 	dialog->Find<Text>("True/Text")->text = Word(Agree);
-	dialog->Find<Text>("False/Text")->text = Word(Decline);
+	dialog->Find<Text>("False/Text")->text = Word(Refuse);
 	dialog->Find<Text>("Scroll View/Viewport/Content/0")->text = TextAsset::Load(text);
 	dialog->Find<Scroll>("Scroll View")->SetPosition({0, 1});
+}
+
+/// Whoever declines a text no longer counts as having agreed to it.
+void Decline(bool &consent) {
+	consent = false;
+	FileSaveData::SaveFile();
 }
 
 } // namespace
@@ -30,11 +36,17 @@ void ConsentPanel::BindConsent(NodeRef boxesIn) {
 	boxes->Find<Button>("PrivacyTrueBtn")->click.Add([this] { OnClickPrivacyTrueBtn(); });
 	boxes->Find<Button>("PrivacyInfoBtn")->click.Add([this] { InitPrivacy(); });
 	OnClick("AgreementUI/True", &ConsentPanel::OnClickAgreeTrue);
-	OnClick("AgreementUI/False", &ConsentPanel::OnClickAgreeRet);
+	OnClick("AgreementUI/False", [this] {
+		Decline(System().IsChooseUserProtocol);
+		OnClickAgreeRet();
+	});
 	OnClick("AgreementUI/Ret", &ConsentPanel::OnClickAgreeRet);
 	OnClick("PrivacyUI/True", &ConsentPanel::OnClickPrivacyTrueBtn);
-	for (const char *button : {"PrivacyUI/False", "PrivacyUI/Ret"})
-		OnClick(button, [this] { At("PrivacyUI")->Show(false); });
+	OnClick("PrivacyUI/False", [this] {
+		Decline(System().IsChoosePrivacy);
+		At("PrivacyUI")->Show(false);
+	});
+	OnClick("PrivacyUI/Ret", [this] { At("PrivacyUI")->Show(false); });
 }
 
 void ConsentPanel::AskForConsent() {

@@ -24,8 +24,6 @@ void ServicesEntrancePanel::Created() {
 	At("AppleID")->Show(Stores::Is({"IOS"}));
 
 	BindConsent(node);
-	Find<Button>("AgreementUI/False")->click.Add([] { System().IsChooseUserProtocol = false; });
-	Find<Button>("PrivacyUI/False")->click.Add([] { System().IsChoosePrivacy = false; });
 	if (Stores::Is({"MI"})) {
 		auto addition = Find<Text>("PrivacyUI/Scroll View/Viewport/Content/1");
 		addition->node->Show(true);

@@ -54,6 +54,22 @@ TEST_F(StartUIPanelTest, AGameBeginsOnceBothTextsAreAccepted) {
 	EXPECT_TRUE(IsOpen("SelectPeoplePanel"));
 }
 
+TEST_F(StartUIPanelTest, DecliningATextTakesItsTickBack) {
+	GameSystem &system = System();
+	system.IsLookAgree = system.IsLookAdAgree = system.IsLookPrivacy = true;
+	system.IsChooseUserProtocol = system.IsChoosePrivacy = true;
+	Open();
+	Do("tap StartUIPanel/StartUI/PrivacyInfoBtn");
+	Do("tap StartUIPanel/PrivacyUI/False");
+	Do("gone StartUIPanel/StartUI/PrivacyTrueBtn/Image");
+	Do("see StartUIPanel/StartUI/AgreeTrueBtn/Image");
+	Do("tap StartUIPanel/StartUI/AgreeInfoBtn");
+	Do("tap StartUIPanel/AgreementUI/False");
+	Do("gone StartUIPanel/StartUI/AgreeTrueBtn/Image");
+	Do("tap StartUIPanel/StartUI/Start");
+	EXPECT_FALSE(IsOpen("SelectPeoplePanel"));
+}
+
 TEST_F(StartUIPanelTest, AnotherAccountBeginsAnewAndKeepsWhatItThenPlays) {
 	FileSaveData::Me->FileList[2] = "Keldmoor-4,2026-03-01 10:00:00";
 	System().IsLookAgree = System().IsLookAdAgree = System().IsLookPrivacy = true;

@@ -70,7 +70,8 @@ struct SideHp {
 SideHp GetHpPara(const FightSide &side) {
 	SideHp sum;
 	ForUnits(side, [&](const FightUnit &unit) {
-		sum.left += std::max(std::min(unit.Hp, unit.MaxHp), 0);
+		bool isHeld = unit.Hp <= 1 && unit.IsAtTheBrink(); // it has fallen, and a side of such units is beaten
+		sum.left += isHeld ? 0 : std::max(std::min(unit.Hp, unit.MaxHp), 0);
 		sum.most += unit.MaxHp;
 	});
 	return sum;

@@ -192,6 +192,15 @@ TEST_F(Replay, WhatHasHeldAUnitAtTheBrinkIsShownNoLonger) {
 	EXPECT_FALSE(holds());
 }
 
+TEST_F(Replay, WhoIsHeldAtTheBrinkAddsNothingToWhatHisSideHasLeft) {
+	Ring ring({{.hp = 100, .skills = {Buff(Effects::Brink, {5, 50, 0}).Once()}}, {.hp = 900, .line = 1}},
+	          {{.attack = 150, .hp = 90000}});
+	Open<NewFightPanel>()->Init(0, ring.data, NewFightType::陷阱挑战);
+	EXPECT_EQ(NewFightPanel::Me->ShareLeft(true), 1);
+	ASSERT_TRUE(PassUntil([&] { return ring[0].Hp == 1; }));
+	EXPECT_FLOAT_EQ(NewFightPanel::Me->ShareLeft(true), float(ring[1].Hp) / 1000);
+}
+
 TEST_F(Replay, AFrozenUnitIsLockedForAsLongAsItDoesNothing) {
 	Ring ring({{.attack = 10, .hp = 90000}},
 	          {{.hp = 90000, .skills = {Buff(Effects::Freeze, {50}).On(Foes).Once().Lasts(1)}}});

@@ -141,7 +141,7 @@ void DeadPanel::Frame() {
 	if (Potions()) SetText("PropResurgence/Hint", PotionCount());
 }
 
-void DeadPanel::ComeBack(Payment pay, void (*wake)()) {
+void DeadPanel::ComeBack(Payment pay, void (*wake)(), int diamonds) {
 	if (!Dead::InheritanceData::HoldsAnything({PropType::Material, Potion})) return pay(wake);
 	static constexpr auto Boxes = [] { return &*GameInfoData::Me->Inheritance; };
 	static constexpr auto NewBox = [] {
@@ -154,13 +154,14 @@ void DeadPanel::ComeBack(Payment pay, void (*wake)()) {
 		});
 	auto panel = Open<Dead::InheritancePanel>();
 	if (!panel) return;
-	panel->SetReplace(true, [pay, wake](int index) {
-		if (Boxes()->HasFreeInheritanceBox()) return ComeBack(pay, wake); // he has bought a place
+	auto chosen = [pay, wake, diamonds](int index) {
+		if (Boxes()->HasFreeInheritanceBox()) return ComeBack(pay, wake, diamonds); // he has bought a place
 		pay([wake, index] {
 			Boxes()->ReplaceInheritanceData(index, NewBox());
 			wake();
 		});
-	});
+	};
+	panel->SetReplace(true, chosen, diamonds);
 }
 
 void DeadPanel::PayPotion(std::function<void()> paid) {
@@ -186,7 +187,7 @@ void DeadPanel::ReviveByProp() {
 	else if (FileSaveData::Me->GProperty.Diamond < price)
 		OfferDiamonds();
 	else
-		ComeBack(price > 0 ? PayDiamonds : PayNothing, Revive);
+		ComeBack(price > 0 ? PayDiamonds : PayNothing, Revive, price);
 }
 
 /// Healthy and fed, at home; while that is attacked, where he defends it.

@@ -18,8 +18,8 @@ public:
 	using Payment = std::function<void(std::function<void()> paid)>;
 	/// The way back: a part of what the hero carries stays behind in a box, and the hero wakes up. Where there is no
 	/// room for the box the player first chooses which other one it takes the place of; an empty one needs no room.
-	/// Nothing happens until he paid.
-	static void ComeBack(Payment pay, void (*wake)());
+	/// Nothing happens until he paid, perhaps so many diamonds.
+	static void ComeBack(Payment pay, void (*wake)(), int diamonds = 0);
 	static void PayPotion(std::function<void()> paid);
 	static void PayDiamonds(std::function<void()> paid); ///< what a potion costs
 	static void Revive();

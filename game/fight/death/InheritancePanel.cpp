@@ -41,8 +41,9 @@ void InheritancePanel::Created() {
 	Init();
 }
 
-void InheritancePanel::SetReplace(bool isReplace, std::function<void(int index)> ReplaceCallback) {
+void InheritancePanel::SetReplace(bool isReplace, std::function<void(int index)> ReplaceCallback, int diamonds) {
 	this->isReplace = isReplace;
+	diamondsToCome = diamonds;
 	this->ReplaceCallback = std::move(ReplaceCallback);
 	constexpr int NoRoomLeft = 15800;
 	if (isReplace) SetText("Content/Title", Word(NoRoomLeft));
@@ -156,10 +157,13 @@ void InheritancePanel::Claim(const std::shared_ptr<InheritanceData> &box, Curren
 }
 
 void InheritancePanel::OnClickLock() {
-	constexpr int NothingIsLeft = 20701; // a text
+	enum { NothingIsLeft = 20701, TooFewForDraught = 21130 }; // texts
+	int diamonds = FileSaveData::Me->GProperty.Diamond;
 	std::string price = AsText(UnlockPrice) + CurrencyMananger::GetCurrencyUnitDesc(CurrencyTypeEnum::diamond, 0);
 	bool isUnharmed = FileSaveData::Me->GProperty.functionAccess.NondestructiveResurrection;
 	std::string question = Format(Word(3632), price, Word(3634)) + (isUnharmed ? "\n" + Word(NothingIsLeft) : "");
+	if (diamonds >= UnlockPrice && diamonds < UnlockPrice + diamondsToCome)
+		question += "\n" + Format(Word(TooFewForDraught), diamondsToCome);
 	Ask(std::move(question), [self = Ref(this)] {
 		CurrencyMananger::DeleteCurrency(CurrencyTypeEnum::diamond, 0, UnlockPrice, [self](bool isPaid) {
 			if (!isPaid) return;

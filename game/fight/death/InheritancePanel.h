@@ -15,8 +15,8 @@ struct InheritanceData;
 /// death that finds no free place, the player chooses here which box gives way to the new one.
 class InheritancePanel : public Singleton_Simple<InheritancePanel> {
 public:
-	/// The callback hears which box gives way, or which place was bought instead.
-	void SetReplace(bool isReplace, std::function<void(int index)> ReplaceCallback);
+	/// The callback hears which box gives way, or which place was bought instead. It will take so many diamonds.
+	void SetReplace(bool isReplace, std::function<void(int index)> ReplaceCallback, int diamonds = 0);
 	void Init();
 	void Created() override;
 
@@ -32,6 +32,7 @@ private:
 	void OnClose();
 
 	bool isReplace = false;
+	int diamondsToCome = 0;
 	std::function<void(int index)> ReplaceCallback;
 };
 

@@ -24,6 +24,9 @@ void RolesPage::Created() {
 	});
 }
 
+/// The rest after a change ends while he looks on.
+void RolesPage::Frame() { ShowAsReady(At("Content/BG/3/Right/Use"), RoleChange::IsReady(ClickIndex)); }
+
 void RolesPage::InitRoleUI() {
 	InitRoleLeft();
 	InitRoleRight();
@@ -64,8 +67,6 @@ void RolesPage::InitRoleRight() {
 	NodeRef right = At("Content/BG/3/Right");
 	for (auto &[place, text] : texts) right->Find<Text>(place)->text = text;
 	right->Find<Image>("Icon")->sprite = LoadSprite::GetRoleBody(ClickIndex);
-	bool isPresent = ClickIndex == PlayerData::GetHero()->ID;
-	ShowAsReady(right->At("Use"), !isPresent);
 }
 
 void RolesPage::OnClickRoleItem(int role) {

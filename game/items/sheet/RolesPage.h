@@ -6,6 +6,7 @@
 class RolesPage : public Panel {
 public:
 	void Created() override;
+	void Frame() override;
 	void InitRoleUI();
 
 private:

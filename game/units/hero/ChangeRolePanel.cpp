@@ -31,6 +31,8 @@ void ChangeRolePanel::Created() {
 
 void ChangeRolePanel::FirstFrame() { InitRoleUI(); }
 
+void ChangeRolePanel::Frame() { ShowAsReady(At("Right/Use"), RoleChange::IsReady(ClickIndex)); }
+
 void ChangeRolePanel::InitRoleUI() {
 	InitRoleLeft();
 	InitRoleRight();
@@ -77,7 +79,6 @@ void ChangeRolePanel::InitRoleRight() {
 
 void ChangeRolePanel::SetRoleBtn() {
 	SetText("Right/Use/Text", Word(RoleChange::IsOwned(ClickIndex) ? 1615 : Words::ToTheShop));
-	ShowAsReady(At("Right/Use"), ClickIndex != PlayerData::GetHero()->ID);
 }
 
 void ChangeRolePanel::OnClickRoleItem(int role) {

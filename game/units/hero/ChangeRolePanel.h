@@ -8,6 +8,7 @@ class ChangeRolePanel : public Panel {
 public:
 	void Created() override;
 	void FirstFrame() override;
+	void Frame() override;
 
 private:
 	void InitRoleUI();

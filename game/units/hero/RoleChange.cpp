@@ -21,13 +21,21 @@ bool RoleChange::IsOwned(int role) {
 	return row && (row->initial_role_is_open() == 1 || Util::ArrayContain(FileSaveData::Me->GProperty.RoleList, role));
 }
 
+/// After a change, for so many seconds.
+static bool MustRest() {
+	constexpr int Rest = 300;
+	std::string &last = PlayerData::GetHero()->ChangeRoleTime;
+	return last != "0" && TimeFormat::Since(last) <= Rest;
+}
+
+bool RoleChange::IsReady(int role) { return PlayerData::GetHero()->ID != role && !(IsOwned(role) && MustRest()); }
+
 static bool Refuse(int text) {
 	GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(text));
 	return false;
 }
 
 bool RoleChange::Use(int role) {
-	constexpr int Rest = 300; // seconds from one change to the next
 	constexpr int Heroes = 5; // a page of the shop
 	HeroInfo &hero = *PlayerData::GetHero();
 	if (!CSV::role_def::Find(role)) return false;
@@ -36,7 +44,7 @@ bool RoleChange::Use(int role) {
 		ShopPanel::OpenAt(ShopPanel::Functions, Heroes, PropType::Role, role);
 		return false;
 	}
-	if (hero.ChangeRoleTime != "0" && TimeFormat::Since(hero.ChangeRoleTime) <= Rest) return Refuse(1620);
+	if (MustRest()) return Refuse(1620);
 	hero.ID = role;
 	hero.ChangeRoleTime = AsText(TimeFormat::GetNowSecondsTime());
 	GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(1617));

@@ -7,6 +7,7 @@
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/hero/BagEquipListPanel.h"
+#include "game/units/hero/RoleChange.h"
 #include "game/world/places/ProgressInfo.h"
 #include "tables/equipment_def.h"
 #include "tables/role_def.h"
@@ -148,7 +149,10 @@ TEST_F(HeroScreensTest, TheHeroChangesEveryFiveMinutes) {
 	EXPECT_EQ(choose(2), Word(1616));
 	EXPECT_EQ(choose(1), Word(1620));
 	EXPECT_EQ(hero.ID, 2);
+	EXPECT_FALSE(RoleChange::IsReady(1));
+	EXPECT_TRUE(RoleChange::IsReady(3)) << "the shop can be looked at";
 	game.Pass(300);
+	EXPECT_TRUE(RoleChange::IsReady(1));
 	EXPECT_EQ(choose(1), Word(1617));
 	EXPECT_EQ(hero.ID, 1);
 

@@ -64,6 +64,7 @@ bool MapEventController::WaitsForHim() const { return !unitData->IsCDState && Ev
 
 void MapEventController::Use() {
 	constexpr int Needs = 3223;
+	if (isWorking) return; // another tap would begin the work anew
 	const auto &row = Row();
 	OutMapSystem::Instance->NewEventMapDataID = unitData->MapDataID;
 	int type = row.event_type();

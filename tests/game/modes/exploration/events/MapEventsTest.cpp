@@ -120,6 +120,13 @@ TEST(MapFights, OfferNoEscapeWhenNoneCanWork) {
 	}
 }
 
+TEST(MapWork, GoesOnWhenItIsTappedAgain) {
+	Woods woods;
+	EXPECT_EQ(
+	    PlayHand().Do("until OutMapEventSettlePanel 20 tapping NewSceneMapPanel/Map/Objects/702104_3_3_Event/Image"),
+	    std::nullopt);
+}
+
 TEST(MapTasks, AreUnderWayAgainBesideTheMapWhenTheirThingsAreUsedUp) {
 	constexpr int ShoppingList = 715011, Herbs = 10013;
 	Woods woods;

@@ -11,7 +11,6 @@
 #include "game/modes/exploration/MapItems.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/modes/exploration/camp/BuildPlacement.h"
 #include "game/modes/exploration/map/Destination.h"
 #include "game/modes/exploration/map/UnitMove.h"
 #include "game/modes/exploration/units/HintManager.h"
@@ -101,7 +100,6 @@ void RoleController::Target() {
 	if (!AStarFindPath::BoxIsInMap(place) || AStarFindPath::BoxIsObstacles(box) || box == GetBox()) return;
 	if (has(lake.GetInteriorBoxs()) || has(lake.GetInteriorEdgeBoxs())) return;
 	Target(Coordinates{box});
-	if (BuildPlacement::Me) BuildPlacement::Me->CloseRecoveryMode();
 }
 
 void RoleController::Target(const Coordinates &placeBox) {

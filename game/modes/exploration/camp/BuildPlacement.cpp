@@ -129,7 +129,9 @@ void BuildPlacement::ClosePlaceBuildMode() {
 void BuildPlacement::SwitchRecoveryMode() {
 	constexpr int TapIt = 8534;
 	ClosePlaceBuildMode();
-	IsRecoveryMode = !IsRecoveryMode;
+	bool wasOn = IsRecoveryMode;
+	RoleController::Me->StopMove(); // a step would end it
+	IsRecoveryMode = !wasOn;
 	if (!IsRecoveryMode) return Map().ClearGrid();
 	Map().ShowGrid();
 	Toast(TapIt);

@@ -7,6 +7,7 @@
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
+#include "game/modes/exploration/camp/BuildPlacement.h"
 #include "game/modes/exploration/map/Destination.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/UnLcokCondition.h"
@@ -31,12 +32,22 @@ static bool Has(const Coordinates &boxes, Coordinate box) { return std::ranges::
 
 void UnitMove::Created() { currentCoordinate = AStarFindPath::GetBoxCoordinate(node->LocalPos()); }
 
-void UnitMove::StopMove() {
-	MoveBase::StopMove();
-	if (NewSceneMapPanel::Me) NewSceneMapPanel::Me->ClearGrid();
+/// The grid stays with what is being placed. Taking down ends with it.
+static void ShowWay(const Coordinates &way) {
+	if (!NewSceneMapPanel::Me) return;
+	if (auto &placement = BuildPlacement::Me) {
+		if (placement->IsPlaceBuild) return;
+		placement->CloseRecoveryMode();
+	}
+	NewSceneMapPanel::Me->ShowGrid(way);
 }
 
-void UnitMove::WalkBegins(const Coordinates &way) { NewSceneMapPanel::Me->ShowGrid(way); }
+void UnitMove::StopMove() {
+	MoveBase::StopMove();
+	ShowWay({});
+}
+
+void UnitMove::WalkBegins(const Coordinates &way) { ShowWay(way); }
 
 void UnitMove::MoveOrientation(OrientationEnum way) { RoleController::Me->SetRloeOrientation(way); }
 

@@ -51,6 +51,13 @@ TEST_F(Camping, ATentStaysWhereItWasPutUntilItIsTakenDown) {
 	ASSERT_TRUE(AStarFindPath::BoxIsObstacles(Clearing));
 	Do("bring NewSceneMapPanel/Map/Objects/Build_70020");
 	Do("tap OutMapMainPanel/RightDown/FunctionBtn/Recovery");
+	woods.Hero().Target(Coordinates{Coordinate{6, 4}});
+	woods.game.Pass(2);
+	Do("tap NewSceneMapPanel/Map/Objects/Build_70020/Image");
+	woods.game.Pass(0.2);
+	EXPECT_EQ(Plans(Tent), 0) << "he has gone about something else since";
+	woods.game.Pass(5);
+	Do("tap OutMapMainPanel/RightDown/FunctionBtn/Recovery");
 	Do("tap NewSceneMapPanel/Map/Objects/Build_70020/Image");
 	woods.game.Pass(0.2);
 	EXPECT_EQ(Plans(Tent), 1);

@@ -29,7 +29,9 @@ bool BarsAreCovered() {
 	Vec3 bar = MainPanel::Me->node->At("UpLeft/Food")->WorldPos();
 	return std::ranges::any_of(Canvas::Node()->Children(), [&](const NodeRef &panel) {
 		return panel->Order() > MainPanel::Me->node->Order() &&
-		       std::ranges::any_of(panel->All<Image>(), [&](auto &image) { return Hides(image, {bar.x, bar.y}); });
+		       std::ranges::any_of(panel->All<Image>(), [&](auto &image) {
+			       return Hides(image, {bar.x, bar.y});
+		       });
 	});
 }
 

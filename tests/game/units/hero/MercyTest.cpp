@@ -1,6 +1,6 @@
+#include "game/units/hero/Mercy.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
-#include "game/units/hero/Mercy.h"
 #include "tests/game/ui/Playing.h"
 
 TEST_F(PlayingTest, NobodyDiesOfHungerBehindADialogThatHidesTheBars) {

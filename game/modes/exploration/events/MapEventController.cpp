@@ -1,5 +1,6 @@
 #include "game/modes/exploration/events/MapEventController.h"
 
+#include "engine/base/Global.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
@@ -31,6 +32,9 @@
 #include "tables/survive_monster_def.h"
 
 namespace NewMap_2 {
+
+/// He works at one thing at a time.
+static Global<Ref<MapEventController>> worksAt;
 
 void MapEventController::Init(std::shared_ptr<OutMapUnitData> info) {
 	unitData = std::move(info);
@@ -163,6 +167,7 @@ void MapEventController::FightEnd(int result) {
 
 void MapEventController::BeginWork() {
 	isWorking = true;
+	worksAt = Ref(this);
 	progress = 0;
 	node->At("Slider")->Show(true);
 	RoleController::Me->BeginWork();
@@ -170,7 +175,7 @@ void MapEventController::BeginWork() {
 	RoleController::Me->SetRoleAnimationState(hasTool ? SpineAnimationState::huikan : SpineAnimationState::caizai);
 }
 
-/// He may go away at any time; then nothing has happened.
+/// He may go away at any time, or turn to something else; then nothing has happened.
 void MapEventController::Work() {
 	constexpr int SecondsOfTick = 47, DurabilityOfTick = 48;
 	if (Screen::WorldStands()) return;
@@ -178,10 +183,11 @@ void MapEventController::Work() {
 	float seconds = std::max(ticks * GamePara(SecondsOfTick, 1), 0.001f);
 	progress += Clock::Step() / seconds;
 	node->Find<Image>("Slider/Image")->fill.amount = std::min(progress, 1.0f);
-	if (RoleController::Me->IsWork() && progress < 1) return;
+	bool isAtIt = RoleController::Me->IsWork() && *worksAt == this;
+	if (isAtIt && progress < 1) return;
 	isWorking = false;
 	node->At("Slider")->Show(false);
-	if (RoleController::Me->IsWork()) WorkEnd();
+	if (isAtIt) WorkEnd();
 }
 
 void MapEventController::WorkEnd() {

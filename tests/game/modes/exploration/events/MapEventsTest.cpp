@@ -127,6 +127,19 @@ TEST(MapWork, GoesOnWhenItIsTappedAgain) {
 	    std::nullopt);
 }
 
+TEST(MapWork, EndsWhenHeTurnsToSomethingElse) {
+	constexpr int Axe = 5011;
+	Woods woods;
+	woods.Visit().outBackpack.DropProp_OutMap(PropType::Equipment, Axe, 1);
+	PlayHand hand;
+	const std::string things = "NewSceneMapPanel/Map/Objects/", tree = things + "702101_5_3_Event";
+	for (const std::string &step :
+	     {"tap " + tree + "/Image", std::string("until OutMapEventPanel"), std::string("tap OutMapEventPanel/True"),
+	      "until " + tree + "/Slider", "tap " + things + "702104_3_3_Event/Image", std::string("wait 0.1")})
+		EXPECT_EQ(hand.Do(step), std::nullopt) << step;
+	EXPECT_FALSE(Canvas::Node()->At(tree + "/Slider")->Shown());
+}
+
 TEST(MapTasks, AreUnderWayAgainBesideTheMapWhenTheirThingsAreUsedUp) {
 	constexpr int ShoppingList = 715011, Herbs = 10013;
 	Woods woods;

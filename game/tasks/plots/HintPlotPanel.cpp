@@ -127,6 +127,7 @@ void HintPlotPanel::OnClose() { LoadPanel::ClosePanel(node); }
 
 void HintPlotPanel::Frame() {
 	PlotLines::Frame();
+	if (!GuidePanel::Me) At("Hand")->Show(false); // the lesson has been skipped
 	if (At("Hand")->Shown()) UpdateHandImage();
 }
 

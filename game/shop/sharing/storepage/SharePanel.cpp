@@ -6,7 +6,7 @@
 
 COMPONENT_NAME(SharePanel)
 
-enum { PaysWeekly = 701, WeekTaken, WeekWaits };
+enum { Pays = 701, Taken, Waits };
 
 void SharePanel::Created() {
 	OnClick("Button", &SharePanel::OnClickTrue);
@@ -17,7 +17,7 @@ void SharePanel::Created() {
 }
 
 void SharePanel::Frame() {
-	SetText("Hint", Word(PaysWeekly) + "\n" + Word(StorePage::IsRewardDue() ? WeekWaits : WeekTaken));
+	SetText("Hint", Word(Pays) + "\n" + Word(StorePage::IsRewardDue() ? Waits : Taken));
 }
 
 void SharePanel::OnClickTrue() {

@@ -16,9 +16,7 @@ void SharePanel::Created() {
 	});
 }
 
-void SharePanel::Frame() {
-	SetText("Hint", Word(Pays) + "\n" + Word(StorePage::IsRewardDue() ? Waits : Taken));
-}
+void SharePanel::Frame() { SetText("Hint", Word(Pays) + "\n" + Word(StorePage::IsRewardDue() ? Waits : Taken)); }
 
 void SharePanel::OnClickTrue() {
 	StorePage::Visit();

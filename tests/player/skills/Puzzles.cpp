@@ -110,6 +110,19 @@ static void PlayTiles() {
 	if (See(std::string(Note) + "Ret")) Tap(std::string(Note) + "Ret");
 }
 
+/// Without the pet, which he is asked about first.
+static void Leave(const std::string &wayOut) {
+	Tap(wayOut);
+	Tap("SmallHintPanel/True");
+}
+
+/// The first spin is free, and he turns down another one.
+static void SpinWheel() {
+	Tap("CommonTurntablePanel/True");
+	if (See("AdFunctionPanel")) return Leave("AdFunctionPanel/Ret");
+	WaitFor([] { return !See("CommonTurntablePanel"); }, 15);
+}
+
 bool Puzzles::PlayForPet(const std::string &game) {
 	if (game == "RandomMazePanel")
 		Pass(1.2), Do("maze RandomMazePanel"); // it first shows itself
@@ -120,7 +133,9 @@ bool Puzzles::PlayForPet(const std::string &game) {
 	else if (game == "ThreeConsumerGamePanel" && See("SnaresReapedPanel"))
 		PlayTiles();
 	else if (game == "CommonTurntablePanel")
-		Tap("CommonTurntablePanel/True"), WaitFor([] { return !See("CommonTurntablePanel"); }, 15);
+		SpinWheel();
+	else if (game == "OutMapJigsawPanel" && See("SnaresReapedPanel"))
+		Leave("OutMapJigsawPanel/Ret");
 	else
 		return false;
 	return true;

@@ -36,6 +36,7 @@ constexpr Place Places[] = {
     {"goods", "outMapSystem/OutMapDic/*/outBackpack/propList/*"},
     {"goods", "BackpackManager/backpacks/1/PropList/*"}, // on the other island
     {"whereabouts", "hero/MoveState/MapID"},
+    {"along", "outMapSystem/outBackpack/petList/*/UnitID"}, // copies of his companions
     {"hero", "hero/Gold"},
     {"hero", "hero/TalentPoint"},
     {"hero", "hero/StrengthenLv"},

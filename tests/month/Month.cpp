@@ -78,6 +78,7 @@ private:
 		auto coins = std::ranges::partition(bag, [](auto &prop) { return prop->Type != PropType::Token; });
 		Records<PropInfo> taken(bag.begin(), coins.begin());
 		bag.erase(bag.begin(), coins.begin());
+		Finger::Do("later 1s"); // which saves, or it would all be back after the next kill
 		return taken;
 	}
 

@@ -129,7 +129,7 @@ private:
 		if (!account.firstDay) account.firstDay = day;
 		try {
 			course.player.Pursue([&] { return rounds > roundsBefore || isOver() || !pastime.isOffered(); },
-			                     [&] { rounds += pastime.play(course.player); });
+			                     [&] { rounds += Play(pastime); });
 		} catch (const EnoughForToday &reason) {
 			course.player.Note(reason.what());
 			account.lastDay = day;
@@ -145,6 +145,13 @@ private:
 		account.strength += Strength() - strength;
 		account.gains += Belongings::Now() - before;
 		if (!account.goalDay && pastime.isGoalReached()) account.goalDay = day;
+	}
+
+	/// A step of it. He first comes back from where he had set out for last evening, or before a kill.
+	bool Play(const Pastime &pastime) {
+		bool isAway = Screens::IsExploring() && !pastime.isUrgent();
+		if (isAway) Screens::LeaveExploration();
+		return !isAway && pastime.play(course.player);
 	}
 
 	/// Of himself and his five strongest companions.

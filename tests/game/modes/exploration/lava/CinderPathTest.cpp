@@ -110,6 +110,27 @@ TEST_F(CinderPath, TheStoneDragonKeepsTheVeryPieceThatItWasOffered) {
 	EXPECT_EQ(bag[0]->Durable, 100) << "he gave it the worn one";
 }
 
+/// There are as many as the grocer takes.
+TEST_F(CinderPath, NoSealIsEverLost) {
+	constexpr int Seal = 702700, Seals = 9, Coal = 10020;
+	LoadPanel::ClosePanel("HintPlotPanel");
+	OutBackpack &bag = Woods::Visit().outBackpack;
+	bag.DropProp_OutMap(PropType::Material, Seal, Seals);
+	for (int falls = 0; falls < 20; falls++) {
+		bag.LossShop();
+		OutMapUtil::MaterialLoss(Map);
+	}
+	EXPECT_EQ(bag.GetPropCount(PropType::Material, Seal), Seals);
+
+	bag.DropProp_OutMap(PropType::Material, Coal, 1);
+	LoadPanel::AddPanel("LavaRelic1Panel");
+	PlayHand hand;
+	const std::string offerings = "LavaRelic1Panel/PropUI/Right/Shelf/Scroll View/Viewport/Content/";
+	for (const std::string &step : {std::string("wait 1"), std::string("tap LavaRelic1Panel/Content/Container"),
+	                                "see [" + offerings + "0]", "gone [" + offerings + "1]"})
+		EXPECT_EQ(hand.Do(step), std::nullopt) << step;
+}
+
 /// He walks a step, picks for a second, and then chooses what to take.
 TEST(KilledWork, IsDoneAndPaidOrNeither) {
 	constexpr int Berries = 13;

@@ -3,6 +3,7 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/expedition/AutumnSquarePanel.h"
+#include "game/modes/expedition/OutMapEventSettlePanel.h"
 #include "game/modes/exploration/MapItems.h"
 #include "game/modes/exploration/OutMapSleepPanel.h"
 #include "game/modes/exploration/camp/BuildPlacement.h"
@@ -122,9 +123,14 @@ TEST_F(CinderPath, NoSealIsEverLost) {
 	}
 	EXPECT_EQ(bag.GetPropCount(PropType::Material, Seal), Seals);
 
-	bag.DropProp_OutMap(PropType::Material, Coal, 1);
-	LoadPanel::AddPanel("LavaRelic1Panel");
 	PlayHand hand;
+	bag.DropProp_OutMap(PropType::Material, Coal, bag.GetRoomFor(PropType::Material, Coal));
+	Open<OutMapEventSettlePanel>()->Init("Spoils", {PropModule::CreatProp(PropType::Material, Seal, 100)}, {});
+	for (const char *step : {"wait 1", "tap OutMapEventSettlePanel/Pack/TrueBtn", "see SmallHintPanel/Desc 灰印",
+	                         "tap SmallHintPanel/True"})
+		EXPECT_EQ(hand.Do(step), std::nullopt) << step;
+
+	LoadPanel::AddPanel("LavaRelic1Panel");
 	const std::string offerings = "LavaRelic1Panel/PropUI/Right/Shelf/Scroll View/Viewport/Content/";
 	for (const std::string &step : {std::string("wait 1"), std::string("tap LavaRelic1Panel/Content/Container"),
 	                                "see [" + offerings + "0]", "gone [" + offerings + "1]"})

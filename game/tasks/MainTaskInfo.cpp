@@ -52,8 +52,8 @@ Records<PropInfo> MainTaskInfo::GetRewards(float para) const {
 std::vector<std::string> MainTaskInfo::RewardDesc(float para) const {
 	std::vector<std::string> texts;
 	for (const auto &item : GetRewards(para)) {
-		PropInfo arrival = IslandAssassin::IslandAssassin::Arrival(item->Type, item->ID, item->Num);
-		texts.push_back(PropModule::GetPropName(arrival.Type, arrival.ID) + Punctuation::Colon() + AsText(arrival.Num));
+		int count = IslandAssassin::IslandAssassin::Arriving(item->Type, item->ID, item->Num);
+		texts.push_back(PropModule::GetPropName(item->Type, item->ID) + Punctuation::Colon() + AsText(count));
 	}
 	return texts;
 }

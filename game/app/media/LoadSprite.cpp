@@ -6,6 +6,7 @@
 #include "engine/files/Paths.h"
 #include "game/app/Log.h"
 #include "game/modes/remademap/MapStores.h"
+#include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
 #include "tables/armour_parts_def.h"
@@ -114,6 +115,9 @@ const Sprite *Art::operator()(const Name &name) const {
 }
 
 const Sprite *LoadSprite::Getitem(int id) {
+	constexpr int Traditional = 1; // "10225_1" bears the word of 10225 in that Chinese
+	if (System().language == Traditional)
+		if (const Sprite *written = Pictures::FindOwn(Format("ImagePref/item/{0}_1", id))) return written;
 	if (auto found = items->find(id); found != items->end()) return found->second;
 	if (!GetRow<CSV::item_auxiliary_def>(id, "item_auxiliary_def不存在当前ID")) return nullptr;
 	std::string path = "ImagePref/item/" + AsText(id);

@@ -90,12 +90,13 @@ static std::string FestivalText(const PropSubject &subject) {
 	auto *item = CSV::time_limited_items_def::Find(subject.id);
 	auto *festival = item && item->holiday_id() ? CSV::holiday_def::Find(item->holiday_id()) : nullptr;
 	if (!festival) return "";
-	// Whoever has missed the end has the rest of the day on which he comes back.
-	bool runs = ActivitiesModule::GetHappenHolidy() == festival->id();
-	int days = runs ? ActivitiesModule::GetEndTime(festival->end_time()) : 0;
+	enum { GoodFor = 2212, IsOver = 11600 };
+	int days = ActivitiesModule::GetEndTime(festival->end_time());
 	int64_t today = int64_t(TimeFormat::GetNowDay()) * 86400 + 86400 - int64_t(TimeFormat::GetNowSecondsTime());
 	std::string left = days < 1 ? Countdown(today) : AsText(days) + Word(Words::DaysUnit);
-	return Note(Format(Word(2212), Trim(left)) +
+	// It stays for the first day on which he plays after the festival.
+	bool runs = ActivitiesModule::GetHappenHolidy() == festival->id();
+	return Note((runs ? Format(Word(GoodFor), Trim(left)) : Word(IsOver)) +
 	            PropModule::GetPropName(item->target_item_type(), item->target_item_id()));
 }
 

@@ -20,6 +20,12 @@ COMPONENT_NAME(StoryPanel)
 
 static bool IsChinese() { return System().language < 2; }
 
+/// The signpost of the last page has writing on it.
+static std::string PictureName(int picture) {
+	constexpr int Signpost = 6, Traditional = 1;
+	return Format("Story{0}", picture) + (picture == Signpost && System().language == Traditional ? "_1" : "");
+}
+
 void StoryPanel::Created() {
 	OnClick("Next", &StoryPanel::OnClickNext);
 	OnClick("Pass", &StoryPanel::OnClickPass);
@@ -38,7 +44,7 @@ void StoryPanel::ShowPage() {
 	arrayindex = 0;
 	StoryDesc.clear();
 	ShowText();
-	if (page) node->Find<Image>("")->sprite = LoadSprite::GetStoryBG("Story" + AsText(page->picture()));
+	if (page) node->Find<Image>("")->sprite = LoadSprite::GetStoryBG(PictureName(page->picture()));
 
 	bool isKnown = System().IsCanPassStory;
 	At("Pass")->Show(isKnown);

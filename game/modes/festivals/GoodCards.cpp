@@ -7,7 +7,6 @@
 #include "game/items/PropType.h"
 #include "game/items/costs/Costs.h"
 #include "game/modes/festivals/BuyGoodPanel.h"
-#include "game/modes/festivals/IslandAssassin.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/LoadingPanel.h"
 #include "game/shop/Goods.h"
@@ -17,8 +16,6 @@
 #include "tables/holiday_mall.h"
 
 #include <algorithm>
-
-static constexpr auto Comes = IslandAssassin::IslandAssassin::Bought;
 
 static std::string LimitText(const CSV::holiday_mall &row, int left) {
 	enum { Unlimited = 2375, Limited, ForTheAccount };
@@ -51,19 +48,14 @@ void GoodCards::ShowGood(const NodeRef &entry, const CSV::holiday_mall &row, int
 		NodeRef slot = entry->At("Items")->At(AsText(i + 1));
 		bool isThere = i < row.item_type().size() && row.item_type()[i] != 0;
 		slot->Show(isThere);
-		if (!isThere) continue;
-		PropInfo item = Comes(row.item_type()[i], row.item_id()[i], row.item_quantity()[i]);
-		PutItem(slot, item.Type, item.ID, item.Num);
+		if (isThere) PutItem(slot, row.item_type()[i], row.item_id()[i], row.item_quantity()[i]);
 	}
 }
 
 static Records<PropInfo> ContentsOf(const CSV::holiday_mall &row) {
 	Records<PropInfo> contents;
-	for (auto [type, id, count] : Costs::Of(row.item_type(), row.item_id(), row.item_quantity())) {
-		PropInfo comes = Comes(type, id, count);
-		if (auto item = type ? PropModule::CreatProp(comes.Type, comes.ID, comes.Num) : nullptr)
-			contents.push_back(item);
-	}
+	for (auto [type, id, count] : Costs::Of(row.item_type(), row.item_id(), row.item_quantity()))
+		if (auto item = type ? PropModule::CreatProp(type, id, count) : nullptr) contents.push_back(item);
 	return contents;
 }
 

@@ -33,10 +33,6 @@ public:
 	/// How many arrive of so many that are given.
 	static int Arriving(int type, int id, int count);
 	static constexpr int ItIsDoubled = 14780; ///< a text
-	/// The same as an item: beyond the last level, experience is gold.
-	static PropInfo Arrival(int type, int id, int count);
-	/// The same of what is bought, which never counts twice.
-	static PropInfo Bought(int type, int id, int count);
 
 	void Init();
 	/// What comes anew with a day or a week.

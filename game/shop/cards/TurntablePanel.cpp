@@ -107,6 +107,21 @@ void TurntablePanel::Created() {
 
 // What is shown
 
+void TurntablePanel::Frame() {
+	if (!IsStart) FollowIssue(); // the wheel shows it when it stands still
+}
+
+/// Another issue may have begun, as at eight on the first of a month: nobody pays for prizes that he has not seen.
+bool TurntablePanel::FollowIssue() {
+	Card().GetTurntsbleLayout();
+	if (Card().StageTabID == shownIssue) return false;
+	CreatLuckyDraw();
+	ShowState();
+	At("PrizesView")->Show(false);
+	Toast(NewPrizes);
+	return true;
+}
+
 void TurntablePanel::CreatLuckyDraw() {
 	SetText("Time", Format(Word(DaysLeft), DaysLeftInMonth()));
 	PrizeIndex = Card().GetTurntsbleLayout();
@@ -182,12 +197,7 @@ void TurntablePanel::InitPrizesViewUITrans() {
 
 bool TurntablePanel::CanDraw() {
 	if (IsStart) return Toast(WaitForWheel), false;
-	Card().GetTurntsbleLayout();
-	if (Card().StageTabID != shownIssue) { // nobody pays for prizes that he has not seen
-		CreatLuckyDraw();
-		ShowState();
-		return Toast(NewPrizes), false;
-	}
+	if (FollowIssue()) return false;
 	if (PrizeIndex.size() < 2) return Toast(TooFewPrizes), false;
 	return true;
 }
@@ -198,12 +208,14 @@ void TurntablePanel::OnClickDiamondDraw() {
 		return NetServices::HttpRequest::WhyUnknown().empty() ? Toast(NeedsCard)
 		                                                      : NetServices::HttpRequest::TellOffline();
 	if (!isAfterTicket) return Card().DiamondRaffle(StartSpin);
+	auto draw = [self = Ref(this), issue = shownIssue] {
+		if (!self) return;
+		if (self->shownIssue != issue) return Toast(NewPrizes); // they came while he was asked
+		self->isAfterTicket = false;
+		self->OnClickDiamondDraw();
+	};
 	if (auto question = Open<SmallHintPanel>())
-		question->Init(Word(Words::Note), Format(Word(SpinFor), Card().GetRaffleNeedDiamond()), [self = Ref(this)] {
-			if (!self) return;
-			self->isAfterTicket = false;
-			self->OnClickDiamondDraw();
-		});
+		question->Init(Word(Words::Note), Format(Word(SpinFor), Card().GetRaffleNeedDiamond()), draw);
 }
 
 void TurntablePanel::OnClickTicketDraw() {
@@ -255,7 +267,7 @@ Task TurntablePanel::Spin(std::vector<int> prizes, bool grand) {
 	ShowState();
 	co_await Seconds(SecondsToLook);
 	IsStart = false;
-	CreatLuckyDraw();
+	if (!FollowIssue()) CreatLuckyDraw();
 }
 
 void TurntablePanel::ShowDropHint(const std::vector<int> &prizes, bool grand) {

@@ -8,8 +8,10 @@ class PrizeWheel;
 class TurntablePanel : public Dialog<TurntablePanel> {
 public:
 	void Created() override;
+	void Frame() override;
 
 private:
+	bool FollowIssue();
 	void CreatLuckyDraw();
 	void ShowState();
 	void SetButtonName();

@@ -41,7 +41,7 @@ enum {
 	EventTasks,
 	Reward,
 	Refreshing,
-	BecomesGold = 11601
+	NoFurther = 11601
 };
 constexpr int ResetPrice = 100;
 
@@ -89,7 +89,7 @@ void AssassinTaskBook::Refresh() {
 	HolidyTaskBook &book = Book();
 	SetText("Level", Word(Words::Level) + " " + AsText(book.BookLv));
 	bool isAtTheTop = book.BookLv >= book.MaxLv();
-	SetText("Hint", Word(isAtTheTop ? BecomesGold : Rise));
+	SetText("Hint", Word(isAtTheTop ? NoFurther : Rise));
 	SetText("Exp",
 	        isAtTheTop ? Word(Words::TopLevel) : Format("{0}{1}/{2}", Word(Experience), book.BookExp, book.NeedExp()));
 	Find<Image>("Bar/Image")->fill.amount =
@@ -216,7 +216,7 @@ void AssassinTaskBook::OnClickTask(std::shared_ptr<MainTaskInfo> task) {
 
 void AssassinTaskBook::OnClickResetTask() {
 	constexpr int AskForOthers = 11440;
-	if (Book().BookLv >= Book().MaxLv()) return Toast(Words::TopLevel); // a little gold is all that tasks bring
+	if (Book().BookLv >= Book().MaxLv()) return Toast(Words::TopLevel); // experience is all that tasks bring
 	if (!Purchase::CheckDiamonds(ResetPrice)) return;
 	auto reset = [self = Ref(this)](bool paid) {
 		if (!paid) return;

@@ -56,8 +56,8 @@ void AssassinTurntable::InitTurntable() {
 	auto places = wheel->Build(weights, -1);
 	for (size_t i = 0; i < places.size(); i++) {
 		const auto &prize = drawItems[i];
-		PropInfo item = IslandAssassin::IslandAssassin::Arrival(prize.type, prize.id, prize.num);
-		ItemCells::Fill(places[i]->At("Item"), item.Type, item.ID, item.Num);
+		int count = IslandAssassin::IslandAssassin::Arriving(prize.type, prize.id, prize.num);
+		ItemCells::Fill(places[i]->At("Item"), prize.type, prize.id, count);
 		places[i]->Find<Text>("Left")->text = prize.inventory > 0 ? AsText(prize.inventory) : "";
 	}
 	// It explains these numbers; where none is left, it would seem to mean those on the pictures.

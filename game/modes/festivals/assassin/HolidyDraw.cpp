@@ -60,12 +60,12 @@ std::vector<DrawItem> HolidyDraw::Draw(int times) {
 		auto hit = std::ranges::find_if(prizes, [&](const DrawItem &prize) { return (roll -= prize.probablilty) < 0; });
 		if (hit == prizes.end() || !Price(1).Pay()) break;
 		DrawRecord[GetItemKey(hit->index)]++;
-		// The wheel still has to turn: what it became, and that it was doubled, is told afterwards.
-		PropInfo prize = IslandAssassin::Arrival(hit->type, hit->id, hit->num);
-		DropModule::AddAsItIs(prize.Type, prize.ID, prize.Num, DropPropWay::其他);
+		won.push_back(*hit);
+		won.back().num = IslandAssassin::Arriving(hit->type, hit->id, hit->num);
+		// The wheel still has to turn: that it was doubled is told afterwards.
+		DropModule::AddAsItIs(hit->type, hit->id, won.back().num, DropPropWay::其他);
 		TalkingDataMoudle::GameMonitorByKeyValuePair("孤岛刺客", "轮盘抽取",
 		                                             PropModule::GetPropName(hit->type, hit->id));
-		won.push_back({.index = hit->index, .type = prize.Type, .id = prize.ID, .num = prize.Num});
 	}
 	if (!won.empty()) TimeSchedule::KeepGains(); // luck like that may not come twice
 	return won;

@@ -8,7 +8,6 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
-#include "game/items/PropType.h"
 #include "game/items/rewards/GainToast.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -171,15 +170,6 @@ int HolidyTaskBook::NeedExp() const {
 	return next ? next->exp_for_next_level() : Never;
 }
 
-/// Nothing can be risen to any more, and what brings experience should not be worth nothing.
-static void TurnIntoGold(int experience) {
-	constexpr int BecameGold = 11600;
-	if (experience < 1) return;
-	GainToast::Reason reason(Word(BecameGold));
-	DropModule::ShowHint(PropType::Gold, 0, experience);
-	DropModule::AddDropProp(PropType::Gold, 0, experience, DropPropWay::其他);
-}
-
 void HolidyTaskBook::AddExp(int Exp) {
 	if (ActivityID == 0) Init(OwnActivity); // experience may come before the first look at the book
 	BookExp = NumFormat::Sum(BookExp, Exp);
@@ -190,7 +180,6 @@ void HolidyTaskBook::AddExp(int Exp) {
 		Report("宝典等级", AsText(BookLv));
 	}
 	if (BookLv != before) (*levelChanged)(BookLv);
-	if (IsFull()) TurnIntoGold(std::exchange(BookExp, 0));
 }
 
 static Records<PropInfo> Items(CSV::Ints types, CSV::Ints ids, CSV::Ints counts) {
@@ -248,10 +237,9 @@ Records<PropInfo> HolidyTaskBook::GetDayRewards() {
 	auto *activity = DayRewardIsCanReceive() ? CSV::activity_def::Get(ActivityID) : nullptr;
 	if (!activity) return {};
 	GetDayRewardDay = TimeFormat::GetNowDay();
-	Records<PropInfo> given = DropModule::AnalysisDrop_3(activity->daily_reward(), 1), rewards;
-	for (auto &item : given)
-		rewards.push_back(std::make_shared<PropInfo>(IslandAssassin::Arrival(item->Type, item->ID, item->Num)));
-	DropModule::AddDropProp(given, true, 1);
+	Records<PropInfo> rewards = DropModule::AnalysisDrop_3(activity->daily_reward(), 1);
+	DropModule::AddDropProp(rewards, true, 1);
+	for (auto &reward : rewards) reward->Num = IslandAssassin::Arriving(reward->Type, reward->ID, reward->Num);
 	Report("宝典每日礼包领取", "*");
 	return rewards;
 }

@@ -52,8 +52,6 @@ public:
 	static Global<Signal<int>> levelChanged; ///< with the new level
 	int NeedExp() const;                     ///< from this level to the next
 	int MaxLv() const;
-	/// From then on experience turns into as much gold.
-	bool IsFull() const { return BookLv > 0 && BookLv >= MaxLv(); }
 
 	std::vector<const CSV::upgrade_rewards_def *> Levels() const;
 	const CSV::upgrade_rewards_def *Level(int lv) const;

@@ -23,20 +23,10 @@ void IslandAssassin::Switch(const Json &switches) {
 	OpenHolidyAddition = switches["openHolidyAddition"].Int() == 1;
 }
 
-/// Of the task book.
-static bool IsExperience(int type, int id) { return type == PropType::Points && id == 601; }
-
 int IslandAssassin::Arriving(int type, int id, int count) {
-	bool isOwn = IsExperience(type, id) || (type == PropType::Token && id >= 400101 && id <= 400220);
+	bool isOwn = (type == PropType::Points && id == 601) || (type == PropType::Token && id >= 400101 && id <= 400220);
 	return isOwn && ActivityIsEnable && OpenHolidyAddition ? NumFormat::Count(int64_t(count) * 2) : count;
 }
-
-PropInfo IslandAssassin::Bought(int type, int id, int count) {
-	bool isGold = IsExperience(type, id) && Instance->holidyTaskBook.IsFull();
-	return {.ID = isGold ? 1 : id, .Type = isGold ? PropType::Gold : type, .Num = count};
-}
-
-PropInfo IslandAssassin::Arrival(int type, int id, int count) { return Bought(type, id, Arriving(type, id, count)); }
 
 constexpr int Wheel = 2, Tickets = 2005, GiftPacks = 2006; // rows of their tables
 
@@ -125,8 +115,8 @@ Records<PropInfo> IslandAssassin::GiveBounty(BountyOrderDropType kind, int resul
 	AddTotem(found, kind, result);
 	AddHorn(found, kind, result);
 	for (const auto &item : found) {
-		*item = Arrival(item->Type, item->ID, item->Num);
-		// The fight may still be shown: what it became, and that it was doubled, is told with it, by ShowBounty.
+		item->Num = Arriving(item->Type, item->ID, item->Num);
+		// The fight may still be shown: that it was doubled is told with it, by ShowBounty.
 		DropModule::AddAsItIs(item->Type, item->ID, item->Num, DropPropWay::其他);
 	}
 	return found;

@@ -79,12 +79,10 @@ bool PieceGrowth::CanGrow(const ForeverEquipInfo &piece, const Choice &same, con
 }
 
 static void UseUp(const PieceGrowth::Choice &choice) {
-	Records<ForeverEquipInfo> pieces;
 	for (auto &used : choice) {
-		pieces.push_back(std::make_shared<ForeverEquipInfo>(*used.stack));
-		pieces.back()->Num = used.count;
+		const ForeverEquipInfo &stack = *used.stack;
+		PieceBag::DeleteForeverEquip(stack.ID, stack.Advance, stack.Lv, stack.AddStar, used.count);
 	}
-	Recycling::UseUp(pieces);
 }
 
 /// Changes the piece itself where it is worn, else one of its stack.

@@ -4,6 +4,7 @@
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 #include "game/modes/remademap/MapStores.h"
+#include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
 #include "tables/equipment_def.h"
@@ -28,7 +29,7 @@ struct LoadSpriteTest : testing::Test {
 		Files::Write(folder / "pictures/index", "");
 		Files::Write(
 		    folder / "pictures/all.txt",
-		    "[ImagePref/item]\n7 \"a\"\n[ImagePref/equipment]\n30 \"a\"\n[ImagePref/UnitIcon]\n12 \"a\"\n"
+		    "[ImagePref/item]\n7 \"a\"\n7_1 \"b\"\n[ImagePref/equipment]\n30 \"a\"\n[ImagePref/UnitIcon]\n12 \"a\"\n"
 		    "[ImagePref/OtherDrop]\n7 \"a\"\n200 \"a\"\n201 \"a\"\n[ImagePref/ForeverEquipIcon]\n51..53 \"a\"\n"
 		    "[ImagePref/Museum/Icon]\nElement_4 \"a\"\n[ImagePref/RoleSkinIcon]\n3-2 \"a\"\n"
 		    "[ImagePref/SalvageImage]\n5-1 \"a\"\n[ImagePref/RecommendImage]\n5 \"a\"\n[Animation/Rain]\n1 \"a\"\n");
@@ -73,6 +74,8 @@ TEST_F(LoadSpriteTest, IconsGoByItemType) {
 	};
 	for (auto &[type, id, para, picture] : cases)
 		EXPECT_EQ(Name(LoadSprite::GetMaterialSprite(type, id, para)), picture) << type << " " << id;
+	System().language = 1;
+	EXPECT_EQ(Name(LoadSprite::GetMaterialSprite(1, 7)), "ImagePref/item/7_1") << "the word on it is another";
 
 	RemakeMap::MapManager::SwichMapType(RemakeMap::MapType::主线重做, 1);
 	EXPECT_EQ(LoadSprite::GetMaterialSprite(102, 3), nullptr) << "there is no equipment in the remade world";

@@ -2,7 +2,6 @@
 
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
-#include "game/items/Items.h"
 #include "game/items/PropType.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/festivals/SpringFestivalData.h"
@@ -10,7 +9,6 @@
 #include "game/shop/Goods.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/units/Hero.h"
-#include "game/units/HeroInfo.h"
 #include "tables/drop_def.h"
 #include "tables/holiday_draw_def.h"
 #include "tables/kumquat_drop_def.h"
@@ -171,18 +169,6 @@ TEST_F(EventsAtHome, AtWeekendsThePrizesSayHowManyArrive) {
 	ASSERT_GE(bounty.size(), 2u);
 	EXPECT_EQ(bounty[1]->Num, 20);
 	EXPECT_EQ(book.BookExp, 40 + 20 - 44) << "one level higher";
-	book.BookLv = book.MaxLv();
-	book.BookExp = 0;
-	int gold = BackpackModule::GetPropNum(Items::Gold);
-	bounty = Assassin::GiveBounty(Assassin::BountyOrderDropType::争霸赛, 2);
-	EXPECT_EQ(bounty[1]->Type, PropType::Gold) << "what it became is listed";
-	EXPECT_EQ(BackpackModule::GetPropNum(Items::Gold), gold + 20);
-	DropModule::AddDropProp(PropType::Token, Ticket, 1, DropPropWay::商品购买);
-	won = Assassin::Instance->holidyDraw.Draw(1);
-	ASSERT_EQ(won.size(), 1u);
-	EXPECT_EQ(won[0].type, PropType::Gold) << "as on the wheel";
-	EXPECT_EQ(BackpackModule::GetPropNum(Items::Gold), gold + 20 + 40);
-	book.BookLv = 1;
 
 	MainTaskInfo fights;
 	fights.TaskID = 709902;
@@ -231,20 +217,16 @@ TEST_F(EventsAtHome, TasksThatArePaidForAreOthers) {
 	}
 }
 
-TEST_F(EventsAtHome, ExperienceBeyondTheLastLevelBecomesGold) {
-	constexpr int Experience = 601;
+TEST_F(EventsAtHome, ExperienceBeyondTheLastLevelGathers) {
+	constexpr int Never = 1'000'000; // for the next level that there is not
 	auto &book = Assassin::Instance->holidyTaskBook;
-	int &gold = PlayerData::GetHero()->Gold, before = gold;
 	int toTheTop = 0;
 	book.AddExp(0);
 	for (auto *level : book.Levels()) toTheTop += level->exp_for_next_level();
-	DropModule::AddDropProp(PropType::Points, Experience, toTheTop - 1, DropPropWay::其他);
-	EXPECT_EQ(std::pair(book.BookLv, gold), std::pair(book.MaxLv() - 1, before));
-	DropModule::AddDropProp(PropType::Points, Experience, 21, DropPropWay::其他);
-	EXPECT_EQ(std::pair(book.BookLv, gold), std::pair(book.MaxLv(), before + 20));
-	book.BookExp = 500; // of an earlier version
-	DropModule::AddDropProp(PropType::Points, Experience, 10, DropPropWay::其他);
-	EXPECT_EQ(std::pair(book.BookExp, gold), std::pair(0, before + 530));
+	book.AddExp(toTheTop + 20);
+	EXPECT_EQ(std::pair(book.BookLv, book.BookExp), std::pair(book.MaxLv(), 20));
+	book.AddExp(Never);
+	EXPECT_EQ(std::pair(book.BookLv, book.BookExp), std::pair(book.MaxLv(), Never + 20));
 }
 
 TEST_F(EventsAtHome, TheLevelPassRisesAndPaysOnce) {

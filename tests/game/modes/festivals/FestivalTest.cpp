@@ -3,6 +3,7 @@
 #include "engine/plays/PlayHand.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
+#include "game/items/info/PropInfoPanel.h"
 #include "game/modes/festivals/BuyGoodPanel.h"
 #include "game/modes/festivals/FestivalModule.h"
 #include "game/modes/festivals/FestivalPanel.h"
@@ -111,6 +112,15 @@ TEST_F(Festivals, AQuestionDoesNotOutlastTheFestivalWhoseGoodsItSells) {
 	game.Pass(0.1);
 	for (const char *question : {"TimePropExchangePanel", "BuyGoodPanel", "PropGetWayPanel"})
 		EXPECT_FALSE(LoadPanel::PanelIsActive(question)) << question;
+}
+
+TEST_F(Festivals, ACoinsCountdownEndsWithTheFestival) {
+	SetCalendar({2026, 5, 31, 23, 59});
+	PropInfoPanel::Show(PropType::FestivalItem, LampOil, 1);
+	EXPECT_EQ(PlayHand().Do("see PropInfoPanel 还能用00:0"), std::nullopt);
+	SetCalendar({2026, 6, 1, 0, 1});
+	game.Pass(0.1);
+	EXPECT_EQ(PlayHand().Do("see PropInfoPanel 节日过完了"), std::nullopt);
 }
 
 TEST_F(Festivals, PurchasesCountForTheShopThatSellsThem) {

@@ -74,12 +74,7 @@ protected:
 		}
 	}
 	void Lost(const PieceGrowth::Choice &pieces) {
-		for (auto &used : pieces) {
-			books[{PropType::ForeverEquipment, used.stack->ID}] -= used.count;
-			auto piece = std::make_shared<ForeverEquipInfo>(*used.stack);
-			piece->Num = used.count;
-			Got(Gear::EquipReduction({piece}));
-		}
+		for (auto &used : pieces) books[{PropType::ForeverEquipment, used.stack->ID}] -= used.count;
 	}
 	void Lost(const ArcaneWeaponManager::Weapons &weapons) {
 		for (auto &weapon : weapons) books[{PropType::ArcaneWeapon, weapon->id}]--;

@@ -189,7 +189,7 @@ TEST_F(PiecesTest, TakeOthersForAGradeButNeverThemselves) {
 	EXPECT_EQ(PieceGrowth::GetEventType(*piece), PieceGrowth::无) << "the next grade waits for a star";
 }
 
-TEST_F(PiecesTest, AreUsedUpOnlyAfterAQuestionAndGiveBackWhatTheyHadTaken) {
+TEST_F(PiecesTest, AreUsedUpOnlyAfterAQuestionWithWhatWasSpentOnThem) {
 	auto piece = Wear(1, 1, 0, 10);
 	Give(10152, 5);
 	Have(1, 1, 1, 7), Have(1, 0);
@@ -202,7 +202,7 @@ TEST_F(PiecesTest, AreUsedUpOnlyAfterAQuestionAndGiveBackWhatTheyHadTaken) {
 	EXPECT_FALSE(hand.Do("tap SmallHintPanel/True"));
 	EXPECT_EQ(piece->Advance, 1);
 	EXPECT_THAT(Held(), IsEmpty());
-	EXPECT_EQ(BackpackModule::GetPropNum(1, 10133), 1 + 2 + 3 + 4 + 5 + 6 + 7);
+	EXPECT_EQ(BackpackModule::GetPropNum(1, 10133), 0);
 }
 
 TEST_F(PiecesTest, GetAStarForCopiesWithAsMany) {

@@ -332,10 +332,16 @@ TEST_F(MonthCard, NobodySpinsForPrizesThatHeHasNotSeen) {
 	Later(60);
 	game.Pass(6);
 	EXPECT_EQ(Online::Diamonds(), 1000) << "they changed while he was paying";
-	for (size_t spins : {0, 1}) {
-		Tap("TurntablePanel/TicketDraw");
-		EXPECT_EQ(Card().RewardRecords.size(), spins);
-	}
+	EXPECT_EQ(Read("TurntablePanel/Time"), "本期还有31天") << "the wheel has changed under his eyes";
+	Tap("TurntablePanel/TicketDraw");
+	EXPECT_EQ(Card().RewardRecords.size(), 1u);
+	game.Pass(15); // until the wheel stands
+	Manager::Deliver(10);
+	Tap("TurntablePanel/DiamondDraw"); // which asks, as the button for tickets was just there
+	Later(Until({2026, 6, 1, 8, 0, 30}));
+	Tap("SmallHintPanel/True");
+	EXPECT_TRUE(Card().RewardRecords.empty());
+	EXPECT_EQ(Online::Diamonds(), 1000);
 }
 
 TEST_F(MonthCard, AWheelThatIsLeftTellsWhatWasWon) {

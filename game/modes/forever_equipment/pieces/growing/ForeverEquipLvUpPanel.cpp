@@ -105,7 +105,7 @@ void ForeverEquipLvUpPanel::SetUsed(PieceGrowth::Kind kind, PieceGrowth::Choice 
 }
 
 void ForeverEquipLvUpPanel::OnClickTrueBtn() {
-	constexpr int UsesUp = 9000;
+	enum { UsesUpPlain = 9000, UsesUpGraded = 4910 };
 	if (!equipInfo) return;
 	if (std::string hint = PieceViews::GrowthHint(*equipInfo); !hint.empty()) return Toast(hint);
 	const auto &[same, any] = used;
@@ -113,8 +113,10 @@ void ForeverEquipLvUpPanel::OnClickTrueBtn() {
 	std::vector<std::string> pieces;
 	for (const auto *choice : {&same, &any})
 		for (const auto &[stack, count] : *choice) pieces.push_back(PieceViews::LineOf(*stack, count));
+	// Pieces without their grade would no longer do, so those are not to be reset first.
+	int usesUp = equipInfo->Advance > 0 ? UsesUpGraded : UsesUpPlain;
 	if (auto question = Open<SmallHintPanel>())
-		question->Init(Word(Words::Note), Format(Word(UsesUp), InRed(Join(pieces, "\n"))), [self = Ref(this)] {
+		question->Init(Word(Words::Note), Format(Word(usesUp), InRed(Join(pieces, "\n"))), [self = Ref(this)] {
 			if (self) self->Grow();
 		});
 }

@@ -93,12 +93,9 @@ Records<PropInfo> Recycling::EquipDecomposes(const Records<ForeverEquipInfo> &pi
 	return made;
 }
 
-void Recycling::UseUp(const Records<ForeverEquipInfo> &pieces) { Exchange(pieces, EquipReduction(pieces)); }
-
 Records<PropInfo> Recycling::Recast(Records<ForeverEquipInfo> &pieces) {
 	KeepHeld(pieces);
 	Records<PropInfo> made = EquipDecomposes(pieces);
-	std::ranges::copy(EquipReduction(pieces), std::back_inserter(made));
 	Exchange(pieces, made);
 	(*PieceBag::changed)();
 	return made;

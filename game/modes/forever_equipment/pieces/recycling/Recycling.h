@@ -17,10 +17,8 @@ public:
 	/// Draws what would come of the pieces. Nothing is given.
 	static Records<PropInfo> EquipDecomposes(const Records<ForeverEquipInfo> &pieces);
 
-	/// Takes pieces from the bag for good. The materials that were ever spent on them come back.
-	static void UseUp(const Records<ForeverEquipInfo> &pieces);
-	/// Takes so many of each kind from the bag, and gives what comes of them, and what a recast piece had taken. Pieces
-	/// that are not there are left out of the list.
+	/// Takes so many of each kind from the bag, and gives what comes of them. Pieces that are not there are left out of
+	/// the list.
 	static Records<PropInfo> Recast(Records<ForeverEquipInfo> &pieces);
 	static Records<PropInfo> Reduce(Records<ForeverEquipInfo> &pieces);
 

@@ -49,8 +49,8 @@ constexpr RankList Lists[] = {
 constexpr int FirstOfBests = 300;
 constexpr int64_t Week = 7 * Day;
 
-/// How much of the list's period is over, from 0 to 1. While the boss sleeps no rival wins points, either. Then all have
-/// the fights that they have saved, which are as many as come in two thirds of a day.
+/// How much of the list's period is over, from 0 to 1. While the boss sleeps no rival wins points, either. Then all
+/// have the fights that they have saved, which are as many as come in two thirds of a day.
 double PartGone(const State &state, int list) {
 	constexpr int64_t DaysOfMonth = 31, Saved = 16 * Hour;
 	if (Find(list).span == RankList::Month)

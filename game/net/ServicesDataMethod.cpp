@@ -7,6 +7,7 @@
 #include "game/login/accounts/FinalNotices.h"
 #include "game/modes/arena/ChallengesSystemData.h"
 #include "game/modes/arena/PVPModule.h"
+#include "game/modes/arena/WildKingMainPanel.h"
 #include "game/net/requests/Payload.h"
 #include "game/net/requests/TokenReset.h"
 #include "game/save/FileSaveData.h"
@@ -175,7 +176,9 @@ void ServicesDataMethod::ReportChallengeResult(const Json &report, Callback call
 		callback(Word(DoesNotCount));
 		bool isHeard = ReadInt(CodeOf(answer)) && CodeOf(answer) != Codes::Broken;
 		if (isHeard) return HttpRequest::ShowRefusal(answer);
-		HttpRequest::GiveUp(purpose, {});
+		HttpRequest::GiveUp(purpose, [] {
+			if (WildKingMainPanel::Me) WildKingMainPanel::Me->AskForState(); // it may have been told that it counted
+		});
 		Toast(DoesNotCount);
 	};
 	HttpRequest call{Rows::ReportChallengeResult, {report}, answered, {}, purpose};

@@ -30,7 +30,7 @@ enum Steps { BuildTheBed = 38, ChooseHours, SeeTheGains, Leave };
 bool IsAsleep() { return PlayerData::GetHero()->heroState.IsSleep; }
 int &GuideStep() { return PlayerData::Me->explorationSchedule->GuideID; }
 
-/// How much more of everything good a night in a bed gives, in percent.
+/// How much more a night in a bed gives and takes, in percent.
 int MoreRestIn(const CSV::device_def &bed) { return int(std::lround(Sleep::BonusIn(bed) * 100)); }
 
 std::string AboutRest(const CSV::device_def &bed) {

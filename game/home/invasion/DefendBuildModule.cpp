@@ -135,9 +135,7 @@ void DefendBuildModule::Recycle(std::shared_ptr<DefenseBuild> build) {
 	if (std::erase(Defences(), build) == 0) return;
 	BackpackModule::PutInBackpack(PropModule::CreatProp(build->Type, build->ID, 1));
 	FreeCells(*build);
-	if (build->PlaceTime < Invasion().InvasionTimes)
-		Invasion().homeRecyclingList.push_back(
-		    std::make_shared<HomeRecyclingInfo>(HomeRecyclingInfo{build->x, build->y, build->PlaceTime, build->ID}));
+	InvasionRebuild::NoteAsGone(*build);
 }
 
 void DefendBuildModule::RecyclingAllBuild() {
@@ -157,7 +155,7 @@ int DefendBuildModule::Demolish(DefenseBuild &build) {
 	TaskbarModule::UpdateTaskbarState_Type222();
 	TaskbarModule::UpdateTaskbarState_Type223(PropType::Gold, gold);
 	FreeCells(build);
-	// It is sold: a rebuild brings back only what the beasts have destroyed.
+	InvasionRebuild::NoteAsGone(build);
 	std::erase_if(Defences(), [&](auto &other) { return other.get() == &build; });
 	return gold;
 }

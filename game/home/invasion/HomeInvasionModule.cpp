@@ -244,8 +244,6 @@ int HomeInvasionModule::LevelToOffer() {
 	if (!level || LvMaxStar(level->id()) < StarsToPass) return 0;
 	int id = NewLv(Invasion().MapID, level->show_type(), level->show_type_para());
 	if (LvMaxStar(id) >= StarsToPass) id++;
-	if (id < level->id()) // an easier one was left out; what is offered is harder than this one
-		for (id = level->id() + 1; LvMaxStar(id) >= StarsToPass;) id++;
 	auto *next = CSV::animal_attack_level::Find(id);
 	if (!next || next == level || next->map_id() != Invasion().MapID) return 0;
 	return IsLevelOpen(id) || UnlockTerms(*next).IsCanUnLock() ? id : 0;

@@ -13,7 +13,9 @@
 using NetServices::HttpRequest;
 
 /// Only the service gives any.
-static bool IsKnown() { return BackpackModule::GetPropNum(Items::Diamond) > 0 || HttpRequest::WhyUnknown().empty(); }
+bool DiamondCount::IsKnown() {
+	return BackpackModule::GetPropNum(Items::Diamond) > 0 || HttpRequest::WhyUnknown().empty();
+}
 
 std::string DiamondCount::Text() { return IsKnown() ? AsText(BackpackModule::GetPropNum(Items::Diamond)) : "–"; }
 

@@ -9,6 +9,7 @@
 /// there are.
 namespace DiamondCount {
 
+bool IsKnown();
 /// "–" while that is not known.
 std::string Text();
 /// How many of that price there are, as HaveAndNeed says it.

@@ -33,9 +33,11 @@ bool TakeIdentity(const std::string &message) {
 	return true;
 }
 
+/// One that comes after its time-out finds no panel, and perhaps somebody who has logged in another way since.
 void ServicesLogin(const std::string &message) {
-	if (!TakeIdentity(message)) return;
 	LoginCallBack &login = FileSaveData::Me->GSystem.LoginCallBack;
+	bool isTooLate = !OtherLoginWayPanel::Me && !login.access_token.empty();
+	if (isTooLate || !TakeIdentity(message)) return;
 	login.LoginID = login.openIDWX;
 	if (OtherLoginWayPanel::Me) OtherLoginWayPanel::Me->SetWxIsLogin(true);
 }

@@ -1,6 +1,5 @@
 #include "game/net/mail/MailBox.h"
 
-#include "game/app/MainApp.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/forever_equipment/ArtifactBag.h"
@@ -10,6 +9,7 @@
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/save/SlotSave.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/ui/Toast.h"
 #include "game/units/PetData.h"
 #include "game/world/elements/MapElementModule.h"
@@ -48,8 +48,7 @@ void Give(const MailProp &prop) {
 
 /// The service will not hand it over again, so a kill must not lose it.
 void SaveAtOnce() {
-	SlotSave::End();
-	if (MainApp::Me) MainApp::Me->SaveFile(false);
+	PurchaseDropModule::SaveNow();
 	SlotSave::End();
 }
 

@@ -1,6 +1,7 @@
 #include "game/net/mail/MailBoxSystem.h"
 
 #include "game/app/MainApp.h"
+#include "game/items/PropType.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/mail/MailBox.h"
 #include "game/save/FileSaveData.h"
@@ -16,14 +17,15 @@ Global<bool> MailBoxSystem::globalHasSystemMail;
 
 namespace {
 
-enum { OnlyInAGame = 4903, TakenElsewhere = 11820, HasRunOut = 18700 }; // texts
+enum { TakenElsewhere = 11820, HasRunOut = 18700 }; // texts
 constexpr std::string_view TakenAlready = "11702";
 
 struct State {
 	MailBox mailBox;
-	bool hasSystemMail = false, hasLocalMail = false;
-	bool hasObtain = false; ///< the service's mails have been fetched
-	std::string owner;      ///< for this user
+	bool hasLocalMail = false;
+	bool hasObtain = false;  ///< the service's mails have been fetched
+	bool hasAnswered = true; ///< when it was last asked for them
+	std::string owner;       ///< for this user
 };
 Global<State> state;
 
@@ -38,32 +40,32 @@ bool IsReceived(int row) {
 void FollowLogin() {
 	std::string before = std::exchange(state->owner, FileSaveData::UserID());
 	if (before == state->owner) return;
-	if (!before.empty()) state->hasSystemMail = MailBoxSystem::globalHasSystemMail;
 	state->hasObtain = false;
 	std::erase_if(state->mailBox.mailList, [](auto &mail) { return mail->mailType == Mail::OfServer; });
 }
 
 /// Of the service's mails, some may have run out since the login, or were received on another device.
 void Take(const std::string &owner, const Json &answer) {
-	if (owner != FileSaveData::UserID() || CodeOf(answer) != Codes::Done || !state->mailBox.Init(answer)) return;
+	if (owner != FileSaveData::UserID()) return;
+	state->hasAnswered = CodeOf(answer) == Codes::Done && state->mailBox.Init(answer);
+	if (!state->hasAnswered) return;
 	auto isWaiting = [](auto &mail) { return mail->mailType == Mail::OfServer && !mail->isConfirmed; };
 	state->hasObtain = true;
-	MailBoxSystem::globalHasSystemMail = state->hasSystemMail = std::ranges::any_of(state->mailBox.mailList, isWaiting);
+	MailBoxSystem::globalHasSystemMail = std::ranges::any_of(state->mailBox.mailList, isWaiting);
 }
 
 void NoteConfirmed(Mail &mail) {
 	mail.isConfirmed = true;
 	auto isWaiting = [&](auto &other) {
-		return other->mailType == Mail::OfServer && (other.get() != &mail || !IsInGame());
+		return other->mailType == Mail::OfServer && (other.get() != &mail || !MailBoxSystem::HasPlaceFor(mail));
 	};
-	MailBoxSystem::globalHasSystemMail = state->hasSystemMail = std::ranges::any_of(state->mailBox.mailList, isWaiting);
+	MailBoxSystem::globalHasSystemMail = std::ranges::any_of(state->mailBox.mailList, isWaiting);
 }
 
 } // namespace
 
 void MailBoxSystem::Init() {
 	FollowLogin();
-	state->hasSystemMail = globalHasSystemMail;
 	for (const CSV::local_mail &row : CSV::local_mail::ms_table) {
 		if (!Mail::IsDue(row) || IsReceived(row.id()) || state->mailBox.Holds(Mail::Local, row.id())) continue;
 		state->mailBox.AddLocalMail(row);
@@ -82,11 +84,11 @@ bool MailBoxSystem::IsShowRedPoint() {
 	FollowLogin();
 	auto &mails = state->mailBox.mailList;
 	auto isOpen = [](auto &mail) { return mail->mailType == Mail::OfServer && !mail->IsExpiration(); };
-	if (state->hasSystemMail && (!state->hasObtain || std::ranges::any_of(mails, isOpen))) return true;
+	if (globalHasSystemMail && (!state->hasObtain || std::ranges::any_of(mails, isOpen))) return true;
 	return state->hasLocalMail && std::ranges::any_of(mails, [](auto &mail) { return !mail->IsExpiration(); });
 }
 
-bool MailBoxSystem::IsComplete() { return state->hasObtain || !state->hasSystemMail; }
+bool MailBoxSystem::HasAnswered() { return state->hasAnswered && Requests::GetAllMail.CanBeSent(); }
 
 bool MailBoxSystem::UpdateMail() { return state->mailBox.UpdateMail(); }
 
@@ -94,11 +96,18 @@ void MailBoxSystem::GetAllMail(std::function<void(MailBox &)> callback) {
 	FollowLogin();
 	if (IsInGame()) Init(); // a new game was never loaded
 	UpdateMail();
-	if (IsComplete()) return callback(state->mailBox);
+	bool isFetched = state->hasObtain || !globalHasSystemMail;
+	if ((isFetched && !state->mailBox.mailList.empty()) || !Requests::GetAllMail.CanBeSent())
+		return callback(state->mailBox);
 	ServicesDataMethod::GetAllMail([callback = std::move(callback), owner = state->owner](const Json &answer) {
 		Take(owner, answer);
 		callback(state->mailBox);
 	});
+}
+
+bool MailBoxSystem::HasPlaceFor(const Mail &mail) {
+	auto isDiamonds = [](const MailProp &prop) { return prop.type == PropType::Diamond; };
+	return IsInGame() || (mail.mailType == Mail::OfServer && std::ranges::all_of(mail.propInfo, isDiamonds));
 }
 
 void MailBoxSystem::ReceiveMail(std::shared_ptr<Mail> mail, std::function<void(std::shared_ptr<Mail>)> callback) {
@@ -106,7 +115,7 @@ void MailBoxSystem::ReceiveMail(std::shared_ptr<Mail> mail, std::function<void(s
 		if (mail->IsExpiration()) Toast(HasRunOut);
 		return;
 	}
-	if (!IsInGame()) return Toast(OnlyInAGame), callback(nullptr);
+	if (!HasPlaceFor(*mail)) return callback(nullptr); // the game has ended while he was asked
 	if (mail->isConfirmed) NoteConfirmed(*mail);
 	if (mail->mailType == Mail::Local || mail->isConfirmed) return callback(mail);
 	ServicesDataMethod::ReceiveMail(mail->mailID, [mail, callback = std::move(callback)](const Json &answer) {
@@ -122,7 +131,7 @@ void MailBoxSystem::ReceiveMail(std::shared_ptr<Mail> mail, std::function<void(s
 		} else if (!answer.IsNull()) {
 			HttpRequest::ShowRefusalAsQuestion(answer);
 		}
-		callback(mail->isConfirmed && IsInGame() ? mail : nullptr);
+		callback(mail->isConfirmed && HasPlaceFor(*mail) ? mail : nullptr);
 	});
 }
 

@@ -22,12 +22,15 @@ public:
 	/// Whether there are mails to read.
 	static bool IsShowRedPoint();
 	static bool UpdateMail();
-	/// Whether the service has handed over what the login has announced.
-	static bool IsComplete();
+	/// Whether the service told of its mails when it was last asked, and can be asked now.
+	static bool HasAnswered();
 
-	/// Gives the box; first it fetches the service's mails, until that has once succeeded.
+	/// Gives the box; first it fetches the service's mails, until that has once succeeded. For an empty box it does so
+	/// again: one may have come since.
 	static void GetAllMail(std::function<void(MailBox &box)> callback);
-	/// Gives the mail back when it may be granted with MailBox::RemoveMail, else null. That is only in a game.
+	/// Diamonds are the account's, and can be received at the title, too. All else needs a game to lie in.
+	static bool HasPlaceFor(const Mail &mail);
+	/// Gives the mail back when it may be granted with MailBox::RemoveMail, else null.
 	static void ReceiveMail(std::shared_ptr<Mail> mail, std::function<void(std::shared_ptr<Mail>)> callback);
 };
 

@@ -2,7 +2,6 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Scroll.h"
-#include "game/app/MainApp.h"
 #include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
@@ -11,6 +10,7 @@
 #include "game/items/info/PropInfoPanel.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/net/requests/HttpRequest.h"
+#include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
@@ -26,7 +26,15 @@ COMPONENT_NAME(MailPanel)
 
 namespace {
 
-enum { NoMail = 2866, Enclosed = 2868, Claim = 2870, Title = 2872, AskToReceive = 2874, InTheGame = 8545 };
+enum {
+	NoMail = 2866,
+	Enclosed = 2868,
+	Claim = 2870,
+	Title = 2872,
+	AskToReceive = 2874,
+	OnlyInAGame = 4903,
+	NoMailAtTitle = 8545
+};
 constexpr const char *Entries = "Scroll View/Viewport/Content";
 
 const Sprite *GetMaterialSprite(const MailProp &prop) {
@@ -72,12 +80,10 @@ void MailPanel::Created() {
 	SetText("Right/ReceiveBtn/Text", Word(Claim));
 	OnClick("Right/ReceiveBtn", &MailPanel::OnClickReceive);
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
-	bool looksAgain = MainApp::Me && MainApp::Me->IsCanStart && MailBoxSystem::IsComplete();
-	MailBoxSystem::GetAllMail([self = Ref(this), looksAgain](MailBox &box) {
+	MailBoxSystem::GetAllMail([self = Ref(this)](MailBox &box) {
 		if (!self) return;
 		self->mailBox = &box;
 		self->Init();
-		if (looksAgain && box.mailList.empty()) MailBoxSystem::LookAgain(); // one may have come since the login
 	});
 }
 
@@ -99,9 +105,9 @@ void MailPanel::Init() {
 void MailPanel::InitMailList() {
 	NodeRef content = At(Entries);
 	DeleteNoUsePanel::DeleteChild(content, "");
-	std::string why = NetServices::HttpRequest::WhyUnknown(MailBoxSystem::IsComplete());
+	std::string why = NetServices::HttpRequest::WhyUnknown(MailBoxSystem::HasAnswered());
 	bool isAtTitle = LoadPanel::PanelIsActive("StartUIPanel");
-	SetText("NullList", isAtTitle ? Word(InTheGame) : why.empty() ? Word(NoMail) : why);
+	SetText("NullList", !why.empty() ? why : Word(isAtTitle ? NoMailAtTitle : NoMail));
 	const auto &mails = mailBox->mailList;
 	At("NullList")->Show(mails.empty());
 	if (auto chosen = std::ranges::find(mails, currentMail); chosen != mails.end())
@@ -150,6 +156,7 @@ void MailPanel::OnClickMail(std::shared_ptr<Mail> mail, NodeRef entry) {
 }
 
 void MailPanel::OnClickReceive() {
+	if (currentMail && !MailBoxSystem::HasPlaceFor(*currentMail)) return Toast(OnlyInAGame);
 	auto question = currentMail ? Open<SmallHintPanel>() : nullptr;
 	if (!question) return;
 	bool isTooMuch = std::ranges::any_of(currentMail->propInfo, [](const MailProp &prop) {

@@ -2,6 +2,7 @@
 
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/shop/Goods.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
@@ -61,6 +62,6 @@ void Counter::OnClickBuy() {
 	if (purchase->CheckFunds(offersTopUp && !isDead))
 		goods.type == ShopType::SmallMall ? SmallShopPanel::InitConfirmedUI(*purchase)
 		                                  : ShopPanel::InitConfirmedUI(*purchase);
-	else if (isDead && purchase->priceType == PriceType::Diamonds)
+	else if (isDead && purchase->priceType == PriceType::Diamonds && DiamondCount::IsKnown())
 		ShopPanel::OpenTopUp();
 }

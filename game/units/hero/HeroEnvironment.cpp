@@ -66,7 +66,7 @@ template<class Row> static float Daytime(const Row &row, Part part) {
 	return PlayerData::GetWorldInfo()->TimeInterval == 1 ? row.day()[part] : row.night()[part];
 }
 
-/// How much more a night's sleep gives than on the bare floor.
+/// How much more a night's sleep does than on the bare floor, also to his food.
 template<class Row> static float BedFactor() {
 	if (auto *bed = CSV::device_def::Find(PlayerData::GetHero()->heroState.bedID)) return 1 + Sleep::BonusIn(*bed);
 	return std::is_same_v<Row, OfTheWorld> ? 1 + Sleep::SleepersBonus() : 1;
@@ -74,10 +74,7 @@ template<class Row> static float BedFactor() {
 
 template<class Row> static float Rest(const Row &row, Part part) {
 	if (!PlayerData::GetHero()->heroState.IsSleep) return row.wake()[part];
-	if (part == Bonus) return row.sleep()[Bonus];
-	float hourly = row.sleep()[Hourly];
-	bool isLoss = hourly < 0 && row.attri_id() <= OnFood; // fewer injuries are a gain
-	return isLoss ? hourly : hourly * BedFactor<Row>();   // nobody is hungrier for a better bed
+	return part == Bonus ? row.sleep()[Bonus] : row.sleep()[Hourly] * BedFactor<Row>();
 }
 
 // The tutorial takes its time, and the player should not pay for it.

@@ -146,6 +146,12 @@ TEST_F(Accounts, AnotherLoginFromTheDeletionLeavesNoneOfItsScreens) {
 		EXPECT_FALSE(IsOpen(panel)) << panel;
 }
 
+TEST_F(Accounts, AWeChatLoginThatIsAnsweredTooLateTakesNoneOver) {
+	(*Host::Messages)("ServicesLogin", "somebody|token");
+	EXPECT_EQ(System().LoginCallBack.LoginID, "ann");
+	EXPECT_EQ(System().LoginCallBack.openIDWX, "");
+}
+
 TEST_F(Accounts, ANameMayLookLikeAnAddress) {
 	Kill();
 	Start();

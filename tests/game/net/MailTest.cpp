@@ -4,6 +4,7 @@
 #include "game/modes/forever_equipment/ArtifactBag.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/net/mail/MailPanel.h"
+#include "game/net/requests/Unsettled.h"
 #include "game/units/Pet.h"
 #include "tables/local_mail.h"
 #include "tables/pet_def.h"
@@ -82,9 +83,7 @@ TEST_F(NetMail, WhatComesAfterTheLoginIsFoundWithoutAnotherLogin) {
 
 	Receive(1);
 	Send(R"([{"type": 1, "id": 10002, "count": 1}])");
-	EXPECT_EQ(OpenBox(), 0);
-	game.Pass(1.5);
-	EXPECT_EQ(Listed(), 1) << "an empty box looks by itself";
+	EXPECT_EQ(OpenBox(), 1) << "an empty box looks by itself";
 }
 
 TEST_F(NetMail, WhatIsReceivedSurvivesAKill) {
@@ -154,20 +153,35 @@ TEST_F(NetMail, WhoClaimsFromTheMiddleGoesOnThere) {
 	expectChosen(11);
 }
 
-TEST_F(NetMail, NeitherTheTitleNorAFailedFetchEndsIt) {
+TEST_F(NetMail, DiamondsAreReceivedAtTheTitleAndGoodsInAGame) {
+	Send(R"([{"type": 200, "id": 200, "count": 5}, {"type": 1, "id": 10002, "count": 1}])");
 	game.Restart();
 	LoadPanel::ClosePanel("StatementPanel");
 	Online::LogIn(game);
-	EXPECT_EQ(OpenBox(), 0);
-	Continue();
-	Online::Do("spoil /mail/getAllMail code 500");
-	EXPECT_EQ(OpenBox(), 1);
-	EXPECT_EQ(OpenBox(), 2);
-
-	MainApp::Me->GameReopen();
-	Receive(2);
+	ASSERT_EQ(OpenBox(), 2);
+	Receive(1);
+	EXPECT_EQ(Diamonds(), 400);
+	Do("tap MailPanel/Right/ReceiveBtn");
 	EXPECT_EQ(Toast(), Word(4903));
-	EXPECT_EQ(Online::Diamonds(), 100);
+	EXPECT_FALSE(IsOpen("SmallHintPanel"));
+
+	Kill();
+	Unsettled::CancelLeftOvers();
+	game.Pass(1);
+	EXPECT_EQ(Online::Diamonds(), 400) << "received for good";
+	EXPECT_EQ(OpenBox(), 2) << "with the game's own";
+	Receive(2);
+	EXPECT_EQ(Diamonds(), 405);
+}
+
+TEST_F(NetMail, AnEmptyBoxSaysWhyNobodyKnows) {
+	for (int left = OpenBox(); left > 0; left--) Receive(1);
+	Do("see MailPanel/NullList " + Word(2866));
+	Send(R"([{"type": 1, "id": 10002, "count": 1}])");
+	Online::Do("spoil /mail/getAllMail code 500");
+	EXPECT_EQ(OpenBox(), 0);
+	Do("see MailPanel/NullList " + Word(Words::NoAnswer));
+	EXPECT_EQ(OpenBox(), 1);
 }
 
 TEST_F(NetMail, WaitsInANewGameToo) {
@@ -203,16 +217,16 @@ TEST_F(NetMail, ALetterWhoseTimeRunsOutWhileItIsClaimedBringsItsGoods) {
 }
 
 TEST_F(NetMail, AReceiptThatComesTooLateIsKeptForTheNextGame) {
-	OpenBox();
+	Send(R"([{"type": 1, "id": 10002, "count": 3}])");
+	int letters = OpenBox(), timber = BackpackModule::GetPropNum(1, 10002);
 	Online::Do("spoil /mail/receiveMail late 5");
-	Receive(2);
+	Receive(letters);
 	MainApp::Me->GameReopen();
 	Later(6);
-	EXPECT_EQ(Diamonds(), 100);
 	Continue();
-	Receive(2);
-	EXPECT_EQ(Diamonds(), 400);
-	EXPECT_EQ(Online::Diamonds(), 400);
+	EXPECT_EQ(BackpackModule::GetPropNum(1, 10002), timber);
+	Receive(letters);
+	EXPECT_EQ(BackpackModule::GetPropNum(1, 10002), timber + 3);
 }
 
 TEST_F(NetMail, LooksGood) {

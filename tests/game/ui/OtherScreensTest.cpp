@@ -54,7 +54,7 @@ protected:
 INSTANTIATE_TEST_SUITE_P(ChineseAndEnglish, OtherScreens, testing::Values(0, 2));
 
 TEST_P(OtherScreens, OfTasks) {
-	constexpr int Reached = 2719, Parrot = 110102, ParrotsTask = 10111, Bottle = 2001;
+	constexpr int Reached = 2719, Parrot = 110102, ParrotsTask = 10111, Boathouse = 2024;
 	MainTaskInfo side;
 	side.TaskID = ParrotsTask;
 	side.TipsID = TaskbarModule::GetSideTaskTips(side.TaskID);
@@ -72,8 +72,8 @@ TEST_P(OtherScreens, OfTasks) {
 	    {"GetMainTaskRewardPanel", "reward", [] { GetMainTaskRewardPanel::Me->Init(Story()); }},
 	    {"GetSideListRewardPanel", "list-reward", [&] { GetSideListRewardPanel::Me->Init(side); }},
 	    {"TaskProgressHintPanel", "progress", [&] { TaskProgressHintPanel::Me->Init(Word(Reached) + name); }, 1},
-	    {"NpcTalkPanel", "talk", [] { NpcTalkPanel::Me->InitByPlotID(Bottle, {}); }},
-	    {"HintPlotPanel", "story", [] { HintPlotPanel::Me->Init(Bottle, 0, HintPlotType::其他); }},
+	    {"NpcTalkPanel", "talk", [] { NpcTalkPanel::Me->InitByPlotID(Boathouse, {}); }},
+	    {"HintPlotPanel", "story", [] { HintPlotPanel::Me->Init(Boathouse, 0, HintPlotType::其他); }},
 	    {"PlotTalkEffectPanel", "city-talks", [] {}},
 	    {"PlotStoryPanel", "city-story", [] {}, 20},
 	});

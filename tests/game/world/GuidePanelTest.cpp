@@ -105,7 +105,7 @@ TEST_F(GuidePanelTest, OnlyTheStepsButtonCanBePressed) {
 	EXPECT_EQ(Step(), 5);
 
 	// Also while a story is told.
-	::Open<HintPlotPanel>()->Init(2001, 0, HintPlotType::其他);
+	::Open<HintPlotPanel>()->Init(2024, 0, HintPlotType::其他);
 	Do("open QuitPanel");
 	Do("tap QuitPanel/False");
 	Do("gone QuitPanel");

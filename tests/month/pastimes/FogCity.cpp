@@ -36,7 +36,7 @@ void AnswerWidget() {
 }
 
 void SolveTablet() {
-	constexpr const char *Causes[] = {"阳光穿过了那块玻璃", "灌木早就干透了", "有人多年前就算好了"};
+	constexpr const char *Causes[] = {"光穿过了那块玻璃", "灌木早就干透了", "有人多年前就算好了"};
 	Screens::Listen();
 	if (See("PuzzlePanel/Puzzle_Clean")) {
 		Do("rub PuzzlePanel/Puzzle_Clean/Picture");

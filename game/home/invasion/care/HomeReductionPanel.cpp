@@ -26,7 +26,7 @@ enum {
 	TooFew = 1972,
 	NothingLost = 1977,
 	Rebuilt,
-	TakenBackToo = 17744,
+	TakenAwayToo = 17744,
 	PlacedSince = 17746,
 	GuardsElsewhere = 18260
 };
@@ -37,7 +37,7 @@ std::string Surprises() {
 	using namespace InvasionRecords;
 	auto isNew = [](const auto &build) { return build->PlaceTime >= Invasion().InvasionTimes; };
 	auto isHurtElsewhere = [](const auto &pet) { return pet->MapID != Invasion().MapID && pet->Hp < pet->MaxHp; };
-	return (Invasion().homeRecyclingList.empty() ? "" : "\n" + Word(TakenBackToo)) +
+	return (Invasion().homeRecyclingList.empty() ? "" : "\n" + Word(TakenAwayToo)) +
 	       (std::ranges::any_of(Defences(), isNew) ? "\n" + Word(PlacedSince) : "") +
 	       (std::ranges::any_of(Invasion().PlacePetList, isHurtElsewhere) ? "\n" + Word(GuardsElsewhere) : "");
 }
@@ -57,9 +57,8 @@ void HomeReductionPanel::Init() {
 	constexpr float Alarming = 0.3f;
 	float lost = HomeInvasionModule::BuildReductionDifficulty();
 	SetText("Diamond/Num", DiamondCount::Text());
-	std::string advice = lost > 0 ? Surprises() : "";
-	if (advice.empty() && lost > Alarming) advice = Punctuation::Comma() + Word(BetterRebuild);
-	SetText("Hint", Word(LostIs) + Fixed(lost * 100, 2) + "%" + advice);
+	std::string advice = lost > Alarming ? Punctuation::Comma() + Word(BetterRebuild) : "";
+	SetText("Hint", Word(LostIs) + Fixed(lost * 100, 2) + "%" + advice + (lost > 0 ? Surprises() : ""));
 	SetText("Desc", lost > 0 ? Format(Word(RebuildCosts), DiamondPrice::Shown(HomeInvasionModule::ReductionPrice()))
 	                         : Word(NothingLost));
 	SetText("TrueBtn/Text", lost > 0 ? Word(Rebuild) : Word(Words::Confirm));

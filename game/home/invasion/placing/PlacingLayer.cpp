@@ -154,12 +154,8 @@ void PlacingLayer::PlaceProp() {
 
 void PlacingLayer::TruePlace() {
 	if (mode == Placing && model->Shown()) Toast(NotTicked);
-	PlaceAll(None);
-}
-
-void PlacingLayer::PlaceAll(Mode next) {
 	bool hasNewPets = pending.Commit();
-	SetMode(next);
+	SetMode(None);
 	HomePanel::Me->Redraw();
 	if (hasNewPets) HomePanel::Me->ResetInvasionPetList();
 	ShowTints();
@@ -177,16 +173,14 @@ bool PlacingLayer::DropModel() {
 
 /// Defences stay where they are while beasts attack.
 bool PlacingLayer::CanTakeBack() const {
-	return !pending.IsEmpty() ||
-	       std::ranges::any_of(Invasion().PlacePetList, [](auto &pet) { return pet->MapID == Invasion().MapID; }) ||
+	return std::ranges::any_of(Invasion().PlacePetList, [](auto &pet) { return pet->MapID == Invasion().MapID; }) ||
 	       (!IsRunning() && std::ranges::any_of(Defences(), [](auto &build) { return build->Hp > 0; }));
 }
 
-/// Who has misplaced one of many takes that one back, and keeps the others.
 void PlacingLayer::OpenRecoveryModel() {
 	if (!CanTakeBack()) return Toast(NothingToTakeBack);
 	IsShowRecoveryAllPet = IsShowRecoveryAllBuild = false;
-	PlaceAll(Recovering);
+	SetMode(Recovering);
 	Toast(TapToTakeBack);
 }
 

@@ -42,7 +42,6 @@ public:
 
 private:
 	void SetMode(Mode next);
-	void PlaceAll(Mode next);
 	void ShowModel(bool isShown);
 	void SetModelRangeHint(Cell cell);
 	void KeepButtonsInSight();

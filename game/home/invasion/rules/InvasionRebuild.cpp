@@ -26,7 +26,8 @@ static float PriceOfNew(int BuildID) {
 	return InvasionRebuild::BuildValue(DefendBuildModule::TypeOf(BuildID)) * Worth<CSV::building_def>(BuildID);
 }
 
-static bool IsOld(const DefenseBuild &build) { return build.PlaceTime < Invasion().InvasionTimes; }
+/// During a run all are.
+static bool IsOld(const DefenseBuild &build) { return IsRunning() || build.PlaceTime < Invasion().InvasionTimes; }
 
 void InvasionRebuild::ForgetRecords() {
 	Invasion().homeRecyclingList.clear();
@@ -36,6 +37,12 @@ void InvasionRebuild::ForgetRecords() {
 void InvasionRebuild::InitReductionState() {
 	ForgetRecords();
 	std::erase_if(Defences(), [](auto &build) { return build->Hp < 1; });
+}
+
+void InvasionRebuild::NoteAsGone(const DefenseBuild &build) {
+	if (!IsOld(build)) return;
+	HomeRecyclingInfo record{build.x, build.y, build.PlaceTime, build.ID};
+	Invasion().homeRecyclingList.push_back(std::make_shared<HomeRecyclingInfo>(record));
 }
 
 int InvasionRebuild::GetOldPlaceTimes(int X, int Y, int BuildID) {
@@ -81,7 +88,7 @@ int InvasionRebuild::ReductionPrice() {
 	}
 	if (auto *rules = CSV::animal_attack_def::Get(1); rules && isNeeded)
 		price = std::min(std::max(price, float(rules->repair_dia_min())), float(rules->repair_dia_max()));
-	// What was taken into the bag stays there, so its copies have their full price.
+	// What was taken into the bag or sold stays so, and what is built in its place has its full price.
 	for (const auto &record : Invasion().homeRecyclingList) price += PriceOfNew(record->BuildID);
 	return Truncate(price);
 }

@@ -3,6 +3,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/items/ItemProtection.h"
 #include "game/items/Items.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/modes/expedition/BagShelf.h"
@@ -52,6 +53,7 @@ void LavaRelic1Panel::InitRiddle() {
 	SetText("RiddleUI/Desc", lavaRelicData->GetPuzzleDesc(lavaRelicData->Schedule));
 }
 
+/// What is wrong is gone, so nothing that he must not lose lies there.
 void LavaRelic1Panel::InitPropUI() {
 	constexpr int Vessels = 7, Tools = 8; // types that nobody would give away
 	constexpr ItemKind Key{1, 71002};
@@ -62,7 +64,7 @@ void LavaRelic1Panel::InitPropUI() {
 	Records<PropInfo> offered;
 	std::ranges::copy_if(Bag().propList, std::back_inserter(offered), [this, Key](const auto &item) {
 		return item != EnshrineProp && item->Type != Vessels && item->Type != Tools &&
-		       ItemKind{item->Type, item->ID} != Key;
+		       ItemKind{item->Type, item->ID} != Key && ItemProtection::CanBeLost(item->Type, item->ID);
 	});
 	Find<BagShelf>("PropUI/Right/Shelf")->Show(offered);
 	ShowAsReady(At("PropUI/Left/Enshrine"), EnshrineProp != nullptr);

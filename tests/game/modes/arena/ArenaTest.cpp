@@ -103,6 +103,21 @@ TEST_F(TheArena, AnOpponentComesWithThePointsOfHisPlace) {
 	EXPECT_GT(user["score"].Int(), 0);
 }
 
+TEST_F(TheArena, WhoIsBackAlreadySeesThatAFightWasTakenBack) {
+	Online::Do("tries 102 1");
+	Meet();
+	Online::Lose("/match/challengeResult");
+	Facade::ReportChallengeResult(PVPModule::GetScoreData(Arena, 1, 4), [](const Json &) {});
+	game.Pass(1);
+	auto arena = Open<WildKingMainPanel>();
+	auto tries = arena->node->Find<Text>("WildKing/Right/ResidualsTimes");
+	game.Pass(1);
+	EXPECT_TRUE(tries->text.ends_with("0/5")) << tries->text;
+	for (int i = 0; i < 2; i++) Later(61);
+	game.Pass(1);
+	EXPECT_TRUE(tries->text.ends_with("1/5")) << tries->text;
+}
+
 /// Its settlement may never be seen.
 TEST_F(TheArena, WhatAFightBringsComesWithItsAnswer) {
 	ChangedRows bounties(CSV::drop_def::ms_table, R"([{"id": 400101, "item_type": [1], "item_id": [10002],

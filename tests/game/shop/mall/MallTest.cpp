@@ -1,4 +1,5 @@
 #include "game/app/text/TimeFormat.h"
+#include "game/fight/death/DeadPanel.h"
 #include "game/items/ItemLimits.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/Goods.h"
@@ -411,6 +412,16 @@ TEST(MallOffline, NothingIsOfferedOrTaken) {
 		EXPECT_FALSE(PlayHand().Do(line)) << line;
 	EXPECT_EQ(Account().Diamond, 100);
 	EXPECT_EQ(PurchaseDropModule::GetBuyNum(ShopType::Diamond, 400), 0);
+}
+
+TEST(MallOffline, WhoHasFallenIsNotSentForDiamondsOfWhichNobodyKnows) {
+	Game game;
+	game.Begin("customer");
+	Account().Diamond = 0;
+	Open<DeadPanel>();
+	Open<ShopPanel>()->Init(ShopPanel::DiamondShop, NormalList, 300);
+	for (const char *line : {"tap ShopPanel/Pages/Goods/Counter/Buy", "see ShopPanel/Pages/Goods/Counter/Buy"})
+		EXPECT_EQ(PlayHand().Do(line), std::nullopt);
 }
 
 TEST(MallOfHuawei, ItsButtonRestoresAnOrderThatWasNeverReported) {

@@ -106,9 +106,9 @@ TEST_F(HintPlotPanelTest, PicturesFlyAndTheStoryGoesOn) {
 
 TEST_F(HintPlotPanelTest, PeopleOnMapsKnowTheMainTask) {
 	ChangedRows people(CSV::part_respond_event_def::ms_table, R"([{"id": 901, "disp_condition": [1, 18, 18],
-		"disp_condition_para1": [7, 7, 8], "disp_condition_para2": [0, 0, 0], "disp_condition_para3": [2018, 2001, 2002],
+		"disp_condition_para1": [7, 7, 8], "disp_condition_para2": [0, 0, 0], "disp_condition_para3": [2018, 2024, 2002],
 		"disp_condition_para4": [0, 0, 0], "disp_condition_para5": [0, 0, 0]}])");
-	for (auto [task, words] : {std::pair(7, 200101), std::pair(8, 200201), std::pair(9, 201801)}) {
+	for (auto [task, words] : {std::pair(7, 202401), std::pair(8, 200201), std::pair(9, 201801)}) {
 		PlayerData::Me->mainTaskInfo->TaskID = task;
 		LoadPanel::AddPanel("NpcTalkPanel");
 		NpcTalkPanel::Me->Init(901);
@@ -117,7 +117,7 @@ TEST_F(HintPlotPanelTest, PeopleOnMapsKnowTheMainTask) {
 	}
 	int called = 0;
 	LoadPanel::AddPanel("NpcTalkPanel");
-	NpcTalkPanel::Me->InitByPlotID(2001, [&] { called++; });
+	NpcTalkPanel::Me->InitByPlotID(2024, [&] { called++; });
 	Do("tap NpcTalkPanel/BG");
 	EXPECT_EQ(called, 0);
 	Do("tap NpcTalkPanel/BG");
@@ -127,8 +127,8 @@ TEST_F(HintPlotPanelTest, PeopleOnMapsKnowTheMainTask) {
 
 TEST_F(HintPlotPanelTest, ANewStoryTakesThePlaceOfTheOneThatIsOpen) {
 	Tell(2018);
-	Tell(2001);
-	Do("is HintPlotPanel/1/Desc " + DescFormat::GetDesc(CSV::plot_def::Get(200101)->words()));
+	Tell(2024);
+	Do("is HintPlotPanel/1/Desc " + DescFormat::GetDesc(CSV::plot_def::Get(202401)->words()));
 }
 
 TEST_F(HintPlotPanelTest, AStoryThatDoesNotExistEndsAtOnce) {

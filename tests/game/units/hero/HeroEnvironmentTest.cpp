@@ -100,7 +100,7 @@ TEST_F(HeroEnvironmentTest, SleepAndTheTutorial) {
 	EXPECT_EQ(Hero::EnvironmentEffectAttrib(2).bonus, 1111);
 }
 
-TEST_F(HeroEnvironmentTest, ABetterBedMakesNobodyHungrier) {
+TEST_F(HeroEnvironmentTest, ABetterBedDoesMoreOfEverythingAlsoToHisFood) {
 	OnlyRows asleep{CSV::role_attribute_relation::ms_table, R"([
 		{"id": 1, "attri_rela_id": 1, "attri_id": 1, "spring": [0, 0], "sunshine": [0, 0], "day": [0, 0], "sleep": [0, 30]},
 		{"id": 3, "attri_rela_id": 1, "attri_id": 3, "spring": [0, 0], "sunshine": [0, 0], "day": [0, 0], "sleep": [0, -4]},
@@ -109,7 +109,7 @@ TEST_F(HeroEnvironmentTest, ABetterBedMakesNobodyHungrier) {
 	hero->heroState.IsSleep = true;
 	hero->heroState.bedID = 1000;
 	EXPECT_EQ(Hero::EnvironmentEffectAttrib(1).hourly, 60);
-	EXPECT_EQ(Hero::EnvironmentEffectAttrib(3).hourly, -4);
+	EXPECT_EQ(Hero::EnvironmentEffectAttrib(3).hourly, -8);
 	EXPECT_EQ(Hero::EnvironmentEffectAttrib(4).hourly, -4) << "injuries heal faster";
 }
 

@@ -13,6 +13,7 @@
 #include "tables/island_left_auxiliary_def.h"
 #include "tables/island_left_auxiliary_event_def.h"
 #include "tables/maintask_def.h"
+#include "tests/game/config/ChangedRows.h"
 #include "tests/game/ui/Looks.h"
 #include "tests/game/ui/Playing.h"
 
@@ -122,6 +123,7 @@ TEST_F(EscapeTest, NineCluesLiftTheFog) {
 TEST_F(EscapeTest, PagesAreTurnedToTheEndAndBack) {
 	FileSaveData::Me->GSystem.language = 2;
 	auto *clue = CSV::island_left_auxiliary_def::Get(60001);
+	ChangedRows diary(CSV::island_left_auxiliary_event_def::ms_table, R"([{"id": 600011, "drop_pic_id": 2}])");
 	auto open = [&](int page) {
 		LoadPanel::AddPanel("EscapeInfoPanel");
 		EscapeInfoPanel::Me->Init(page);

@@ -18,6 +18,7 @@
 #include "tables/device_make.h"
 #include "tables/drop_def.h"
 #include "tables/instance_event_def.h"
+#include "tables/island_left_auxiliary_event_def.h"
 #include "tables/item_type_def.h"
 #include "tables/maintask_def.h"
 #include "tables/monster_grow.h"
@@ -159,6 +160,8 @@ TEST_F(AtPlaces, EveryStepOfTheChainsHasItsSources) {
 			if (sources.Has({PropType::TornPage, page})) pages.insert(page);
 	}
 	EXPECT_EQ(pages, (std::set{2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12}));
+	for (auto &find : CSV::island_left_auxiliary_event_def::ms_table)
+		EXPECT_FALSE(pages.contains(find.drop_pic_id())) << find.id() << " has brought what a task promises";
 }
 
 TEST_F(AtPlaces, NoStepWaitsLongerThanTwoDays) {

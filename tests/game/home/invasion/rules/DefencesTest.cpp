@@ -101,19 +101,24 @@ TEST_F(InvasionBuildings, DemolishedGiveGoldAndLeaveTheirCellsToTheBeasts) {
 	EXPECT_TRUE(Until([&] { return CellOf(*beast) == Cell{12, 15}; }, 2));
 }
 
-TEST_F(InvasionBuildings, ThatWereSoldDoNotComeBackWithTheRebuild) {
+TEST_F(InvasionBuildings, ThatWereTornDownSinceTheLastRunBeganComeBackAtTheirFullPrice) {
 	Prices();
-	auto ruin = Build(Wall, {20, 1}), old = Build(Tower, {20, 2});
-	Age();
-	auto recent = Build(Tower, {20, 3});
-	DefendBuildModule::Demolish(*old);
+	auto inTheRun = Build(Tower, {20, 1}), afterwards = Build(Tower, {20, 2}), ruin = Build(Tower, {20, 3});
+	ASSERT_TRUE(StartRun());
+	DefendBuildModule::Demolish(*inTheRun);
+	Module::EndRun();
+	auto recent = Build(Tower, {20, 4});
+	DefendBuildModule::Demolish(*afterwards);
 	DefendBuildModule::Demolish(*recent);
-	EXPECT_EQ(Module::ReductionPrice(), 0);
-	EXPECT_EQ(Module::BuildReductionDifficulty(), 0);
 	ruin->Hp = 0;
+	SaveAndKill();
+	EXPECT_EQ(Module::ReductionPrice(), 3 * 50);
+	EXPECT_EQ(Module::BuildReductionDifficulty(), 1);
 	Module::Reduction();
-	EXPECT_THAT(Defences(), ElementsAre(ruin));
-	EXPECT_EQ(BackpackModule::GetPropNum(recent->Type, Tower), 0);
+	std::vector<int> rows;
+	for (const auto &build : Defences()) rows.push_back(build->y);
+	EXPECT_THAT(rows, ElementsAre(3, 2, 1));
+	EXPECT_EQ(InBag(Tower), 0) << "what was placed since is sold for good";
 }
 
 TEST_F(InvasionBuildings, TheirRebuildCostsWhatWasLostWithinItsBounds) {

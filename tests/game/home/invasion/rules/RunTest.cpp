@@ -87,7 +87,7 @@ TEST_F(InvasionRun, OffersTheNextLevelThatIsOpenOrCanBeOpened) {
 	EXPECT_EQ(Module::LevelToOffer(), 103);
 	stars = {"101_2", "102_3"};
 	Invasion().Lv = 102;
-	EXPECT_EQ(Module::LevelToOffer(), 103) << "not the easier one that was left out";
+	EXPECT_EQ(Module::LevelToOffer(), 101) << "an easier one was left out";
 
 	Invasion().PassLvList = {101, 201};
 	EXPECT_EQ(Module::GetHomeExploreVaule(FirstMap), 20);

@@ -96,9 +96,12 @@ TEST_F(CareScreens, TheRebuildBringsRuinsBackForDiamonds) {
 	Tap("HomeReductionPanel/TrueBtn");
 	EXPECT_FALSE(IsOpen("HomeReductionPanel"));
 
+	constexpr int BetterRebuild = 1947, PlacedSince = 17746;
 	Veteran(Tower, {26, 20}, 0);
+	Build(Wall, {30, 18});
 	int price = HomeInvasionModule::ReductionPrice();
 	Tap("HomePanel/FunctionBtn/Reduction");
+	for (int text : {BetterRebuild, PlacedSince}) EXPECT_THAT(Read("HomeReductionPanel/Hint"), HasSubstr(Word(text)));
 	EXPECT_THAT(Read("HomeReductionPanel/Desc"), HasSubstr(InRed(AsText(price))));
 	Tap("HomeReductionPanel/TrueBtn");
 	EXPECT_TRUE(IsOpen("ShopPanel"));

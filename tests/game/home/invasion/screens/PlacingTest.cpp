@@ -105,17 +105,22 @@ TEST_F(Placing, OnlyWhatWasTickedIsPlacedAlsoAtTheScreensEdge) {
 	EXPECT_EQ(Defences().size(), 1u);
 }
 
-TEST_F(Placing, TakingOneBackKeepsTheOthersThatWereJustArranged) {
+TEST_F(Placing, TakingBackDropsWhatWasOnlyArranged) {
+	constexpr int NothingToTakeBack = 15901;
 	int owned = Owned(301, Wall);
 	Pick(Walls, Wall);
-	for (int y : {16, 17, 18}) Do(Format("cell 26 {0}", y));
-	Tap(SideList() + "/Recovery");
-	TapBuilding(1);
-	Tap("RecyclingPanel/TrueBtn");
+	Do("cell 26 16");
+	ExpectToast(SideList() + "/Recovery", Word(NothingToTakeBack));
 	Tap(SideButton("True"));
-	ASSERT_EQ(Defences().size(), 2u);
-	EXPECT_EQ(Lattice::CellOf(*Defences()[1]), (Cell{26, 16}));
-	EXPECT_EQ(Owned(301, Wall), owned - 2);
+	ASSERT_EQ(Defences().size(), 1u);
+
+	Pick(Walls, Wall);
+	Do("cell 26 17");
+	Tap(SideList() + "/Recovery");
+	Do("gone HomePanel/Image/OperationModel/VirtualList/New/*");
+	Tap(SideButton("True"));
+	EXPECT_EQ(Defences().size(), 1u);
+	EXPECT_EQ(Owned(301, Wall), owned - 1);
 }
 
 TEST_F(Placing, AnAwakenedGuardKeepsItsColour) {

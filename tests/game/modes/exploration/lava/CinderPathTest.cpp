@@ -3,6 +3,7 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/expedition/AutumnSquarePanel.h"
+#include "game/modes/expedition/OutMapEventSettlePanel.h"
 #include "game/modes/exploration/MapItems.h"
 #include "game/modes/exploration/OutMapSleepPanel.h"
 #include "game/modes/exploration/camp/BuildPlacement.h"
@@ -108,6 +109,32 @@ TEST_F(CinderPath, TheStoneDragonKeepsTheVeryPieceThatItWasOffered) {
 		EXPECT_EQ(hand.Do(step), std::nullopt) << step;
 	ASSERT_EQ(bag.size(), 1u);
 	EXPECT_EQ(bag[0]->Durable, 100) << "he gave it the worn one";
+}
+
+/// There are as many as the grocer takes.
+TEST_F(CinderPath, NoSealIsEverLost) {
+	constexpr int Seal = 702700, Seals = 9, Coal = 10020;
+	LoadPanel::ClosePanel("HintPlotPanel");
+	OutBackpack &bag = Woods::Visit().outBackpack;
+	bag.DropProp_OutMap(PropType::Material, Seal, Seals);
+	for (int falls = 0; falls < 20; falls++) {
+		bag.LossShop();
+		OutMapUtil::MaterialLoss(Map);
+	}
+	EXPECT_EQ(bag.GetPropCount(PropType::Material, Seal), Seals);
+
+	PlayHand hand;
+	bag.DropProp_OutMap(PropType::Material, Coal, bag.GetRoomFor(PropType::Material, Coal));
+	Open<OutMapEventSettlePanel>()->Init("Spoils", {PropModule::CreatProp(PropType::Material, Seal, 100)}, {});
+	for (const char *step : {"wait 1", "tap OutMapEventSettlePanel/Pack/TrueBtn", "see SmallHintPanel/Desc 灰印",
+	                         "tap SmallHintPanel/True"})
+		EXPECT_EQ(hand.Do(step), std::nullopt) << step;
+
+	LoadPanel::AddPanel("LavaRelic1Panel");
+	const std::string offerings = "LavaRelic1Panel/PropUI/Right/Shelf/Scroll View/Viewport/Content/";
+	for (const std::string &step : {std::string("wait 1"), std::string("tap LavaRelic1Panel/Content/Container"),
+	                                "see [" + offerings + "0]", "gone [" + offerings + "1]"})
+		EXPECT_EQ(hand.Do(step), std::nullopt) << step;
 }
 
 /// He walks a step, picks for a second, and then chooses what to take.

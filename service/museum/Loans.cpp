@@ -180,14 +180,23 @@ Json GiveBack(Call &call) {
 	return Answer(loan.IsNull() ? Code::Soft : Code::Done).Set("data", data);
 }
 
+/// It goes on as if it had never come back, unless somebody else has the exhibit by now, or the shelf is full.
+void GoOn(State &state, const Json &loan) {
+	int64_t thief = loan["thief"].Int64();
+	PayLoans(state, thief);
+	int place = FreePlace(state, thief);
+	if (!place || IsLent(LoansFrom(state, loan["owner"].Int64()), loan["exhibit"].AsText())) return;
+	state.store.Run("INSERT INTO museum_loans VALUES (?, ?, ?, ?, ?, ?, ?)",
+	                {loan["owner"], loan["exhibit"], thief, place, loan["start"], loan["minutes"], loan["paid"]});
+}
+
+/// That may come much later, when somebody else has borrowed the same exhibit.
 void UndoLoans(Call &call, const Json &done, Json &) {
 	Store &store = call.state.store;
 	if (const Json &lent = done["lent"]; lent.IsObject())
-		store.Run("DELETE FROM museum_loans WHERE owner = ? AND exhibit = ?", {lent["owner"], lent["exhibit"]});
-	if (const Json &loan = done["loan"]; loan.IsObject())
-		store.Run("INSERT OR REPLACE INTO museum_loans VALUES (?, ?, ?, ?, ?, ?, ?)",
-		          {loan["owner"], loan["exhibit"], loan["thief"], loan["place"], loan["start"], loan["minutes"],
-		           loan["paid"]});
+		store.Run("DELETE FROM museum_loans WHERE owner = ? AND exhibit = ? AND thief = ?",
+		          {lent["owner"], lent["exhibit"], call.user});
+	if (const Json &loan = done["loan"]; loan.IsObject()) GoOn(call.state, loan);
 	if (done.Has("output"))
 		store.Run("UPDATE museum_sides SET output = output + ? WHERE user = ?", {done["output"], call.user});
 }

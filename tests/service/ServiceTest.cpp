@@ -476,6 +476,27 @@ TEST_F(TheService, AnExhibitThatNeverCameBackIsNotPaidForOnceMore) {
 	});
 }
 
+/// A game that was killed takes its loan back, or its return, at its next login. That may be long after.
+TEST_F(TheService, WhoBorrowedAnExhibitMeanwhileKeepsIt) {
+	Service::Change([](Service::State &state) {
+		int64_t user = Service::Players::Last(state), now = state.Now();
+		auto others = Service::Museums::Others(state, user);
+		Json lent = Json::Object().Set("owner", others[0]).Set("exhibit", "1_710210");
+		Json loan = Json(lent).Set("owner", user).Set("thief", others[0]).Set("place", 1).Set("start", now);
+		loan.Set("minutes", 600).Set("paid", now);
+		for (auto &[owner, done] : {std::pair(others[0], Json::Object().Set("lent", lent)),
+		                            std::pair(user, Json::Object().Set("loan", loan))}) {
+			state.store.Run("INSERT INTO museum_loans VALUES (?, '1_710210', ?, 1, ?, 600, ?)",
+			                {owner, others[1], now, now});
+			Service::Call call{state, {}, Json().Set("token", "8"), 0, user};
+			Service::Receipts::Keep(call, Service::Museums::OfRaid, {}, done);
+			Json answer;
+			Service::Receipts::Undo(call, "8", answer);
+			EXPECT_EQ(state.store.Value("SELECT thief FROM museum_loans WHERE owner = ?", {owner}), others[1]);
+		}
+	});
+}
+
 TEST_F(TheService, AnyMemberCanComeEnciphered) {
 	const Json object = Json::Object().Set("island", 7);
 	for (auto [row, member] :

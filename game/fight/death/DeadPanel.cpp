@@ -18,6 +18,7 @@
 #include "game/items/PropType.h"
 #include "game/items/costs/Costs.h"
 #include "game/login/title/SelectPeoplePanel.h"
+#include "game/modes/expedition/causeway/CausewayVisit.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
@@ -124,9 +125,10 @@ void DeadPanel::SetBtn() {
 	std::string share = AsText(std::lround(Dead::InheritanceData::Share() * 100));
 	int lost = hero->DeadInfo.DeleteHp;
 	std::string cure = lost > 0 ? Word(3774) + AsText(lost) + Punctuation::Comma() + Word(199) + "\n" : "";
+	std::string finds = CausewayVisit::HasFinds() ? "\n" + Word(4211) : "";
 	SetText("PunishmentDesc/1", isUnharmed ? Word(8802)
-	                            : isEarly  ? Format(Word(3645), share)
-	                                       : cure + Format(Word(5820), share));
+	                            : isEarly  ? Format(Word(3645), share) + finds
+	                                       : cure + Format(Word(5820), share) + finds);
 	At("ReliveButton")->Show(isEarly);
 	At("SeleteProp")->Show(!isUnharmed && BackpackModule::GetPropNum(PropType::Material, PerfectPotion) > 0);
 

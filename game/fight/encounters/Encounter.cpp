@@ -5,8 +5,6 @@
 #include "game/app/text/NumFormat.h"
 #include "game/fight/encounters/rules/EventActionDesc.h"
 #include "game/fight/encounters/rules/EventKind.h"
-#include "game/modes/ranks/LeaderboardMoudle.h"
-#include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/TaskbarModule.h"
@@ -73,15 +71,6 @@ void Encounter::CountSuccess() const {
 	int &times = PlayerData::Me->explorationSchedule->EventHappenTimesDic[AsText(EventKind::Key(*Event()))];
 	times = NumFormat::Sum(times, 1);
 	if (!IsOfHerd()) TaskbarModule::UpdateTaskbarState_Type200_201(NowEventID); // a herd's is told as a passed event
-}
-
-void Encounter::CountWins(int wins) {
-	constexpr int HuntersRanks = 2;
-	if (wins < 1) return;
-	int &all = FileSaveData::Me->GAchievement.KillAnimal;
-	all = NumFormat::Sum(all, wins);
-	LeaderboardMoudle::RecordsScoreOfRow(HuntersRanks, wins);
-	LeaderboardMoudle::SubmitKillAnimalScore(all);
 }
 
 void Encounter::RecordKiller() const {

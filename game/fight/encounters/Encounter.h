@@ -47,8 +47,6 @@ public:
 	void TakeFromHerd() const;
 	/// Counts a success among those of its kind.
 	void CountSuccess() const;
-	/// Fights won against beasts, however they were fought, for the account's records and the hunters' rank list.
-	static void CountWins(int wins);
 	/// Notes for the death screen who it was.
 	void RecordKiller() const;
 	/// Reports the scene and the target, with that ending behind its name.

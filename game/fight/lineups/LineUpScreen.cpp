@@ -404,7 +404,7 @@ void LineUpScreen::ShowItems() {
 	bool isEmpty = true, isAnybodyLeft = false;
 	for (const auto &[pet, item] : items) {
 		bool isLeft = !lineUp.Find(pet) && MayPlace(pet);
-		bool isOffered = isLeft && (!pet || (IsInTab(*pet) && search->PassesRaceAndStars(*pet)));
+		bool isOffered = isLeft && (!pet || (IsInTab(*pet) && search->PassesRaceAndStars(pet->ID)));
 		isAnybodyLeft = isAnybodyLeft || isLeft;
 		if (isOffered && pet) WorldRecords::AddOnce(search->species, pet->ID);
 		item->Show(isOffered && (!pet || search->PassesName(pet->ID)));

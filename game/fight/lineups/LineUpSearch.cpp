@@ -91,10 +91,7 @@ void LineUpSearch::ShowGroup(std::string_view list, PetFilter::Group group) {
 
 void LineUpSearch::ToggleKind(PetFilter::Group group, int value) {
 	filter.Flip(group, value);
-	std::erase_if(petIDList, [this](int petID) {
-		auto *kind = CSV::pet_def::Find(petID);
-		return !kind || !filter.Allows(PetFilter::Race, kind->pet_type());
-	});
+	std::erase_if(petIDList, [this](int petID) { return !PassesRaceAndStars(petID); });
 	InitSeachUI();
 	if (filterChanged) filterChanged();
 }

@@ -23,7 +23,7 @@ public:
 	std::function<void()> filterChanged, orderChanged;
 
 	void BeginWith(Order order);
-	bool PassesRaceAndStars(const Pet &pet) const { return filter.Passes(pet); }
+	bool PassesRaceAndStars(int petID) const { return filter.Passes(petID); }
 	bool PassesName(int petID) const;
 
 	void Created() override;

@@ -12,7 +12,6 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/config/GamePara.h"
-#include "game/fight/encounters/Encounter.h"
 #include "game/fight/engine/NewFightSkillModule.h"
 #include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/engine/TalismanModule.h"
@@ -473,10 +472,7 @@ void NewFightPanel::FightEnd() {
 void NewFightPanel::CountWin() const {
 	constexpr int QuickWin = 3; // rounds
 	int layer = fight->FightLayerID;
-	if (mode->passesEvent && layer != 0) {
-		Encounter::CountWins(1);
-		ScenePassModule::EventPass(layer);
-	}
+	if (mode->passesEvent && layer != 0) ScenePassModule::EventPass(layer);
 	if (mode->notesRounds && fight->RoundNum <= QuickWin) {
 		Counts &fewest = PlayerData::Me->explorationSchedule->PassEventIDForRound;
 		fewest.Add(AsText(layer), fight->RoundNum);

@@ -6,7 +6,6 @@
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/fight/campaign/outings/SceneFightSettlePanel.h"
-#include "game/fight/encounters/Encounter.h"
 #include "game/fight/engine/FightSimulation.h"
 #include "game/fight/engine/NewFightType.h"
 #include "game/fight/engine/NewFightTypeModule.h"
@@ -77,17 +76,12 @@ void ShowCaptureBtn(NewFightPanel &screen) {
 	                                  (isWeak ? "" : "\n" + Word(OnceItIsWeak));
 }
 
-void CountWin(const NewFightPanel &screen) {
-	Encounter::CountWins(1);
-	TaskbarModule::UpdateTaskbarState_Type200_201(screen.fight->FightLayerID);
-}
-
 /// It counts as a win, and the fight is not settled.
 void Capture(NewFightPanel &screen, const std::shared_ptr<Pet> &pet) {
 	RaiseCompanions();
 	OutMapSystem::Instance->outBackpack.petList.push_back(pet);
 	TaskbarModule::UpdateTaskbarState_Type5(PropType::Pet, pet->ID, 1);
-	CountWin(screen);
+	TaskbarModule::UpdateTaskbarState_Type200_201(screen.fight->FightLayerID);
 	if (auto ended = std::exchange(screen.fightEndCallback, nullptr)) ended(FightSimulation::Won);
 }
 
@@ -148,7 +142,7 @@ void Settle(NewFightPanel &screen) {
 	if (screen.fightEndCallback) screen.fightEndCallback(screen.fight->FightResult);
 
 	auto *event = EventOf(screen);
-	if (screen.IsWon()) CountWin(screen);
+	if (screen.IsWon()) TaskbarModule::UpdateTaskbarState_Type200_201(screen.fight->FightLayerID);
 	if (screen.IsWon() && event && event->event_type() == LastEvent) {
 		FinishVisit(screen);
 	} else {

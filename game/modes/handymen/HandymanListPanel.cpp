@@ -173,7 +173,7 @@ void HandymanListPanel::SetBtn() {
 
 void HandymanListPanel::OnClickSlot(int slot) {
 	auto handyman = HandyManModule::GetHandymanByID(ClickHandyID);
-	if (!handyman) return OfferFirst();
+	if (!handyman) return;
 	if (int worn = handyman->EquipList[slot]; CSV::partner_equipment_def::Find(worn)) {
 		if (auto piece = Open<HandymanEquipInfoPanel>())
 			piece->Init(HandymanEquipInfoPanel::Worn, handyman, slot, Format("{0}_{1}_{2}", ClickHandyID, slot, worn),

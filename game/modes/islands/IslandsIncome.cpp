@@ -96,8 +96,7 @@ void IslandsPlunder::TakeIncome() {
 		bool isOwn = std::ranges::count(userIslandInfo.occupyed, island.id) > 0;
 		IslandNews told{Message(role, userID, island.Name(), name, isOwn), IslandYield::Grant(island.id, minutes),
 		                IslandYield::Goods(island.id, loss)};
-		// What the taker got was held for as well.
-		int extra = role < MovedIn ? IslandYield::RandomDrop(island.id, minutes + loss) : -1;
+		int extra = role < MovedIn ? IslandYield::RandomDrop(island.id, minutes) : -1;
 		if (auto item = IslandYield::OtherDrop(island.id, extra)) {
 			DropModule::AddDropProp(item->Type, item->ID, item->Num, DropPropWay::其他);
 			Join(told.gained, item);

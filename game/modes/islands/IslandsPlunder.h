@@ -84,9 +84,11 @@ public:
 	/// The island of a fight whose bounty waits for the service's word, and how that has ended; 0 for none.
 	int bountyIsland = 0, bountyResult = 0;
 	std::string unheardReport; ///< of a fight, until the service has judged it; the next run sends it again
+	/// More room in the rack of a tile challenge was paid for. Until one is over or left, the next one has it.
+	bool paidRoom = false;
 
 	SAVED(islandsPlunderRecordList, islandsPlunderGuide, isElimimateGuide, isShowElimimateExplain, ChannelShowDay,
-	      occupyIslandTimes, week, isIntoIslandsPlunder, bountyIsland, bountyResult, unheardReport)
+	      occupyIslandTimes, week, isIntoIslandsPlunder, bountyIsland, bountyResult, unheardReport, paidRoom)
 
 	/// Takes an answer about the whole mode. One that was taken already changes only the channel.
 	void Init(const Json &answer);

@@ -33,7 +33,7 @@ using NewMap_2::LavaMap::LavaRelicManager;
 namespace {
 
 enum Mazes : int { OfLava = 1, OfValley };
-enum : int { OpenDoor = 3616, DoesNotOpen = 3617, LeavesMore = 8800 };
+enum : int { OpenDoor = 3616, DoesNotOpen = 3617, OpenForNow = 4210, LeavesMore = 8800 };
 constexpr int Relic = 2; ///< of the lava map: its help, and the events of maze 1
 
 } // namespace
@@ -158,7 +158,8 @@ bool MazePanel::IsCanPassDoor(int kind) const {
 	}
 }
 
-/// Some doors swing; the others stay open once the player has opened them.
+/// Some doors swing. Once the player has opened them the others stay open: in the relic until he leaves, elsewhere for
+/// good.
 void MazePanel::EnterDoor(MazeBoxData &box) {
 	constexpr int FirstSwinging = 5;
 	if (!IsCanPassDoor(box.BoxEventPara)) {
@@ -169,9 +170,10 @@ void MazePanel::EnterDoor(MazeBoxData &box) {
 		oldLocation = location;
 		return;
 	}
-	Ask(OpenDoor, [this] {
+	bool isForGood = mazeID != OfLava;
+	Ask(isForGood ? OpenDoor : OpenForNow, [this, isForGood] {
 		oldLocation = location;
-		Complete(*BoxAt(location));
+		isForGood ? Complete(*BoxAt(location)) : Clear(*BoxAt(location));
 	});
 }
 

@@ -6,10 +6,8 @@
 #include "game/items/rewards/RewardList.h"
 #include "game/modes/minigames/ThreeConsumerData.h"
 #include "game/save/GameInfoData.h"
-#include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
-#include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/adverts/Aids.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
@@ -41,6 +39,7 @@ void ThreeConsumerGamePanel::Created() {
 	table->refusesCard = [this] { return RefusesTap() || state != State::Begins; };
 	table->refusesTool = [this] { return RefusesTap(); };
 	table->moved = [this] { CardsMoved(); };
+	table->paidRoom = []() -> bool & { return TilesRecord().paidRoom; };
 	BindViews();
 	BindHelps();
 }
@@ -64,8 +63,6 @@ void ThreeConsumerGamePanel::BindViews() {
 
 void ThreeConsumerGamePanel::BindHelps() {
 	Aids::given->Add(*this, [this](AdvertisementType type) {
-		int tool = PlayerData::Me->ThisAdvertisementInfo->AttribID;
-		if (type == 三消道具 && tool == ThreeConsumerBase::MoreRoom) TilesRecord().paidRoom = true;
 		if (type == 三消复活) TilesRecord().paidLife = true, ReLive();
 		if (type == 三消重置) DealAnew();
 	});
@@ -97,7 +94,6 @@ void ThreeConsumerGamePanel::FirstFrame() {
 
 void ThreeConsumerGamePanel::Begin() {
 	ReStart();
-	if (TilesRecord().paidRoom) table->Capacity();
 	StopClock();
 	InitStateHintUI();
 }
@@ -161,7 +157,6 @@ bool ThreeConsumerGamePanel::HasNextLevel() const {
 void ThreeConsumerGamePanel::DealAnew() {
 	if (isReLive) TilesRecord().paidLife = false;
 	ReStart();
-	if (TilesRecord().paidRoom) table->Capacity();
 	At(View)->Show(false);
 }
 

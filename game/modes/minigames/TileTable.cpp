@@ -58,9 +58,8 @@ void TileTable::Deal(int level) {
 	float scale = row ? row->camera() : 1;
 	for (const char *place : {Board, Row}) At(place)->scale = {scale, scale, 1};
 	Util::RemoveChildren(At(Row));
-	hasMoreRoom = hasMoreRoom && keepsRoom;
-	if (hasMoreRoom) game->AddBox();
-	At("Slot/AddBtn")->Show(!hasMoreRoom);
+	if (paidRoom()) game->AddBox();
+	At("Slot/AddBtn")->Show(!paidRoom());
 	InitCardPile();
 	InitSlot();
 	InitFunctionBtn();
@@ -159,8 +158,9 @@ void TileTable::OfferTool(int FunctionID) {
 	    Word(FunctionID == ThreeConsumerBase::MoreRoom ? OneMorePlace : TwoMoreUses);
 }
 
+/// Gives the rack one more place.
 void TileTable::Capacity() {
-	hasMoreRoom = true;
+	paidRoom() = true;
 	game->AddBox();
 	At("Slot/AddBtn")->Show(false);
 	InitSlot();

@@ -16,8 +16,8 @@ public:
 	std::function<void()> dealt = [] {};
 	/// A card was taken, or a tool was used.
 	std::function<void()> moved = [] {};
-	/// More room that was bought lasts for all boards, not only for one.
-	bool keepsRoom = false;
+	/// Where the save keeps that more room was paid for. As long as that is true, each board has it.
+	std::function<bool &()> paidRoom;
 
 	/// Lays out that level.
 	void Deal(int level);
@@ -26,13 +26,12 @@ public:
 	void InitFunctionBtn();
 	/// Does what a tool does, whether or not there is one.
 	void UseFunction(int FunctionID);
-	/// Gives the rack one more place.
-	void Capacity();
 
 	void Created() override;
 
 private:
 	void ClearAdData();
+	void Capacity();
 	void InitCardPile();
 	void InitSlot();
 	void InitMoveOutCard();
@@ -45,7 +44,6 @@ private:
 	CardViews views;
 	std::unique_ptr<ThreeConsumerBase> game;
 	int level = 0;
-	bool hasMoreRoom = false;
 };
 
 } // namespace ThreeConsumerGames

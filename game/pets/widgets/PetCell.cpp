@@ -40,7 +40,7 @@ void PetCell::ShowOther(const Sprite *picture, std::string name, std::string cap
 	SetText("Name", std::move(name));
 	SetCaption(std::move(caption));
 	ShowStars(At("Stars"), 0);
-	for (const char *mark : {"Race", "Duty", "Lock", "Tags/Campaign", "Tags/Outing"}) At(mark)->Show(false);
+	for (const char *mark : {"Add", "Race", "Duty", "Lock", "Tags/Campaign", "Tags/Outing"}) At(mark)->Show(false);
 }
 
 void PetCell::Show(const Pet &pet, const std::vector<PetProjectionType> &fighting) {
@@ -75,6 +75,11 @@ void PetCell::ShowSpecies(const CSV::pet_def &species) {
 }
 
 void PetCell::ShowEmpty() { ShowOther(LoadSprite::GetCommen("Choose"), "", ""); }
+
+void PetCell::ShowWanted(const Sprite *picture, Color tint) {
+	ShowOther(picture, "", "", tint);
+	At("Add")->Show(true);
+}
 
 void PetCell::SetCaption(std::string caption) { SetText("Text", std::move(caption)); }
 

@@ -22,6 +22,8 @@ public:
 	void ShowSpecies(const CSV::pet_def &species);
 	/// A slot that waits to be filled.
 	void ShowEmpty();
+	/// One that tells what it takes.
+	void ShowWanted(const Sprite *picture, Color tint);
 	/// What stands in the place of a pet, such as an item.
 	void ShowOther(const Sprite *picture, std::string name, std::string caption, Color tint = {});
 

@@ -3,7 +3,6 @@
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/pets/widgets/PetTexts.h"
-#include "game/units/Pet.h"
 #include "tables/pet_def.h"
 #include "tables/race_def.h"
 
@@ -27,19 +26,9 @@ void PetFilter::Flip(Group group, int value, bool several) {
 	chosen[group].insert(value);
 }
 
-bool PetFilter::Allows(Group group, int value) const { return chosen[group].empty() || IsChosen(group, value); }
-
-bool PetFilter::Passes(int petID) const {
-	auto *species = CSV::pet_def::Find(petID);
-	return species && Passes(petID, species->star_level());
-}
-
-bool PetFilter::Passes(const Pet &pet) const {
-	return pet.StarLv > 0 ? Passes(pet.ID, std::min(pet.StarLv, Choices)) : Passes(pet.ID);
-}
-
 bool PetFilter::Passes(int petID, int stars) const {
 	auto *species = CSV::pet_def::Find(petID);
-	return species && Allows(Race, species->pet_type()) && Allows(AttackKind, species->atk_type()) &&
-	       Allows(Stars, stars);
+	auto allows = [&](Group group, int value) { return chosen[group].empty() || IsChosen(group, value); };
+	return species && allows(Race, species->pet_type()) && allows(AttackKind, species->atk_type()) &&
+	       allows(Stars, stars > 0 ? std::min(stars, Choices) : species->star_level());
 }

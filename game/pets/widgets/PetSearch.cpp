@@ -3,14 +3,19 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "game/app/Words.h"
 #include "game/ui/Screen.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/ui/widgets/Tabs.h"
+#include "game/units/Pet.h"
 
 COMPONENT_NAME(PetSearch)
 SCREEN(PetSearch, .taps = Screen::Free)
 
 static constexpr const char *GroupNames[] = {"PetType", "AttType", "StarNum"};
+static constexpr int OwnStars = 2568; ///< a text
+
+bool PetSearch::Passes(const Pet &pet) const { return filter.Passes(pet.ID, ownStars ? pet.StarLv : 0); }
 
 void PetSearch::Created() {
 	OnClick("BG", &PetSearch::Toggle);
@@ -24,6 +29,7 @@ void PetSearch::Created() {
 			button->Find<Button>("")->click.Add([=, this] { Choose(group, value); });
 		}
 	}
+	if (ownStars) SetText("StarNumTitle", Word(OwnStars));
 }
 
 void PetSearch::Toggle() {

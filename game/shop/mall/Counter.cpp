@@ -3,6 +3,7 @@
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/currency/DiamondCount.h"
+#include "game/net/mail/MailBoxSystem.h"
 #include "game/shop/Goods.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
@@ -10,6 +11,7 @@
 #include "game/shop/mall/SmallShopPanel.h"
 #include "game/shop/mall/Stock.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/ui/widgets/Tabs.h"
 
@@ -62,6 +64,9 @@ void Counter::OnClickBuy() {
 	if (purchase->CheckFunds(offersTopUp && !isDead))
 		goods.type == ShopType::SmallMall ? SmallShopPanel::InitConfirmedUI(*purchase)
 		                                  : ShopPanel::InitConfirmedUI(*purchase);
-	else if (isDead && purchase->priceType == PriceType::Diamonds && DiamondCount::IsKnown())
+	else if (isDead && purchase->priceType == PriceType::Diamonds && DiamondCount::IsKnown()) {
+		constexpr int MailWaits = 4904; // at the title, where diamonds can be received
+		if (MailSystem::MailBoxSystem::globalHasSystemMail) Toast(MailWaits);
 		ShopPanel::OpenTopUp();
+	}
 }

@@ -7,6 +7,7 @@
 #include "tests/game/pets/PetScreens.h"
 
 using testing::ElementsAre;
+using testing::EndsWith;
 using testing::UnorderedElementsAre;
 
 namespace {
@@ -111,7 +112,7 @@ TEST_F(Awakening, ARaisedPetGoesOnlyWithoutAPlainOneAndAfterAQuestion) {
 	EXPECT_THAT(House(), UnorderedElementsAre(pet, plain));
 }
 
-TEST_F(Awakening, AResetGivesBackWhatEachStepWasPaidWith) {
+TEST_F(Awakening, AResetGivesBackCopiesAndStonesForAllOthers) {
 	GoHome();
 	auto paid = [](const Pet &pet) {
 		PetRefund back = PetReset(PetReset::Awakening).RefundOf({std::make_shared<Pet>(pet)});
@@ -128,12 +129,20 @@ TEST_F(Awakening, AResetGivesBackWhatEachStepWasPaidWith) {
 	auto withFox = Add(Boar, 0, 2);
 	Add(Boar, 0, 1), Add(Fox);
 	ASSERT_TRUE(awaken(withFox));
-	EXPECT_EQ(paid(*withFox), "11002 11002 11002 11002 11005 ") << "two of them were spent in an older version";
+	EXPECT_EQ(paid(*withFox), "11002 11002 11002 11002 20011x6 ") << "two of them were spent in an older version";
 	auto withStones = Add(Boar, 0, 2);
 	Add(Boar, 0, 1), Add(Fox);
 	Give(BeastStone, 6);
 	ASSERT_TRUE(awaken(withStones));
 	EXPECT_EQ(paid(*withStones), "11002 11002 11002 11002 20011x6 ");
+	auto ofWater = Add(Crab, 0, 2);
+	Add(Crab, 0, 1);
+	Give(BirdStone, 6);
+	ASSERT_TRUE(awaken(ofWater));
+	EXPECT_THAT(paid(*ofWater), EndsWith(" 20015x6 ")) << "of its own race, though it takes those of every race";
+	Pet noted = *withFox; // as older versions did
+	noted.AwakenCosts.back() = {2, PropType::Pet, Fox, 1};
+	EXPECT_EQ(paid(noted), "11002 11002 11002 11002 11005 ");
 
 	// The fifth awakening takes one that had been through three of its own.
 	auto fifth = Add(Boar, 0, 4);
@@ -146,7 +155,7 @@ TEST_F(Awakening, AResetGivesBackWhatEachStepWasPaidWith) {
 	withFox->IsLock = false;
 
 	PetReset(PetReset::Awakening).CarryOut({withFox});
-	EXPECT_EQ(Held(BeastStone), 0);
+	EXPECT_EQ(Held(BeastStone), 6);
 	EXPECT_TRUE(withFox->AwakenCosts.empty());
 }
 

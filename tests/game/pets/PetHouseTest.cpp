@@ -97,6 +97,7 @@ TEST_F(PetHouse, SetsFreeThePlainOnesAndPaysAVipDouble) {
 	EXPECT_THAT(House(), UnorderedElementsAre(raised, rare, travels, fights, locked));
 	EXPECT_EQ(Held(Biscuit), 4);
 
+	raised->StarLv = 5; // more than its kind has
 	Tap(Free + "SearchBtn");
 	Tap(Free + "Search/StarNum/5");
 	Tap(Free + "Search/StarNum/2");

@@ -6,7 +6,6 @@
 #include "game/pets/growth/AwakenPanel.h"
 #include "game/pets/house/BuddyCabinBookPanel.h"
 #include "game/pets/house/BuddyCabinInfoPanel.h"
-#include "game/pets/widgets/PetFilter.h"
 #include "game/pets/widgets/PetTexts.h"
 #include "tables/game_para.h"
 #include "tables/pet_def.h"
@@ -132,19 +131,6 @@ TEST_F(PetList, OnePetFightsAtATime) {
 		EXPECT_TRUE(Told(refusal));
 		EXPECT_EQ(PetData::GetFightPet(), second);
 	}
-}
-
-TEST_F(PetList, AFilterCountsTheStarsThatACompanionShows) {
-	auto boar = Add(Boar);
-	PetFilter one, five;
-	one.Flip(PetFilter::Stars, 1);
-	five.Flip(PetFilter::Stars, 5);
-	EXPECT_TRUE(one.Passes(*boar) && !five.Passes(*boar));
-	for (int stars : {5, 6}) {
-		boar->StarLv = stars;
-		EXPECT_TRUE(!one.Passes(*boar) && five.Passes(*boar)) << stars;
-	}
-	EXPECT_TRUE(one.Passes(Boar)) << "the codex knows the species alone";
 }
 
 TEST_F(PetList, APlaceBeginsWithWhoStandsThereOrWithSomebodyFree) {

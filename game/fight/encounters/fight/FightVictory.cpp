@@ -20,7 +20,9 @@
 #include "game/modes/handymen/HandyManModule.h"
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/modes/handymen/ScienceCity.h"
+#include "game/modes/ranks/LeaderboardMoudle.h"
 #include "game/pets/snares/SnaresSystem.h"
+#include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -64,6 +66,15 @@ int LevelsFor(int rounds) {
 	return size_t(rounds / 5) < std::size(ByFiveRounds) ? ByFiveRounds[rounds / 5] : 0;
 }
 
+/// For the account's records and the hunters' rank list. Formation fights are none of them.
+void CountWin() {
+	constexpr int HuntersRanks = 2;
+	int &wins = FileSaveData::Me->GAchievement.KillAnimal;
+	wins = NumFormat::Sum(wins, 1);
+	LeaderboardMoudle::RecordsScoreOfRow(HuntersRanks, 1);
+	LeaderboardMoudle::SubmitKillAnimalScore(wins);
+}
+
 void NoticeCryptDepth() {
 	constexpr int StoreyOfEnergy = 30;
 	if (PlayerData::Me->monsterCryptInfo->Lv < StoreyOfEnergy) return;
@@ -87,7 +98,7 @@ const char *OpenedBy(int boss) {
 void FightVictory::FightWin() {
 	float RewardNumPara = RaiseEventLevel();
 	fight.stage.Tell(InRed(Word(YouWon)));
-	Encounter::CountWins(1);
+	CountWin();
 	fight.TakeFromHerd();
 	if (fight.FightTimes == 1) EventExtraDrop();
 	if (fight.ThisFightType != FightType::地图元件 && fight.ThisFightType != FightType::活动挑战)

@@ -110,13 +110,15 @@ Task EventWork::WorkOnOne() {
 
 	co_await stage.Wait(BetweenStrokes);
 	bool hitsBack = MonsterKind::Of(*Minfo)->hitsBack;
+	double health = PlayerData::GetHero()->Hp;
 	for (bool isHeros = true;; isHeros = !isHeros || !hitsBack) {
-		double health = PlayerData::GetHero()->Hp;
+		if (!isHeros || !hitsBack) health = PlayerData::GetHero()->Hp;
 		co_await Stroke(isHeros ? EventUnit::Hero : EventUnit::Monster);
 		if (Minfo->Hp < 1) co_return FightWin();
 		if (IsHeroDown()) co_return FightFail();
 		if (!HasTool()) co_return FightInterrupt(NoTool);
-		if (Mercy::IsTooMuch(health)) co_return FightInterrupt(Mercy::StopsInTime);
+		// After a sting his own stroke is next, and may be the last that it takes.
+		if (isHeros && Mercy::IsTooMuch(health)) co_return FightInterrupt(Mercy::StopsInTime);
 	}
 }
 

@@ -72,6 +72,11 @@ void CausewayVisit::SendCompanionsHome() {
 	}
 }
 
+bool CausewayVisit::HasFinds() {
+	return OutMapSystem::Instance->playerData.MapID == Causeway &&
+	       !OutMapSystem::Instance->outBackpack.propList.empty();
+}
+
 void CausewayVisit::End() {
 	int mapID = OutMapSystem::Instance->playerData.MapID;
 	if (mapID != Causeway || PlayerData::GetHero()->MoveState.MapID == mapID) return;

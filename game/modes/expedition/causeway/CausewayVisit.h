@@ -10,6 +10,8 @@ public:
 	static void Begin(int mapID);
 	/// When the map has closed, however that came, or a game that was killed there goes on. Nothing happens otherwise.
 	static void End();
+	/// Whether he has something from there that isn't in the backpack yet. Whoever falls takes all of it home.
+	static bool HasFinds();
 	/// His companions go home before him. Who has joined him out there stays.
 	static void SendCompanionsHome();
 };

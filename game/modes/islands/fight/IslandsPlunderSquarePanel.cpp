@@ -59,11 +59,6 @@ int IslandsPlunderSquarePanel::WhyNobodyElse() const {
 	return isAnybodyAway ? OnOtherIslands : SquareBase::WhyNobodyElse();
 }
 
-/// The hero goes unasked only when nobody else is free.
-void IslandsPlunderSquarePanel::ArrangeUnits(const std::vector<Member> &pets) {
-	pets.empty() ? lineUp.ArrangeHero() : LineUpScreen::ArrangeUnits(pets);
-}
-
 void IslandsPlunderSquarePanel::OnClickFightBtn() {
 	constexpr int TooLate = 2967;
 	if (!IsHaveHeroUnit()) return Toast(Words::NobodyFights);

@@ -19,7 +19,8 @@ public:
 private:
 	void InitMonsterUnit() override;
 	void LoadHero() override {} ///< he is put there anew each time
-	void ArrangeUnits(const std::vector<Member> &pets) override;
+	/// The hero goes only where the player puts him.
+	void ArrangeUnits(const std::vector<Member> &pets) override { LineUpScreen::ArrangeUnits(pets); }
 	bool IsListed(const Pet &pet) const override;
 	int WhyNobodyElse() const override;
 	int RulesText() const override { return 2853; }

@@ -54,7 +54,7 @@ float ThreeConsumerGamePanel_Island::WorldSpeed() { return Me && Me->isStop ? 0 
 
 void ThreeConsumerGamePanel_Island::Created() {
 	table = Find<TileTable>("");
-	table->keepsRoom = true;
+	table->paidRoom = []() -> bool & { return IslandsPlunder::Instance->paidRoom; };
 	table->refusesCard = [this] { return RefusesTap(false); };
 	table->refusesTool = [this] { return RefusesTap(true); };
 	table->dealt = [this] { InitCardColor(); };
@@ -100,7 +100,7 @@ Task ThreeConsumerGamePanel_Island::Play() {
 		if (ElimimateFightData::Instance->GetCampMonsterData().empty()) break;
 		EndRound();
 	}
-	state = State::Finished;
+	Finish();
 	ElimimateFightData::Instance->EndTime = Clock::Game();
 	DataReporting();
 }
@@ -180,6 +180,11 @@ void ThreeConsumerGamePanel_Island::EndRound() {
 
 // The end
 
+void ThreeConsumerGamePanel_Island::Finish() {
+	state = State::Finished;
+	IslandsPlunder::Instance->paidRoom = false;
+}
+
 void ThreeConsumerGamePanel_Island::DataReporting() {
 	ElimimateFightData::Instance->DataReporting([self = Ref(this)](Verdict verdict, const Json &answer) {
 		if (self) self->Judge(verdict, answer);
@@ -240,7 +245,7 @@ void ThreeConsumerGamePanel_Island::Frame() {
 	if (!isOver) return;
 	// The service ends it by itself.
 	StopAll();
-	state = State::Finished;
+	Finish();
 	ElimimateFightData::Instance->GiveBounty(false);
 	ShowAsFree(*ElimimateFightData::Instance->island);
 	Settle(false);
@@ -329,6 +334,7 @@ void ThreeConsumerGamePanel_Island::GiveUpReport() {
 /// The fight is lost, whatever the service says to it.
 void ThreeConsumerGamePanel_Island::Exit() {
 	StopAll();
+	IslandsPlunder::Instance->paidRoom = false;
 	auto answered = [self = Ref(this), island = ElimimateFightData::Instance->island](const Json &) {
 		LoadPanel::ClosePanel("IslandsInfoPanel");
 		if (self) self->Close();

@@ -41,6 +41,7 @@ private:
 	float Strength(int pet) const;
 	void ShowStrength();
 	void EndRound();
+	void Finish();
 	void DataReporting();
 	void Judge(ElimimateFightData::Verdict verdict, const Json &answer);
 	void Settle(bool isWon);

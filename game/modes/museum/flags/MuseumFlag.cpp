@@ -166,7 +166,7 @@ std::vector<PropInfo> MuseumFlag::Goods(int periods) const {
 std::vector<PropInfo> MuseumFlag::OnReceive() {
 	if (!HasReward()) return {};
 	std::vector<PropInfo> goods = Goods(Periods());
-	totalTime -= Periods() * Row()->time() * 60.0;
+	totalTime = 0;
 	return goods;
 }
 

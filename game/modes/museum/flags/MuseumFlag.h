@@ -51,7 +51,7 @@ public:
 	int Periods() const;
 	/// What so many of them bring.
 	std::vector<PropInfo> Goods(int periods) const;
-	/// The same, which begins to gather anew. Of its time only what has not filled a period stays.
+	/// The same, which begins to gather anew: what has not filled a period is lost.
 	std::vector<PropInfo> OnReceive();
 	bool HasReward() const { return Periods() > 0; }
 

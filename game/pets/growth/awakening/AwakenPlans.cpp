@@ -65,10 +65,22 @@ void NoteMaterial(Pet &pet, Pet material) {
 	for (const AwakenCost &cost : material.AwakenCosts) NoteCost(pet, cost.Type, cost.ID, cost.Num);
 }
 
-/// So that it comes back when the pet begins anew.
+/// What comes back when the pet begins anew: its copies, and stones of its race for whatever else was taken.
 void NoteCosts(const AwakenPlan &plan) {
-	for (const auto &material : plan.materials) NoteMaterial(*plan.pet, *material);
-	for (auto [id, num] : plan.stones) NoteCost(*plan.pet, PetData::RaceStoneType, id, num);
+	Pet &pet = *plan.pet;
+	Records<Pet> materials = plan.materials;
+	const auto slots = AwakenPlans::Slots(pet).value_or(std::vector<AwakenSlot>());
+	for (const AwakenSlot &slot : slots) {
+		if (!slot.takesCopy) {
+			NoteCost(pet, PetData::RaceStoneType, PetData::GetPetRaceStoneID(pet.ID),
+			         PetData::GetRaceNeedStoneCount(pet));
+			continue;
+		}
+		auto copy = std::ranges::find_if(materials, [&](auto &other) { return AwakenPlans::Fits(pet, slot, *other); });
+		if (copy == materials.end()) continue;
+		NoteMaterial(pet, **copy);
+		materials.erase(copy);
+	}
 }
 
 /// Whether all pets of the plans live in the house, each has one part only, and none is used up that may not go.

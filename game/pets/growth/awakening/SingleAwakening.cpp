@@ -174,7 +174,7 @@ void SingleAwakening::ShowSlot(PetCell &cell, size_t index, bool couldBeFilled) 
 	} else {
 		const Sprite *wanted = takesCopy ? LoadSprite::GetMaterialSprite(PropType::Pet, currentSelectPet->ID)
 		                                 : LoadSprite::GetCommen("Null_" + AsText(awakenLv));
-		cell.ShowOther(wanted, "", "+", PetData::GetPetColor(awakenLv).WithAlpha(Faint));
+		cell.ShowWanted(wanted, PetData::GetPetColor(awakenLv).WithAlpha(Faint));
 		if (couldBeFilled) cell.Blink(true);
 	}
 	cell.Select(!fillings[index].IsEmpty());

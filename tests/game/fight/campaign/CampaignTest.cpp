@@ -162,7 +162,7 @@ TEST_F(Campaign, AHeroWhoFallsInAFightThatIsWonGetsUpAndEndsTheRun) {
 		Open<NewFightPanel>()->Init(Crabs, ring.data, NewFightType::外出, fights);
 		ASSERT_TRUE(PassUntilOpen("SceneFightSettlePanel"));
 		EXPECT_TRUE(NewFightPanel::Me->IsWon());
-		EXPECT_EQ(std::exchange(FileSaveData::Me->GAchievement.KillAnimal, 0), 1) << "it is one of all fights won";
+		EXPECT_EQ(FileSaveData::Me->GAchievement.KillAnimal, 0) << "the hunters' list knows nothing of packs";
 		EXPECT_EQ(HerdFights::Troop(Crabs)->Num, 2);
 		EXPECT_NEAR(hero.Hp, left, 0.01);
 		EXPECT_FALSE(hero.IsCanSceneMapFight);

@@ -99,6 +99,9 @@ TEST_F(EventWorkTest, TheHiveHitsBackAndWearsTheSmock) {
 	EXPECT_LT(HeroInfo::EquipArray()[2].Durable, 100);
 
 	HeroInfo::EquipArray()[2] = {};
+	TheHero().Hp = bare * 1.25; // four stings, and as much as another one
+	Work(Hive, 1);
+	EXPECT_EQ(work.FightResults, EventWork::Result::Success) << "his last cut comes before that";
 	TheHero().Hp = bare * 0.9;
 	Work(Hive, 1);
 	EXPECT_GT(TheHero().Hp, 0) << "he lets go before the last sting";

@@ -681,13 +681,13 @@ TEST_F(Islands, BadAnswersLeaveAWayOn) {
 	State().TakeIncome();
 	EXPECT_EQ(State().islandsPlunderRecordList.size(), before);
 	EXPECT_TRUE(State().news.empty());
-	State().userIslandInfo.income = {Parsed(R"({"islandID": 4, "occupyTime": 40, "loss": 20})"),
-	                                 Parsed(R"({"islandID": 4, "occupyTime": 39, "loss": 20})")};
+	State().userIslandInfo.income = {Parsed(R"({"islandID": 4, "occupyTime": 60, "loss": 20})"),
+	                                 Parsed(R"({"islandID": 4, "occupyTime": 59, "loss": 20})")};
 	State().TakeIncome();
 	const auto &records = State().islandsPlunderRecordList;
 	ASSERT_EQ(records.size(), before + 2);
-	EXPECT_GE(records[before]->otherDrop, 0) << "held for an hour, whoever got a part of it";
-	EXPECT_EQ(records[before + 1]->otherDrop, -1);
+	EXPECT_GE(records[before]->otherDrop, 0);
+	EXPECT_EQ(records[before + 1]->otherDrop, -1) << "what the taker got does not count";
 }
 
 /// Another player is about as well.

@@ -5,9 +5,11 @@
 #include "game/modes/islands/tiles/EliminateCallPanel.h"
 #include "game/modes/islands/tiles/ThreeConsumerGamePanel_Island.h"
 #include "game/modes/minigames/CardShow.h"
+#include "game/save/SlotSave.h"
 #include "game/ui/Screen.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "tests/game/modes/islands/SpecialWaters.h"
+#include "tests/game/net/Online.h"
 #include "tests/game/ui/Playing.h"
 
 #include <gmock/gmock.h>
@@ -164,6 +166,39 @@ TEST_F(TileChallengeScreen, AnOfferEndsWithTheRun) {
 	EXPECT_FALSE(IsOpen("AdFunctionPanel"));
 	EXPECT_TRUE(IsOpen("ElimimateSettlePanel"));
 	Do("see GameHintPanel 30"); // minutes: why he has lost
+}
+
+/// A kill is no end of a run: the next one has what was paid for.
+TEST_F(TileChallengeScreen, MoreRoomLastsUntilARunIsOverOrLeft) {
+	auto isOffered = [&] { return Canvas::Node()->At(Panel + "/Slot/AddBtn")->Visible(); };
+	Online::LogIn(game, 100);
+	for (bool isLeft : {true, false}) {
+		Begin();
+		game.Pass(3);
+		ASSERT_TRUE(isOffered());
+		Do("tap " + Panel + "/Slot/AddBtn");
+		Do("tap [AdFunctionPanel/Scroll View/Viewport/Content/diamond/Go]");
+		Do("wait 0.2");
+		SlotSave::End();
+		game.Restart();
+		Online::LogIn(game);
+		Do("resume");
+		LoadPanel::ClearPanel();
+		Begin();
+		game.Pass(3);
+		EXPECT_FALSE(isOffered());
+		if (isLeft) {
+			Do("tap " + Panel + "/Ret");
+			Do("tap SmallHintPanel/True");
+			Do("wait 1");
+		} else {
+			Do("tiles " + Panel);
+		}
+		LoadPanel::ClearPanel();
+	}
+	Begin();
+	EXPECT_TRUE(isOffered());
+	EXPECT_EQ(Online::Diamonds(), 80);
 }
 
 TEST_F(TileChallengeScreen, TheQuestionGoesWithTheDaysCards) {

@@ -81,7 +81,7 @@ protected:
 	std::optional<ChangedRows> rows;
 };
 
-TEST_F(MazeTest, DoorsOpenToOneSideAndThenStayOpen) {
+TEST_F(MazeTest, DoorsOpenToOneSideAndStayOpenForGoodOrForTheVisit) {
 	for (int id : {1, 2}) {
 		Open(id, "0, 2, 6, 6, 0, 0, 3", "0, 0, 4, 3, 0, 0, 0");
 		GoTo(2);
@@ -102,11 +102,15 @@ TEST_F(MazeTest, DoorsOpenToOneSideAndThenStayOpen) {
 		GoTo(4);
 		EXPECT_EQ(Here(), (Coordinate{4, 0})) << "it swings, and asks nothing";
 		Reopen(id);
-		EXPECT_EQ(MazePanel::Me->Box({2, 0})->BoxType, Floor);
+		EXPECT_EQ(MazePanel::Me->Box({2, 0})->BoxType, id == 1 ? Door : Floor) << "the relic closes it again";
 		rows.reset();
 	}
 	EXPECT_THAT(ChapterIIOptimizationData::Instance->FinishEvents, ElementsAre("2_0"));
-	EXPECT_THAT(NewMap_2::LavaMap::LavaRelicManager::Instance->GetLavaRelic(2)->FinishEvents, ElementsAre("2_0"));
+	auto &noted = NewMap_2::LavaMap::LavaRelicManager::Instance->GetLavaRelic(2)->FinishEvents;
+	EXPECT_THAT(noted, IsEmpty());
+	noted.push_back("2_0"); // as an older version did
+	Open(1, "0, 2, 6, 0, 6, 0, 3", "0, 0, 3, 0, 5, 0, 0");
+	EXPECT_EQ(MazePanel::Me->Box({2, 0})->BoxType, Floor);
 }
 
 TEST_F(MazeTest, TheHeroHimselfStandsInIt) {

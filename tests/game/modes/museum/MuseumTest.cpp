@@ -305,7 +305,7 @@ TEST_F(MuseumRules, FlagsWorkAndPayByTheirLevel) {
 	EXPECT_EQ(goods[0].Num, 6);
 	EXPECT_EQ(Text(), "505:16010x2 1:10x6");
 	EXPECT_TRUE(TheMuseum::Receive(flag).empty());
-	EXPECT_EQ(flag.totalTime, 30 * 60) << "the rest of an hour goes on";
+	EXPECT_EQ(flag.totalTime, 0) << "the rest of an hour is lost";
 
 	EXPECT_TRUE(TheMuseum::HasPattern(1));
 	for (int place : {3, 4, 11}) TheMuseum::ReceivedRank(305, place);

@@ -216,6 +216,7 @@ int main(int count, char **arguments) {
 		setenv("LC_ALL", "C", 1); // the same game on every device
 		WorkAtOnce();
 	}
+	std::signal(SIGXFSZ, SIG_IGN); // a file that may not grow is like one on a full disk
 	if (!Paths::Claim()) {
 		constexpr const char *Running =
 		    "这个存档文件夹正被另一个游戏使用。\nAnother game is using these saves already.";

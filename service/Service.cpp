@@ -86,7 +86,15 @@ std::optional<Addresses> Start(Options options) {
 }
 
 bool IsRunning() { return Now(); }
-bool HasGoneBack() { return IsRunning() && StoreTwin::TakeLoss(Now()->state.folder + "/service.db"); }
+static std::string Database(const State &state) { return state.folder + "/service.db"; }
+
+bool HasGoneBack() { return IsRunning() && StoreTwin::TakeLoss(Database(Now()->state)); }
+
+void ExpectAPlayer() {
+	Change([](State &state) {
+		if (Players::Last(state) == 0) StoreTwin::NoteLoss(Database(state));
+	});
+}
 
 void SetDate(double secondsSince1970) {
 	if (Now()) Now()->SetTime(int64_t(secondsSince1970 * 1000));

@@ -36,6 +36,8 @@ std::optional<Addresses> Start(Options options);
 bool IsRunning();
 /// Whether its data was damaged and an earlier state took its place; told once.
 bool HasGoneBack();
+/// The device has had a player who logged in. A service that knows nobody has lost him.
+void ExpectAPlayer();
 /// Its time stands still between two calls.
 void SetDate(double secondsSince1970);
 /// The part of a text in all languages that the player reads.

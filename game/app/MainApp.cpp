@@ -43,6 +43,7 @@
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/entry/OfflineCatchUp.h"
 #include "game/world/weather/WeatherSprite.h"
+#include "service/Service.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -122,6 +123,7 @@ void MainApp::InitData() {
 	bool isDamaged = false;
 	try {
 		ReadSaves();
+		if (!FileSaveData::Owner().empty()) Service::ExpectAPlayer();
 		HotUpdateVerify::VerifyAssets();
 		Notice::ReadNotice();
 		CSVManager::LoadAll("tab");

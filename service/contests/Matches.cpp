@@ -8,6 +8,7 @@
 #include "tables/wheel_battle_def.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 
 namespace Service {
@@ -26,7 +27,7 @@ constexpr const char *ScoreTables = R"(
 		list INTEGER NOT NULL, user INTEGER NOT NULL, score INTEGER NOT NULL, PRIMARY KEY (list, user)))";
 
 constexpr RankList Lists[] = {
-    {WorldBoss, 100, 5000, RankList::Week, 16002},
+    {WorldBoss, 200, 8200, RankList::Week, 16002}, // of a player's first week
     {Arena, 10, 190, RankList::Week, 16004},
     {WheelBattle, 1, 40}, // stages
     {Islands, 10, 190, RankList::Week, 16006},
@@ -48,13 +49,24 @@ constexpr RankList Lists[] = {
 constexpr int FirstOfBests = 300;
 constexpr int64_t Week = 7 * Day;
 
-/// How much of the list's period is over, from 0 to 1. While the boss sleeps no rival wins points, either.
+/// How much of the list's period is over, from 0 to 1. While the boss sleeps no rival wins points, either. Then all
+/// have the fights that they have saved, which are as many as come in two thirds of a day.
 double PartGone(const State &state, int list) {
-	constexpr int64_t DaysOfMonth = 31;
+	constexpr int64_t DaysOfMonth = 31, Saved = 16 * Hour;
 	if (Find(list).span == RankList::Month)
 		return double(DateTime::From(double((state.Now() + Zone) / Second)).day) / DaysOfMonth;
-	auto [from, to] = list == WorldBoss ? std::pair(BossWakes, BossSleeps) : std::pair(int64_t(0), Week);
+	if (list == WorldBoss && SinceMonday(state) < BossWakes) return 0;
+	auto [from, to] = list == WorldBoss ? std::pair(BossWakes - Saved, BossSleeps) : std::pair(int64_t(0), Week);
 	return double(std::clamp(SinceMonday(state), from, to) - from) / double(to - from);
+}
+
+/// What a fight against the world boss is worth grows with the attributes: an ordinary player has some 4000 points in
+/// his first week, 8000 in the next, and 14000 after two months. So the rivals whom he meets there grow with him.
+double Growth(State &state, int64_t user, Match match) {
+	if (match.list != WorldBoss) return 1;
+	Json weeks = state.store.Value("SELECT count(*) FROM match_scores WHERE list = ? AND user = ? AND period < ?",
+	                               {match.list, user, match.period});
+	return 1 + 1.1 * std::log(1 + weeks.Int());
 }
 
 /// From 0 to 1: the same whenever a rival is asked, and something else in each match.
@@ -139,7 +151,7 @@ std::vector<Standing> Matches::Standings(State &state, int64_t user, Match match
 	if (match.period < 0 || match.period > running) return {};
 	int area = Players::AreaOf(state, user);
 	std::map<int64_t, int> scores;
-	double gone = match.period < running ? 1 : PartGone(state, match.list);
+	double gone = (match.period < running ? 1 : PartGone(state, match.list)) * Growth(state, user, match);
 	for (const Rivals::Rival &rival : Rivals::All())
 		if (!IsOfMuseum(match.list) || Museums::ScoreOf(rival))
 			scores[Rivals::IDIn(area, rival)] = ScoreOf(rival, match, gone);

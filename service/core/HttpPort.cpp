@@ -9,16 +9,22 @@
 
 #include <asio/post.hpp>
 
+#include <atomic>
+#include <chrono>
 #include <future>
 #include <list>
+#include <mutex>
 #include <thread>
 
 namespace Service {
+
+using namespace std::chrono;
 
 namespace {
 
 constexpr int MostVisitors = 48;
 constexpr size_t LargestBody = 64 << 10, LargestUpload = 8 << 20;
+constexpr auto LongestUpload = 5s;
 constexpr int Forbidden = 403, NotFound = 404;
 constexpr const char *ContentType = "application/json;charset=utf-8";
 
@@ -32,12 +38,16 @@ struct HttpPort::Server : httplib::Server {
 		bool isTurnedOut = false;
 	};
 
+	using Turn = std::unique_lock<std::timed_mutex>;
+
 	State &state;
 	Spoiler &spoiler;
 	asio::io_context io;
 	const int port;
 	const std::string address;
-	std::list<Visit> visits; ///< they belong to this thread
+	std::timed_mutex uploading;   ///< a large body takes many times its size until it is answered: one at a time
+	std::atomic<int> waiting = 0; ///< for that
+	std::list<Visit> visits;      ///< they belong to this thread
 	std::thread thread;
 
 	Server(State &state, Spoiler &spoiler)
@@ -52,7 +62,8 @@ struct HttpPort::Server : httplib::Server {
 		});
 		Post("/.{1,200}",
 		     [this](const httplib::Request &request, httplib::Response &response, const httplib::ContentReader &read) {
-			     if (auto body = Read(request.path, read)) Answer(request.path, *body, response);
+			     Turn turn(uploading, std::defer_lock);
+			     if (auto body = Read(request.path, read, turn)) Answer(request.path, *body, turn, response);
 		     });
 		Get("/.{1,200}",
 		    [this](const httplib::Request &request, httplib::Response &response) { Fetch(request.path, response); });
@@ -98,23 +109,39 @@ struct HttpPort::Server : httplib::Server {
 		       (isJson || request.method == "GET");
 	}
 
-	/// Unpacked. Nothing when it is too large for whoever sends it.
-	std::optional<std::string> Read(const std::string &path, const httplib::ContentReader &read) const {
+	/// Unpacked. Nothing when it is too large for whoever sends it, or takes too long.
+	std::optional<std::string> Read(const std::string &path, const httplib::ContentReader &read, Turn &turn) {
 		std::string body;
 		size_t most = LargestBody;
+		steady_clock::time_point end;
 		bool isRead = read([&](const char *bytes, size_t count) {
-			if (body.size() + count > most && most == LargestBody)
+			if (body.size() + count > most && most == LargestBody) {
 				most = std::max(most, Router::MostFrom(state, path, body));
-			if (body.size() + count > most) return false;
+				if (most > LargestBody && !Await(turn)) return false;
+				end = steady_clock::now() + LongestUpload;
+			}
+			if (body.size() + count > most || (turn && steady_clock::now() > end)) return false;
 			body.append(bytes, count);
 			return true;
 		});
 		return isRead ? std::optional(std::move(body)) : std::nullopt;
 	}
 
-	void Answer(const std::string &path, const std::string &body, httplib::Response &response) {
+	/// A few wait, each longer than the one before may take.
+	bool Await(Turn &turn) {
+		constexpr int Most = 4;
+		if (waiting >= Most) return false;
+		waiting++;
+		bool isHis = turn.try_lock_for(LongestUpload + milliseconds(Visitor::Patience));
+		waiting--;
+		return isHis;
+	}
+
+	void Answer(const std::string &path, const std::string &body, Turn &turn, httplib::Response &response) {
 		Spoil spoil = spoiler.Take(path);
-		Send(Router::Post(state, path, body, spoil), spoil, response);
+		auto answer = Router::Post(state, path, body, spoil);
+		if (turn) turn.unlock();
+		Send(answer, spoil, response);
 	}
 
 	/// Downloads are spoilt by the first part of their path: "/files/".

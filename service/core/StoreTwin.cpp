@@ -49,7 +49,7 @@ void PutAside(const std::string &database) {
 	for (const char *ending : {"-wal", ""})
 		if (Files::Exists(database + ending) && !Files::Rename(database + ending, aside + ending)) return;
 	Files::Remove(database + "-shm");
-	Files::Write(LossOf(database), "");
+	StoreTwin::NoteLoss(database);
 	ReportError("the service begins anew; its damaged data was kept as " + aside);
 }
 
@@ -68,8 +68,10 @@ void StoreTwin::StepIn(const std::string &database) {
 	for (const char *ending : {"-wal", "-shm"}) Files::Remove(database + ending);
 	if (!Files::Write(database, Files::Read(twin).value_or(""))) return;
 	ReportError("the service's data was taken from its twin");
-	if (!isTwinBetter) Files::Write(LossOf(database), "");
+	if (!isTwinBetter) NoteLoss(database);
 }
+
+void StoreTwin::NoteLoss(const std::string &database) { Files::Write(LossOf(database), ""); }
 
 bool StoreTwin::TakeLoss(const std::string &database) {
 	return Files::Exists(LossOf(database)) && Files::Remove(LossOf(database));

@@ -10,6 +10,8 @@ public:
 	static void StepIn(const std::string &database);
 	/// Once it is closed.
 	static void Renew(const std::string &database);
+	/// The player is to hear that something was lost.
+	static void NoteLoss(const std::string &database);
 	/// Whether something has been lost by that of which the player has yet to hear. A kill does not lose this.
 	static bool TakeLoss(const std::string &database);
 };

@@ -15,6 +15,8 @@ namespace Service {
 /// One connection of the web server, as the library reads its request and writes the answer.
 class Visitor : public httplib::Stream {
 public:
+	static constexpr int Patience = 10000; ///< milliseconds without a byte
+
 	explicit Visitor(asio::ip::tcp::socket accepted) : connection(std::move(accepted)) {
 		asio::error_code ignored;
 		connection.set_option(asio::ip::tcp::no_delay(true), ignored);
@@ -45,7 +47,6 @@ public:
 
 private:
 	static constexpr size_t LargestHead = 16 << 10;
-	static constexpr int Patience = 10000; ///< milliseconds
 
 	bool Await(short event) {
 		pollfd either{connection.native_handle(), event, 0};

@@ -251,7 +251,7 @@ const Added museum({
                {"/match/receiveMuseumResource", Collect, Packed},
                {"/match/upgradeMuseumResourceMachine", Upgrade, Packed},
                {"/match/resourceMachineAccelerated", SpeedUp, Packed},
-               {.path = "/match/reportMuseumData", .answer = KeepLayout, .uploads = 1 << 20},
+               {"/match/reportMuseumData", KeepLayout},
                {"/match/reportMuseumShowroomInfo", KeepShowroom, Packed},
                {"/pay/claimFreeDiamonds", ClaimOne},
                {"/pay/claimFreeDiamondsList", ClaimAll}},

@@ -68,9 +68,8 @@ Json InvitationsOfRivals(State &state, int64_t user) {
 		int percent = Percents[luck() % std::size(Percents)];
 		int64_t time = begin - int64_t(luck() % 60) * Minute;
 		if (rivals[place] != mate)
-			invitations.Set(AsText(rivals[place]),
-			                DescribeInvitation(state, rivals[place], time, percent,
-			                                   Museums::StrengthOf(Museums::DefenceOf(state, rivals[place]))));
+			invitations.Set(AsText(rivals[place]), DescribeInvitation(state, rivals[place], time, percent,
+			                                                          Museums::StrengthOf(state, rivals[place])));
 	}
 	return invitations;
 }
@@ -81,7 +80,7 @@ void LetAccept(State &state, int64_t user) {
 	if (invitation.IsNull() || invitation["time"].Int64() + Minute > state.Now()) return;
 	int64_t best = 0, nearest = INT64_MAX;
 	for (int64_t other : Museums::Others(state, user)) {
-		int64_t far = std::abs(Museums::StrengthOf(Museums::DefenceOf(state, other)) - invitation["combat"].Int64());
+		int64_t far = std::abs(Museums::StrengthOf(state, other) - invitation["combat"].Int64());
 		if (Rivals::Find(other) && far < nearest) nearest = far, best = other;
 	}
 	if (best) Form(state, user, best, invitation["percent"].Int(), invitation["time"].Int64() + Minute, true);
@@ -186,7 +185,7 @@ const Added teams({
     .routes = {{"/match/getMuseumunTeamRequestList", ListInvitations, Packed},
                {"/match/launchMuseumTeamRequest", Invite, Packed},
                {"/match/cancelMuseumTeamRequest", Withdraw, Packed},
-               {.path = "/match/acceptMuseumTeamRequest", .answer = Accept, .form = Packed, .uploads = 1 << 20},
+               {"/match/acceptMuseumTeamRequest", Accept, Packed},
                {"/match/quitMuseumTeam", Quit, Packed},
                {"/match/seeMuseumTeammateFormation", ShowMate, Packed}},
 });
@@ -216,7 +215,7 @@ Json MuseumTeams::Describe(State &state, int64_t user) {
 	    .Set("teammateUserID", team.mate)
 	    .Set("teammateNickName", team.mate ? Players::NameOf(state, team.mate) : "")
 	    .Set("rewardPercent", team.percent)
-	    .Set("totalCombat", team.mate ? Museums::StrengthOf(Museums::DefenceOf(state, team.mate)) : 0)
+	    .Set("totalCombat", team.mate ? Museums::StrengthOf(state, team.mate) : 0)
 	    .Set("teamTime", team.since)
 	    .Set("identity", !team.mate   ? 0
 	                     : team.leads ? Leader

@@ -19,7 +19,16 @@ constexpr const char *MachineTables = R"(
 	CREATE TABLE IF NOT EXISTS museum_machines (
 		user INTEGER NOT NULL, id INTEGER NOT NULL, lv INTEGER NOT NULL, updated INTEGER NOT NULL,
 		minutes INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (user, id));
-	CREATE TABLE IF NOT EXISTS museum_defences (user INTEGER PRIMARY KEY, line_ups TEXT NOT NULL))";
+	CREATE TABLE IF NOT EXISTS museum_guards (
+		user INTEGER PRIMARY KEY, strength INTEGER NOT NULL, line_ups TEXT NOT NULL))";
+
+/// Earlier versions kept them without their strength.
+constexpr const char *OldDefences = R"(
+	CREATE TABLE IF NOT EXISTS museum_defences (user, line_ups);
+	INSERT OR IGNORE INTO museum_guards SELECT user, CASE WHEN json_valid(line_ups)
+		THEN max(CAST(coalesce(json_extract(line_ups, '$.totalCombat'), 0) AS INTEGER), 0) ELSE 0 END, line_ups
+		FROM museum_defences;
+	DROP TABLE museum_defences)";
 
 std::string Pack(const Json &value) { return Ciphers::ToBase64(Compress::Gzip(value.Write())); }
 
@@ -43,6 +52,7 @@ const Json *FileOf(int64_t user) {
 }
 
 int CombatOf(const Json &unit) { return ToInt(unit["combat"].AsText()); }
+int StrengthIn(const Json &defence) { return std::max(defence["totalCombat"].Int(), 0); }
 
 /// The weakest leave one companion at home, which a hero who comes alone can beat. Others stand guard themselves, with
 /// their companions, and in the end in three line-ups.
@@ -86,6 +96,7 @@ Json GuardsOfRival(const State &state, int64_t user, const Rivals::Rival &rival)
 }
 
 const Added museums({.tables = MachineTables,
+                     .takesOver = OldDefences,
                      .setBack = {"UPDATE museum_machines SET updated = ?1 WHERE updated > ?1"}});
 
 } // namespace
@@ -235,16 +246,20 @@ std::vector<std::string> Museums::ExhibitsOf(State &state, int64_t user) {
 Json Museums::DefenceOf(State &state, int64_t user) {
 	if (const Rivals::Rival *rival = Rivals::Find(user))
 		return FindNeighbour(user) ? GuardsOfRival(state, user, *rival) : Json();
-	Json kept = state.store.Value("SELECT line_ups FROM museum_defences WHERE user = ?", {user});
+	Json kept = state.store.Value("SELECT line_ups FROM museum_guards WHERE user = ?", {user});
 	auto defence = Json::Parse(kept.AsText());
 	return defence ? *defence : Json();
 }
 
 void Museums::KeepDefence(State &state, int64_t user, const Json &defence) {
-	state.store.Run("INSERT OR REPLACE INTO museum_defences VALUES (?, ?)", {user, defence.Write()});
+	state.store.Run("INSERT OR REPLACE INTO museum_guards VALUES (?, ?, ?)",
+	                {user, StrengthIn(defence), defence.Write()});
 }
 
-int Museums::StrengthOf(const Json &defence) { return std::max(defence["totalCombat"].Int(), 0); }
+int Museums::StrengthOf(State &state, int64_t user) {
+	if (Rivals::Find(user)) return StrengthIn(DefenceOf(state, user));
+	return state.store.Value("SELECT strength FROM museum_guards WHERE user = ?", {user}).Int();
+}
 
 int Museums::GuardsOf(const Json &defence) {
 	return int(std::ranges::count_if(defence["battleFormation"].Members(), [](const Json::Member &lineUp) {

@@ -66,8 +66,9 @@ std::vector<std::string> ExhibitsOf(State &state, int64_t user);
 /// The line-ups as their game has sent them, packed; null for none.
 Json DefenceOf(State &state, int64_t user);
 void KeepDefence(State &state, int64_t user, const Json &defence);
-/// Their combat power, and how many of the three there are.
-int StrengthOf(const Json &defence);
+/// How many of the three there are.
 int GuardsOf(const Json &defence);
+/// The combat power of all of them; 0 for none.
+int StrengthOf(State &state, int64_t user);
 
 } // namespace Service::Museums

@@ -40,7 +40,7 @@ Json DescribeNeighbour(State &state, int64_t user) {
 	return Json::Object()
 	    .Set("userID", user)
 	    .Set("nickName", Players::NameOf(state, user))
-	    .Set("totalCombat", Museums::StrengthOf(Museums::DefenceOf(state, user)))
+	    .Set("totalCombat", Museums::StrengthOf(state, user))
 	    .Set("score", Museums::LayoutOf(state, user)["score"]);
 }
 
@@ -48,10 +48,9 @@ Json DescribeNeighbour(State &state, int64_t user) {
 Json Recommend(Call &call) {
 	constexpr size_t Most = 10;
 	State &state = call.state;
-	int64_t own = Museums::StrengthOf(Museums::DefenceOf(state, call.user));
+	int64_t own = Museums::StrengthOf(state, call.user);
 	std::vector<std::pair<int64_t, int64_t>> others;
-	for (int64_t user : Museums::Others(state, call.user))
-		others.emplace_back(Museums::StrengthOf(Museums::DefenceOf(state, user)), user);
+	for (int64_t user : Museums::Others(state, call.user)) others.emplace_back(Museums::StrengthOf(state, user), user);
 	std::ranges::sort(others, {}, [=](auto &other) { return std::abs(other.first - own); });
 	others.resize(std::min(others.size(), Most));
 	std::ranges::sort(others);

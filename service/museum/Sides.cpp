@@ -67,7 +67,7 @@ bool Sides::IsProtected(State &state, int64_t user, int64_t time) {
 }
 
 double Sides::RatioOf(State &state, int64_t defender, int64_t combat) {
-	return double(Museums::StrengthOf(Museums::DefenceOf(state, defender))) / double(std::max<int64_t>(combat, 1));
+	return double(Museums::StrengthOf(state, defender)) / double(std::max<int64_t>(combat, 1));
 }
 
 double Sides::MultipleFor(const Json &multiples, double ratio) {
@@ -100,7 +100,7 @@ Json Sides::BaseInfo(State &state, int64_t user) {
 	                .Set("revengeTimes", RaidTries::Left(state, user, RaidTry::Revenge))
 	                .Set("stealTimes", RaidTries::Left(state, user, RaidTry::Steal))
 	                .Set("teamTimes", RaidTries::Left(state, user, RaidTry::Team))
-	                .Set("totalCombat", Museums::StrengthOf(Museums::DefenceOf(state, user)))
+	                .Set("totalCombat", Museums::StrengthOf(state, user))
 	                .Set("dataVersion", 3)
 	                .Set("weekScore", PointsOf(state, user, Matches::RaidsOfWeek))
 	                .Set("monthScore", PointsOf(state, user, Matches::RaidsOfMonth));

@@ -18,12 +18,11 @@ int64_t ChooseVisitor(State &state, int64_t user) {
 	constexpr int Around = 5;
 	Json own = Museums::DefenceOf(state, user);
 	int guards = std::max(Museums::GuardsOf(own), 1);
-	int64_t strength = Museums::StrengthOf(own);
+	int64_t strength = Museums::StrengthOf(state, user);
 	std::vector<std::pair<int64_t, int64_t>> visitors; // by how far they are from him
 	for (int64_t other : Museums::Others(state, user)) {
-		Json defence = Rivals::Find(other) ? Museums::DefenceOf(state, other) : Json();
-		if (defence.IsObject() && Museums::GuardsOf(defence) <= guards)
-			visitors.emplace_back(std::abs(Museums::StrengthOf(defence) - strength), other);
+		if (Rivals::Find(other) && Museums::GuardsOf(Museums::DefenceOf(state, other)) <= guards)
+			visitors.emplace_back(std::abs(Museums::StrengthOf(state, other) - strength), other);
 	}
 	std::ranges::sort(visitors);
 	if (visitors.empty()) return 0;
@@ -77,8 +76,7 @@ Problem KeepCalm(State &state, Words words) {
 }
 
 const Added visitors({
-    .routes =
-        {{.path = "/match/changedMuseumDefenseFormation", .answer = TakeDefence, .form = Packed, .uploads = 1 << 20}},
+    .routes = {{"/match/changedMuseumDefenseFormation", TakeDefence, Packed}},
     .commands = {{"raid", LetVisit}, {"borrow", LetBorrow}, {"calm", KeepCalm}},
 });
 
@@ -90,9 +88,7 @@ void Visitors::ComeHere(State &state, int64_t user) {
 	if (visit == 0 || visit > state.Now() || state.Kept(Calm).Bool()) return;
 	for (int i = 0; i < MostAtOnce && visit <= state.Now(); i++) {
 		if (int64_t visitor = ChooseVisitor(state, user)) {
-			double ratio =
-			    1 /
-			    std::max(Sides::RatioOf(state, user, Museums::StrengthOf(Museums::DefenceOf(state, visitor))), 0.01);
+			double ratio = 1 / std::max(Sides::RatioOf(state, user, Museums::StrengthOf(state, visitor)), 0.01);
 			int stars = std::clamp(int(ratio * 5 + 0.5), 1, Raids::MostStars);
 			Visit(state, user, visitor, stars, visit);
 			Loans::Borrow(state, user, visitor, stars, visit);

@@ -9,6 +9,7 @@
 #include <asio/use_future.hpp>
 
 #include <algorithm>
+#include <atomic>
 
 namespace Service {
 
@@ -26,9 +27,28 @@ constexpr const char *AccountTables = R"(
 
 enum Binding { ByName = 0, ByWeChat = 3, ByEmail = 6, ByIdentity = 8 };
 constexpr int EmailBound = 1, WrongOrTaken = 210, WrongRequest = 212, Unknown = 213, TooManyTries = 218;
+constexpr const char *Busy = "服务器繁忙"; ///< the code for which the game says so
 constexpr size_t LongestText = 256;
 
+Json TellBusy() { return Json::Object().Set("code", Busy); }
+
 bool IsUsable(std::string_view text) { return !text.empty() && text.size() <= LongestText; }
+
+/// A place among those who wait for a hash, as long as it lives. There are few, or other programs could keep everybody
+/// waiting. Who logs in still finds one when no new password does.
+class Place {
+public:
+	enum Purpose { ForNewPassword = 4, ForLogin = 12 };
+
+	explicit Place(Purpose purpose) : isFree(taken < purpose) { taken += isFree; }
+	~Place() { taken -= isFree; }
+	Place(const Place &) = delete;
+	bool IsFree() const { return isFree; }
+
+private:
+	static inline std::atomic<int> taken = 0;
+	const bool isFree;
+};
 
 /// Slow on purpose, so never within a change. One thread does it for all: each keeps the 16 MiB that it takes.
 std::string Hash(const std::string &password, const Json &salt) {
@@ -140,6 +160,8 @@ Json Register(Call &call) {
 	std::string name(Trim(call.body["bindingMsg"]["uname"].AsText())),
 	    password = call.body["bindingMsg"]["password"].AsText();
 	if (!IsUsable(name) || !IsUsable(password)) return Answer(WrongRequest);
+	Place place(Place::ForNewPassword);
+	if (!place.IsFree()) return TellBusy();
 	Hashed hashed(state, password);
 	return Changing(state, [&] {
 		if (!Find(state, ByName, name).IsNull()) return Answer(WrongOrTaken);
@@ -165,6 +187,8 @@ Json LogIn(Call &call) {
 	if (binding == ByIdentity) return LogInAs(state, binding, name);
 	if (binding == ByWeChat) return LogInAs(state, binding, call.body["openIDWX"].AsText());
 	if (binding != ByName && binding != ByEmail) return Answer(WrongRequest);
+	Place place(Place::ForLogin);
+	if (!place.IsFree()) return TellBusy();
 	// The game takes a name that looks like an address for one. A phone's keyboard adds a blank to a name, with which
 	// some have registered.
 	auto find = [&] {
@@ -199,6 +223,8 @@ Json BindEmail(Call &call) {
 Json RecoverPassword(Call &call) {
 	constexpr size_t PasswordLength = 10;
 	State &state = call.state;
+	Place place(Place::ForNewPassword);
+	if (!place.IsFree()) return TellBusy();
 	Json account;
 	std::string password;
 	state.Change([&](State &) {
@@ -220,6 +246,8 @@ Json ChangePassword(Call &call) {
 	State &state = call.state;
 	std::string password = call.body["newPWD"].AsText();
 	if (!IsUsable(password)) return Answer(WrongRequest);
+	Place place(Place::ForNewPassword);
+	if (!place.IsFree()) return TellBusy();
 	Hashed hashed(state, password);
 	auto find = [&] { return std::vector{FindByOpenID(state, call.body["openId"])}; };
 	return WithPassword(state, {call.body["oldPWD"].AsText(), password}, find, [&](const Json &account) {

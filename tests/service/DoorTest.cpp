@@ -4,14 +4,17 @@
 #include "engine/files/Files.h"
 #include "game/app/BuildSettings.h"
 #include "game/net/requests/GameHttpService.h"
+#include "game/net/requests/UserService.h"
 #include "tests/game/net/InGame.h"
 
 #include <arpa/inet.h>
+#include <atomic>
 #include <csignal>
 #include <filesystem>
 #include <fstream>
 #include <sys/resource.h>
 #include <sys/wait.h>
+#include <thread>
 #include <unistd.h>
 
 using namespace NetServices;
@@ -107,6 +110,55 @@ TEST_F(Door, ARequestCostsLittleUntilItHasShownItsToken) {
 		EXPECT_EQ(Status(Head("/record/save", Format("Content-Length: {0}\r\n", text.size())) + text),
 		          token == "wrong" ? 400 : 200);
 	}
+}
+
+/// Half a backup, which keeps its turn until the connection ends.
+int BeginBackup(const std::string &body) {
+	int connection = Connect(ServicePort());
+	std::string half = Head("/record/save", Format("Content-Length: {0}\r\n", body.size())) + body;
+	half.resize(half.size() - body.size() / 2);
+	EXPECT_EQ(send(connection, half.data(), half.size(), MSG_NOSIGNAL), ssize_t(half.size()));
+	return connection;
+}
+
+TEST_F(Door, LargeBodiesComeOneAtATimeAndAFewWait) {
+	constexpr int Senders = 8, Waiting = 4;
+	Json body = Json::Object().Set("openId", Login().openID).Set("access_token", Login().access_token);
+	std::string text = body.Set("record", "UEsD" + std::string(256 << 10, 'A')).Write();
+	int first = BeginBackup(text);
+	std::atomic<int> taken = 0, refused = 0;
+	std::vector<std::thread> senders;
+	for (int i = 0; i < Senders; i++)
+		senders.emplace_back([&] {
+			std::string head = Head("/record/save", Format("Content-Length: {0}\r\n", text.size()));
+			(Status(head + text) == 200 ? taken : refused)++;
+		});
+	for (int i = 0; i < 500 && refused < Senders - Waiting; i++) usleep(10000);
+	EXPECT_EQ(taken, 0);
+	EXPECT_EQ(refused, Senders - Waiting);
+	close(first);
+	for (std::thread &sender : senders) sender.join();
+	EXPECT_EQ(taken, Waiting);
+}
+
+TEST_F(Door, WhoeverRegistersWithoutEndKeepsNobodyOut) {
+	constexpr int Strangers = 110, Times = 5, ByName = 0;
+	auto codeOf = [](auto task, auto... rest) {
+		return CodeOf(*Online::Await([&](Callback done) { GameHttpService::Instance->Run(task(rest..., done)); }, 20));
+	};
+	EXPECT_EQ(codeOf(UserService::UserPwdRegister, "ann", "secret"), "200");
+	std::atomic<bool> isOver = false;
+	std::vector<std::thread> strangers;
+	for (int i = 0; i < Strangers; i++)
+		strangers.emplace_back([&, i] {
+			for (int round = 0; !isOver; round++) {
+				std::string body = Format(R"({"bindingMsg":{"uname":"{0}-{1}","password":"secret"}})", i, round);
+				Status(Head("/account/vbLogin/Register", Format("Content-Length: {0}\r\n", body.size())) + body);
+			}
+		});
+	for (int i = 0; i < Times; i++) EXPECT_EQ(codeOf(UserService::CheckPassword, "ann", "secret", ByName), "200");
+	isOver = true;
+	for (std::thread &stranger : strangers) stranger.join();
 }
 
 TEST_F(Door, ANicknameCarriesNoMarkupIntoTheListsOfOthers) {

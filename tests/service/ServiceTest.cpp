@@ -440,6 +440,24 @@ TEST_F(TheService, WhatAnEarlierVersionHasGivenCanBeTakenBack) {
 	});
 }
 
+TEST_F(TheService, TheGuardsOfAnEarlierVersionAreAsStrongAsEver) {
+	Service::Change([](Service::State &state) {
+		state.store.Script(R"(
+			CREATE TABLE museum_defences (user INTEGER PRIMARY KEY, line_ups TEXT NOT NULL);
+			INSERT INTO museum_defences VALUES (1000001, '{"totalCombat":2760,"battleFormation":{}}'), (1000002, 'odd'),
+				(1000003, '{}'))");
+	});
+	for (int start = 0; start < 2; start++) {
+		game.Restart();
+		Online::LogIn(game);
+	}
+	Service::Change([](Service::State &state) {
+		for (auto [user, strength] : {std::pair(1000001, 2760), {1000002, 0}, {1000003, 0}})
+			EXPECT_EQ(Service::Museums::StrengthOf(state, user), strength);
+		EXPECT_TRUE(Service::Museums::DefenceOf(state, 1000001).IsObject());
+	});
+}
+
 TEST_F(TheService, AnExhibitThatNeverCameBackIsNotPaidForOnceMore) {
 	Service::Change([](Service::State &state) {
 		int64_t owner = Service::Players::Last(state), now = state.Now();

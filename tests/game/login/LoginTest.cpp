@@ -663,6 +663,19 @@ TEST(Login, GamesThatGaveWayComeBackUnlessAnotherDeviceHasGoneOn) {
 	EXPECT_TRUE(KeptGames().contains(2));
 }
 
+TEST(Login, WhoseAccountIsGoneFromTheDeviceIsToldOnce) {
+	Device device;
+	for (bool isGone : {false, true, false}) {
+		device.game.StartsOnline(false);
+		device.Kill();
+		if (isGone) EXPECT_TRUE(Files::Remove(device.game.data / "service"));
+		device.game.StartsOnline(true);
+		device.Kill();
+		device.LogIn();
+		EXPECT_EQ(Device::IsOpen("SmallHintPanel"), isGone);
+	}
+}
+
 TEST(Login, WithoutItsDeviceFileANewerGameStays) {
 	Device device;
 	device.LogIn();

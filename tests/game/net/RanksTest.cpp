@@ -349,6 +349,27 @@ TEST_F(NetRanks, AnOrdinaryWeekStandsInTheMiddleAtAnyTime) {
 	}
 }
 
+/// The points that the test player had, in his first week and after two months.
+TEST_F(NetRanks, SoDoesOneAgainstTheWorldBossForANewPlayerAndForAnOldOne) {
+	constexpr int Boss = 101, Fights = 23, Points[] = {4000, 14000}, WeeksBetween = 8;
+	for (int points : Points) {
+		int monday = points == Points[0] ? 2 : 2 + 7 * WeeksBetween;
+		for (int day = 0; day < 7; day++) {
+			GoTo({2026, 3, monday + day, day < 6 ? 23 : 21, 59});
+			Service::Change([&](Service::State &state) {
+				Service::Match match = Service::Matches::Running(state, Boss);
+				int64_t user = ToInt(FileSaveData::UserID());
+				Service::Matches::SetScore(state, user, match, points * (5 + 3 * day) / Fights);
+				for (int week = 1; monday > 2 && week < WeeksBetween; week++)
+					Service::Matches::SetScore(state, user, {Boss, match.period - week}, 1000);
+			});
+			int place = Load(Boss).MyRank;
+			EXPECT_GT(place, 30) << points << " after day " << day;
+			EXPECT_LT(place, 70) << points << " after day " << day;
+		}
+	}
+}
+
 TEST_F(NetRanks, WhatAnEarlierVersionLeftGoesOn) {
 	Service::Change([](Service::State &state) {
 		state.store.Script(R"(

@@ -6,6 +6,8 @@
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/ranks/Ranking.h"
 #include "game/save/FileSaveData.h"
+#include "service/museum/Museums.h"
+#include "tables/decoration_def.h"
 #include "tests/game/net/LoggedIn.h"
 #include "tests/game/ui/Looks.h"
 
@@ -66,6 +68,27 @@ TEST_F(Neighbours, EveryNeighboursMuseumCouldBeThePlayersOwn) {
 		TheMuseum::UpdateScore();
 		EXPECT_EQ(museum.score, files[i]["score"].Int());
 	}
+}
+
+/// A floor and something on it in every cell.
+TEST_F(Neighbours, TheyAreShownTheFullestMuseum) {
+	using Grid = Museum::MuseumFixedObstacle;
+	auto &museum = *TheMuseum::Instance;
+	auto &things = museum.Placed(Museum::PlaceType::Decoration);
+	things.clear();
+	auto &rows = CSV::decoration_def::ms_table;
+	size_t row = 0;
+	for (int i = 0; i < 2 * Grid::Columns * Grid::Rows; i++) {
+		row = (row * 31 + 17) % size_t(rows.size()); // in no order that could be packed
+		things.push_back(std::make_shared<Museum::PlacedInfo>(Museum::PlacedInfo{
+		    .ID = rows.begin()[row].id(), .x = i % Grid::Columns, .y = i / Grid::Columns % Grid::Rows}));
+	}
+	TheMuseum::ReportData();
+	game.Pass(0.2);
+	Service::Change([](Service::State &state) {
+		Json layout = Service::Museums::LayoutOf(state, ToInt(FileSaveData::UserID()));
+		EXPECT_GT(layout["decoration"].AsText().size(), 5000u);
+	});
 }
 
 TEST_F(Neighbours, AVisitLeavesThePlayersOwnMuseumAsItWas) {

@@ -3,12 +3,14 @@
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/DropPropWay.h"
+#include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/festivals/Festival.h"
 #include "game/modes/festivals/FestivalModule.h"
 #include "game/modes/festivals/holiday/FestivalChallenge.h"
 #include "game/pets/snares/SnaresSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
+#include "game/units/PetData.h"
 #include "tests/Game.h"
 #include "tests/game/tasks/Calendar.h"
 
@@ -40,6 +42,22 @@ TEST(Entry, ABeastLeavesSomethingOnlyWhileAnInvasionRuns) {
 	for (bool isRunning : {false, true}) {
 		PlayerData::Me->homeInvasion->InvasionIsHappen = isRunning;
 		EXPECT_EQ(Entry::Slips(before, Owned::Now()).empty(), isRunning);
+	}
+}
+
+TEST(Entry, OnlyWhoWasOnTheCausewayBringsWounds) {
+	Game game;
+	game.Begin("settled");
+	auto pet = std::make_shared<Pet>(Pet{.UnitID = "11002_1", .ID = 11002});
+	PlayerData::GetPetHouse().push_back(pet);
+	std::string &health = pet->ProjectionHpDataDic[KeyOf(PetProjectionType::外出布阵)];
+	for (bool wasAlong : {false, true}) {
+		health = "1";
+		if (wasAlong) OutMapSystem::Instance->outBackpack.petList = {pet};
+		Owned before = Owned::Now();
+		health = "0.5";
+		OutMapSystem::Instance->outBackpack.petList.clear();
+		EXPECT_EQ(Entry::Slips(before, Owned::Now()).empty(), wasAlong);
 	}
 }
 

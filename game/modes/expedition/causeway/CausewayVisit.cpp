@@ -79,7 +79,9 @@ bool CausewayVisit::HasFinds() {
 
 void CausewayVisit::End() {
 	int mapID = OutMapSystem::Instance->playerData.MapID;
-	if (mapID != Causeway || PlayerData::GetHero()->MoveState.MapID == mapID) return;
+	const HeroInfo &hero = *PlayerData::GetHero();
+	if (mapID != Causeway || hero.MoveState.MapID == mapID) return;
+	if (hero.Hp <= 0) return; // it comes home once he is up, and so leaves nothing among the keepsakes
 	OutBackpack &bag = OutMapSystem::Instance->outBackpack;
 	for (auto *things : {&bag.propList, &bag.offeredPropList})
 		for (const auto &thing : std::exchange(*things, {})) TakeHome(thing);

@@ -8,7 +8,8 @@ public:
 
 	/// Before the map is shown. The companions of the present outing come along as copies.
 	static void Begin(int mapID);
-	/// When the map has closed, however that came, or a game that was killed there goes on. Nothing happens otherwise.
+	/// When the map has closed, however that came, or a game that was killed there goes on; a fallen hero gets up first.
+	/// Nothing happens otherwise.
 	static void End();
 	/// Whether he has something from there that isn't in the backpack yet. Whoever falls takes all of it home.
 	static bool HasFinds();

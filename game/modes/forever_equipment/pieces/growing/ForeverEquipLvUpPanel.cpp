@@ -105,16 +105,19 @@ void ForeverEquipLvUpPanel::SetUsed(PieceGrowth::Kind kind, PieceGrowth::Choice 
 }
 
 void ForeverEquipLvUpPanel::OnClickTrueBtn() {
-	enum { UsesUpPlain = 9000, UsesUpGraded = 4910 };
+	enum { UsesUpGrown = 9000, UsesUpGraded = 4910, UsesUpPlain };
 	if (!equipInfo) return;
 	if (std::string hint = PieceViews::GrowthHint(*equipInfo); !hint.empty()) return Toast(hint);
 	const auto &[same, any] = used;
 	if ((same.empty() && any.empty()) || !PieceGrowth::CanGrow(*equipInfo, same, any)) return Grow();
 	std::vector<std::string> pieces;
+	int usesUp = UsesUpPlain; // nothing was spent on those
 	for (const auto *choice : {&same, &any})
-		for (const auto &[stack, count] : *choice) pieces.push_back(PieceViews::LineOf(*stack, count));
-	// Pieces without their grade would no longer do, so those are not to be reset first.
-	int usesUp = equipInfo->Advance > 0 ? UsesUpGraded : UsesUpPlain;
+		for (const auto &[stack, count] : *choice) {
+			pieces.push_back(PieceViews::LineOf(*stack, count));
+			// Without their grade they would no longer do, so graded ones are not to be reset first.
+			if (stack->Lv > 0) usesUp = stack->Advance > 0 ? UsesUpGraded : UsesUpGrown;
+		}
 	if (auto question = Open<SmallHintPanel>())
 		question->Init(Word(Words::Note), Format(Word(usesUp), InRed(Join(pieces, "\n"))), [self = Ref(this)] {
 			if (self) self->Grow();

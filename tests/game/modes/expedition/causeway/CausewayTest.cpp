@@ -209,7 +209,10 @@ TEST(Causeway, ADeadHeroWakesUpAtHomeWithHisFinds) {
 	OutMapSystem::Instance->outBackpack.DropProp_OutMap(1, 701501, 2);
 	PlayerData::GetHero()->Hp = 0;
 	PlayHand hand;
-	for (const char *line : {"until DeadPanel 10", "wait 1", "tap DeadPanel/ReliveButton/Prop", "wait 5"})
+	EXPECT_EQ(hand.Do("until DeadPanel 10"), std::nullopt);
+	Game::Save();
+	game.Restart(); // to look into his mail, perhaps
+	for (const char *line : {"resume", "until DeadPanel 10", "wait 1", "tap DeadPanel/ReliveButton/Prop", "wait 5"})
 		EXPECT_EQ(hand.Do(line), std::nullopt) << line;
 	EXPECT_FALSE(NewSceneMapPanel_Backup::Me);
 	EXPECT_TRUE(HeroMoveState::IsHome(PlayerData::GetHero()->MoveState.MapID));

@@ -26,6 +26,11 @@ constexpr const char *ScoreTables = R"(
 	CREATE TABLE IF NOT EXISTS scores (
 		list INTEGER NOT NULL, user INTEGER NOT NULL, score INTEGER NOT NULL, PRIMARY KEY (list, user)))";
 
+/// The last match against the world boss that an earlier version knew. The rewards of those can still wait.
+constexpr const char *LastOfWeakRivals = R"(
+	INSERT OR IGNORE INTO kept
+		SELECT 'last match of weak rivals', coalesce(max(period), -1) FROM match_scores WHERE list = 101)";
+
 constexpr RankList Lists[] = {
     {WorldBoss, 200, 8200, RankList::Week, 16002}, // of a player's first week
     {Arena, 10, 190, RankList::Week, 16004},
@@ -63,7 +68,9 @@ double PartGone(const State &state, int list) {
 /// What a fight against the world boss is worth grows with the attributes: an ordinary player has some 4000 points in
 /// his first week, 8000 in the next, and 14000 after two months. So the rivals whom he meets there grow with him.
 double Growth(State &state, int64_t user, Match match) {
+	constexpr double Before = 5000.0 / 8200; // the best of them, as long as they did not grow
 	if (match.list != WorldBoss) return 1;
+	if (match.period <= state.Kept("last match of weak rivals").Int(-1)) return Before;
 	Json weeks = state.store.Value("SELECT count(*) FROM match_scores WHERE list = ? AND user = ? AND period < ?",
 	                               {match.list, user, match.period});
 	return 1 + 1.1 * std::log(1 + weeks.Int());
@@ -101,7 +108,7 @@ void TakeOverOldScores(Call &call, Json &) {
 		SetScore(call.state, old["user"].Int64(), Running(call.state, old["list"].Int()), old["score"].Int());
 }
 
-const Added matches({.tables = ScoreTables, .login = TakeOverOldScores});
+const Added matches({.tables = ScoreTables, .takesOver = LastOfWeakRivals, .login = TakeOverOldScores});
 
 } // namespace
 

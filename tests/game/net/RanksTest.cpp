@@ -370,6 +370,26 @@ TEST_F(NetRanks, SoDoesOneAgainstTheWorldBossForANewPlayerAndForAnOldOne) {
 	}
 }
 
+TEST_F(NetRanks, WhoeverWasFirstAgainstTheWorldBossInAnEarlierVersionStaysSo) {
+	constexpr int Boss = 101;
+	Service::Change([](Service::State &state) {
+		Service::Match match = Service::Matches::Running(state, Boss);
+		for (int week = 0; week < 10; week++)
+			Service::Matches::SetScore(state, ToInt(FileSaveData::UserID()), {Boss, match.period - week}, 5000);
+		state.store.Script("DELETE FROM kept WHERE name = 'last match of weak rivals'");
+	});
+	Kill();
+	EXPECT_EQ(Load(Boss).MyRank, 1);
+	GoTo({2026, 3, 10, 12});
+	Service::Change([](Service::State &state) {
+		int64_t user = ToInt(FileSaveData::UserID());
+		Service::Match match = Service::Matches::Running(state, Boss), last{Boss, match.period - 1};
+		Service::Matches::SetScore(state, user, match, 1000);
+		EXPECT_EQ(Service::Matches::PlaceOf(user, Service::Matches::Standings(state, user, last)), 1);
+	});
+	EXPECT_GT(Load(Boss).MyRank, 30);
+}
+
 TEST_F(NetRanks, WhatAnEarlierVersionLeftGoesOn) {
 	Service::Change([](Service::State &state) {
 		state.store.Script(R"(

@@ -82,7 +82,7 @@ TEST(Window, TakesPressesAndSizesAndEndsByASignal) {
 		ASSERT_EQ(game.Play(command), "") << command;
 
 	const std::string window = hand("search --onlyvisible --name Keldmoor");
-	for (int lines = 0; lines < 2; lines++) {
+	for (int lines = 0; lines < 4; lines++) {
 		EXPECT_EQ(game.Play("see HintPlotPanel"), "");
 		hand("mousemove --window " + window + " 512 350 mousedown 1 && echo down");
 		game.Play("wait 0.2");

@@ -54,6 +54,12 @@ void Take(const std::string &owner, const Json &answer) {
 	MailBoxSystem::globalHasSystemMail = std::ranges::any_of(state->mailBox.mailList, isWaiting);
 }
 
+/// Those are the account's.
+bool HoldsOnlyDiamonds(const Mail &mail) {
+	auto isDiamonds = [](const MailProp &prop) { return prop.type == PropType::Diamond; };
+	return mail.mailType == Mail::OfServer && std::ranges::all_of(mail.propInfo, isDiamonds);
+}
+
 void NoteConfirmed(Mail &mail) {
 	mail.isConfirmed = true;
 	auto isWaiting = [&](auto &other) {
@@ -105,9 +111,14 @@ void MailBoxSystem::GetAllMail(std::function<void(MailBox &)> callback) {
 	});
 }
 
-bool MailBoxSystem::HasPlaceFor(const Mail &mail) {
-	auto isDiamonds = [](const MailProp &prop) { return prop.type == PropType::Diamond; };
-	return IsInGame() || (mail.mailType == Mail::OfServer && std::ranges::all_of(mail.propInfo, isDiamonds));
+bool MailBoxSystem::HasPlaceFor(const Mail &mail) { return IsInGame() || HoldsOnlyDiamonds(mail); }
+
+bool MailBoxSystem::MayHoldDiamonds() {
+	FollowLogin();
+	auto hasSome = [](auto &mail) {
+		return HoldsOnlyDiamonds(*mail) && !mail->propInfo.empty() && !mail->IsExpiration();
+	};
+	return globalHasSystemMail && (!state->hasObtain || std::ranges::any_of(state->mailBox.mailList, hasSome));
 }
 
 void MailBoxSystem::ReceiveMail(std::shared_ptr<Mail> mail, std::function<void(std::shared_ptr<Mail>)> callback) {

@@ -30,6 +30,8 @@ public:
 	static void GetAllMail(std::function<void(MailBox &box)> callback);
 	/// Diamonds are the account's, and can be received at the title, too. All else needs a game to lie in.
 	static bool HasPlaceFor(const Mail &mail);
+	/// Whether some may be received at the title. What the mails hold is known once they were fetched.
+	static bool MayHoldDiamonds();
 	/// Gives the mail back when it may be granted with MailBox::RemoveMail, else null.
 	static void ReceiveMail(std::shared_ptr<Mail> mail, std::function<void(std::shared_ptr<Mail>)> callback);
 };

@@ -65,8 +65,8 @@ void Counter::OnClickBuy() {
 		goods.type == ShopType::SmallMall ? SmallShopPanel::InitConfirmedUI(*purchase)
 		                                  : ShopPanel::InitConfirmedUI(*purchase);
 	else if (isDead && purchase->priceType == PriceType::Diamonds && DiamondCount::IsKnown()) {
-		constexpr int MailWaits = 4904; // at the title, where diamonds can be received
-		if (MailSystem::MailBoxSystem::globalHasSystemMail) Toast(MailWaits);
+		constexpr int MailWaits = 4904; // at the title, where he can receive diamonds
+		if (MailSystem::MailBoxSystem::MayHoldDiamonds()) Toast(MailWaits);
 		ShopPanel::OpenTopUp();
 	}
 }

@@ -159,8 +159,10 @@ TEST_F(NetMail, DiamondsAreReceivedAtTheTitleAndGoodsInAGame) {
 	LoadPanel::ClosePanel("StatementPanel");
 	Online::LogIn(game);
 	ASSERT_EQ(OpenBox(), 2);
+	EXPECT_TRUE(MailBoxSystem::MayHoldDiamonds());
 	Receive(1);
 	EXPECT_EQ(Diamonds(), 400);
+	EXPECT_FALSE(MailBoxSystem::MayHoldDiamonds());
 	Do("tap MailPanel/Right/ReceiveBtn");
 	EXPECT_EQ(Toast(), Word(4903));
 	EXPECT_FALSE(IsOpen("SmallHintPanel"));

@@ -51,6 +51,8 @@ bool Altar::AltarIsAtWall() {
 	return Record().Lv % LevelsToWall == 0 && Record().UnLockTimes * LevelsToWall < Record().Lv;
 }
 
+int Altar::NextWall() { return (Record().UnLockTimes + 1) * LevelsToWall; }
+
 // Offerings
 
 int Altar::OfferingExp(int type, int id) {
@@ -119,7 +121,7 @@ bool Altar::Purging() {
 
 int Altar::NeededForWalls(int type, int id) {
 	int count = 0;
-	for (int wall = (Record().UnLockTimes + 1) * LevelsToWall; wall < GetAltarLvLimit(); wall += LevelsToWall)
+	for (int wall = NextWall(); wall < GetAltarLvLimit(); wall += LevelsToWall)
 		if (auto *row = Level::Find(wall))
 			for (const Cost &cost : Costs::Of(row->clean_item_type(), row->clean_item_id(), row->clean_item_num()))
 				if (cost.type == type && cost.id == id) count += cost.count;

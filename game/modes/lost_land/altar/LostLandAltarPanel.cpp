@@ -79,10 +79,10 @@ void LostLandAltarPanel::Created() {
 }
 
 void LostLandAltarPanel::Refresh() {
-	constexpr int LevelsAPurge = 10, PercentAPurge = 2;
+	constexpr int PercentAPurge = 2;
 	const LostLandAltars &altar = Land().lostLandAltars;
 	Costs purge = LostLandModule::PurgePrice();
-	SetText("Level", Word(LevelText) + Format("{0}/{1}", altar.Lv, (altar.UnLockTimes + 1) * LevelsAPurge));
+	SetText("Level", Word(LevelText) + Format("{0}/{1}", altar.Lv, LostLandModule::NextWall()));
 	SetText("Experience",
 	        altar.Lv >= LostLandModule::GetAltarLvLimit()
 	            ? Word(Words::AtHighestLevel)

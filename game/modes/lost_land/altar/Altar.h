@@ -18,6 +18,7 @@ public:
 
 	static int GetAltarLvUpExp(int level);
 	static int GetAltarLvLimit();
+	static bool AltarIsAtTop();
 	/// It goes no further without a purge.
 	static bool AltarIsAtWall();
 	/// What one of an item is worth as an offering; 0 for what it does not take.

@@ -49,8 +49,7 @@ void CrackSquarePanel::InitMonsterUnit() {
 }
 
 void CrackSquarePanel::OnClickFightBtn() {
-	if (CrackModule::Record().times < 1) return Toast(Words::TriesUsedUp);
-	if (!IsHaveHeroUnit()) return Toast(Words::NobodyFights);
+	if (!MayStart()) return Toast(CrackModule::Record().times < 1 ? Words::TriesUsedUp : Words::NobodyFights);
 	Commit();
 	InitMonsterUnit();
 	StartFight(0, NewFightType::裂缝);

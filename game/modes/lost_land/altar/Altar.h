@@ -18,6 +18,7 @@ public:
 
 	static int GetAltarLvUpExp(int level);
 	static int GetAltarLvLimit();
+	static bool AltarIsAtTop();
 	/// It goes no further without a purge.
 	static bool AltarIsAtWall();
 	static int NextWall(); ///< the level at which it rises no further without a purge

@@ -49,7 +49,8 @@ void CrackSquarePanel::InitMonsterUnit() {
 }
 
 void CrackSquarePanel::OnClickFightBtn() {
-	if (!MayStart()) return Toast(CrackModule::Record().times < 1 ? Words::TriesUsedUp : Words::NobodyFights);
+	if (CrackModule::Record().times < 1) return Toast(Words::TriesUsedUp);
+	if (!IsHaveHeroUnit()) return Toast(Words::NobodyFights);
 	Commit();
 	InitMonsterUnit();
 	StartFight(0, NewFightType::裂缝);

@@ -126,7 +126,8 @@ void TotemShopPanel::OnBuy() {
 	auto *row = Row::Find(selectID);
 	int count = Find<CountControl>("Right/SetNum")->Count();
 	if (!row || count < 1) return;
-	if (count > Most(*row)) return Toast(count > MaxNum(*row) ? Words::BoughtAll : StoreIsFull);
+	if (count > MaxNum(*row)) return Toast(Words::BoughtAll);
+	if (count > RoomFor(*row)) return Toast(StoreIsFull);
 	Cost price = PriceOf(*row, count);
 	if (price.type == PropType::Diamond) {
 		if (Purchase::CheckDiamonds(price.count))

@@ -15,7 +15,7 @@
 #include <optional>
 #include <utility>
 
-static constexpr int ZoneAhead = 8 * 3600, Day = 86400;
+static constexpr int Day = 86400;
 
 static Global<std::optional<TimeSystem>> me;
 static Global<int> shift;         ///< seconds by which the game's date is ahead of UTC
@@ -44,7 +44,7 @@ static double LastSave(double latest) {
 		for (int folder : {slot, FileSaveData::TwinOf(slot)}) {
 			std::string time;
 			if (!FileSaveData::IsComplete(folder, &time)) continue;
-			double date = ReadDouble(time).value_or(0) - ZoneAhead;
+			double date = ReadDouble(time).value_or(0) - TimeSystem::ZoneAhead;
 			if (date < latest) last = std::max(last, date);
 		}
 	return last;
@@ -78,7 +78,7 @@ bool TimeSystem::GoOnFromLastSave() {
 /// come twice.
 static int FollowSummerTime(double zone) {
 	int ahead = int(std::round(zone)), moved = ahead - (*zoneSeen).value_or(ahead);
-	double now = TimeSystem::Date() + ZoneAhead;
+	double now = TimeSystem::Date() + TimeSystem::ZoneAhead;
 	if (std::floor((now + moved) / Day) < std::floor(now / Day)) return 0;
 	*zoneSeen = ahead;
 	if (moved == 0) return 0;

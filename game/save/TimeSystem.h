@@ -7,6 +7,9 @@
 
 /// The reference from which the game counts the calendar's time. It belongs to the run, not to a save.
 struct TimeSystem {
+	/// Seconds by which the game's calendar, that of UTC+8, is ahead of what a service tells in UTC.
+	static constexpr int ZoneAhead = 8 * 3600;
+
 	double RealTime;     ///< seconds since 1970 on the clock of UTC+8, at the moment of the reference
 	double IntoGameTime; ///< that moment in seconds since the program's start
 	float PlayGameTime;  ///< the same in game time

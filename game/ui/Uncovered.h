@@ -7,8 +7,8 @@
 #include <functional>
 #include <string>
 
-/// What a screen shows may change in others that lie over it. When one of those has closed, it draws itself anew; it
-/// says so once, in `Created`:
+/// What a screen shows may have changed when another one above it has closed, when goods have come and when another date
+/// has begun. It then draws itself anew, and says so once, in `Created`:
 ///
 ///     Uncovered::screens->Add(*this, [this] { Refresh(); });
 ///
@@ -18,7 +18,7 @@
 class Uncovered {
 public:
 	static Global<Signal<>> screens;
-	/// A screen has closed. The others hear of it in the next frame, once.
+	/// One of these has happened. All open screens hear of it in the next frame, once.
 	static void Tell();
 	/// Shows these words now, and from now on as soon as they have changed, unless others stand there by then. They may
 	/// use values only, nothing that could be gone.

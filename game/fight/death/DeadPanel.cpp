@@ -26,7 +26,6 @@
 #include "game/shop/ShopModule.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/Purchase.h"
-#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/ui/LoadPanel.h"
@@ -82,7 +81,6 @@ void DeadPanel::Created() {
 	OnClick("SeleteProp", [this] { At("SeletePropUI")->Show(true); });
 	OnClick("ReliveButton/Reopen", &DeadPanel::GiveUp);
 	OnClick("ReliveButton/Prop", &DeadPanel::ReviveByPropOnly);
-	PurchaseDropModule::delivered->Add(*this, [this](int, int) { SetBtn(); });
 	Uncovered::screens->Add(*this, [this] { SetBtn(); });
 }
 

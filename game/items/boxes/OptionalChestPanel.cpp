@@ -85,7 +85,7 @@ void OptionalChestPanel::InitPropList() {
 void OptionalChestPanel::InitHintString() {
 	SetText("Hint", DescFormat::GetDesc(optional_Box_Def->select_desc()) +
 	                    InRed(Punctuation::Bracketed(Format("{0}/{1}", int(ClickIndexList.size()), SelectLimit))));
-	ShowAsReady(At("TrueBtn"), int(ClickIndexList.size()) == SelectLimit);
+	ShowAsReady(At("TrueBtn"), IsComplete());
 }
 
 void OptionalChestPanel::ClickPropItem(const NodeRef &cell) {
@@ -134,7 +134,7 @@ bool OptionalChestPanel::CheckDropNum() const {
 }
 
 void OptionalChestPanel::OnClickTrueBtn() {
-	if (int(ClickIndexList.size()) != SelectLimit) return Toast(2197);
+	if (!IsComplete()) return Toast(2197);
 	if (InputNum < 1) return;
 	if (InputMaxNum < InputNum) return Toast(Words::NotEnough);
 	if (!CheckDropNum()) return;

@@ -19,6 +19,7 @@ public:
 
 private:
 	int GetOptionalLimit() const;
+	bool IsComplete() const { return int(ClickIndexList.size()) == SelectLimit; }
 	void InitPropList();
 	void InitHintString();
 	void ClickPropItem(const NodeRef &cell);

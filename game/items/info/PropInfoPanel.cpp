@@ -75,8 +75,6 @@ void PropInfoPanel::Frame() {
 	if (shown.left) FollowCount();
 }
 
-void PropInfoPanel::Follow(std::function<int()> left) { shown.left = std::move(left); }
-
 void PropInfoPanel::FollowCount() {
 	int count = shown.left();
 	if (count == shown.num) return;
@@ -99,33 +97,17 @@ static void FindForeverEquip(PropSubject &subject, bool takeStar) {
 	if (takeStar) subject.star = drop->initial_star();
 }
 
-void PropInfoPanel::Init(int type, int ID, int Num, bool openInBag, PropDealDelegate SellCallBack,
-                         PropDealDelegate UseCallBack, bool IsEquipped, PropInfoType IntoType,
-                         OperationPlace operationPlace) {
-	PropSubject next{.type = type, .id = ID, .num = Num, .inBag = openInBag, .equipped = IsEquipped};
-	next.infoType = IntoType;
-	next.place = operationPlace;
-	next.sell = std::move(SellCallBack);
-	next.use = std::move(UseCallBack);
-	if (type == PropType::GrownPet) {
-		auto *grown = CSV::pet_add_attribute::Get(ID);
+void PropInfoPanel::Init(PropSubject next) {
+	if (next.type == PropType::GrownPet) {
+		auto *grown = CSV::pet_add_attribute::Get(next.id);
 		if (!grown) return;
+		next.iconColor = ItemTint(next.type, next.id);
+		next.pet = PetData::CreatAddAttributePet(next.id); // as strong as the one that comes
 		next.type = PropType::Pet;
 		next.id = grown->pet_id();
-		next.pet = PetData::CreatAddAttributePet(ID); // as strong as the one that comes
-		next.iconColor = ItemTint(type, ID);
 	}
 	FindForeverEquip(next, true);
 	Show(std::move(next));
-}
-
-void PropInfoPanel::Init_AblePutInWarehouse(int type, int ID, int Num, bool openInBag, PropDealDelegate SellCallBack,
-                                            PropDealDelegate UseCallBack, bool IsEquipped,
-                                            PropDealDelegate putInWarehouse) {
-	Init(type, ID, Num, openInBag, std::move(SellCallBack), std::move(UseCallBack), IsEquipped, PropInfoType::其他,
-	     OperationPlace::Normal);
-	shown.store = std::move(putInWarehouse);
-	At("PutInWarehouse")->Show(bool(shown.store));
 }
 
 void PropInfoPanel::Init(const std::shared_ptr<Pet> &pet) {
@@ -137,6 +119,7 @@ void PropInfoPanel::Init(const std::shared_ptr<Pet> &pet) {
 	next.iconColor = PetData::GetPetColor(pet->awakenLv);
 	next.pet = pet;
 	next.monster = nullptr;
+	next.store = {};
 	Show(std::move(next));
 }
 
@@ -171,7 +154,7 @@ void PropInfoPanel::Show(PropSubject next) {
 	PropInfoTop::Show(node, shown);
 	PropInfoMain::Show(node, shown, [this](int type, int id, int num) { OnClickPropItem(type, id, num); });
 	At("HelpBtn")->Show(shown.type == PropType::Pet);
-	At("PutInWarehouse")->Show(false);
+	At("PutInWarehouse")->Show(bool(shown.store));
 	SetBtn();
 	SellUI->Close();
 	LotSizeUseUI->Close();
@@ -180,8 +163,7 @@ void PropInfoPanel::Show(PropSubject next) {
 void PropInfoPanel::Show(int type, int ID, int Num) {
 	if (GuidePanel::Me) return; // the tutorial would let nobody close it
 	if (type == PropType::HandymanEquipment) return HandymanEquipInfoPanel::Show(ID);
-	if (auto panel = Open<PropInfoPanel>())
-		panel->Init(type, ID, Num, false, {}, {}, false, PropInfoType::其他, OperationPlace::Normal);
+	if (auto panel = Open<PropInfoPanel>()) panel->Init({.type = type, .id = ID, .num = Num});
 }
 
 void PropInfoPanel::ShowOwned(const Cost &item) { Show(item.type, item.id, item.Owned()); }
@@ -190,14 +172,13 @@ void PropInfoPanel::OnClickPropItem(int pType, int pID, int pNum) {
 	OldPropType = shown.type;
 	OldPropID = shown.id;
 	OldPropNum = shown.num;
-	Init(pType, pID, pNum, false, {}, {}, false, PropInfoType::其他, OperationPlace::Normal);
+	Init({.type = pType, .id = pID, .num = pNum});
 }
 
 void PropInfoPanel::GoBack() {
 	if (OldPropType == 0) return LoadPanel::ClosePanel(node);
 	int type = std::exchange(OldPropType, 0);
-	Init(type, std::exchange(OldPropID, 0), std::exchange(OldPropNum, 0), false, {}, {}, false, PropInfoType::其他,
-	     OperationPlace::Normal);
+	Init({.type = type, .id = std::exchange(OldPropID, 0), .num = std::exchange(OldPropNum, 0)});
 }
 
 Vec3 PropInfoPanel::GetGuidePosition(int) const { return GuidePanel::PositionOf(node->Child("Use")); }
@@ -211,14 +192,10 @@ static bool IsUsable(const PropSubject &shown) {
 	return kind && kind->is_use() != 0 && !(equipment && equipment->map_attack() != 0);
 }
 
-static constexpr int MostADay = 10; ///< of each food that strengthens for good
-
 /// Of some food the hero eats only so much in a real day.
 static bool IsEnoughForToday(int type, int id) {
 	if (HeartFood::Is(type, id)) return HeartFood::WasEatenToday(id);
-	bool strengthens = type == PropType::Food && id >= 206 && id <= 209;
-	const UsePropData *used = strengthens ? PropModule::GetPropData(type, id) : nullptr;
-	return used && used->num >= MostADay;
+	return PropUsing::IsLimited(type, id) && PropUsing::GetUsePropMaxNum(type, id, 1) < 1;
 }
 
 void PropInfoPanel::SetBtn() {
@@ -289,8 +266,8 @@ void PropInfoPanel::Use(int count) {
 
 void PropInfoPanel::UseProp() {
 	auto *food = shown.type == PropType::Food ? CSV::food_def::Find(shown.id) : nullptr;
-	if (shown.type == PropType::Food && shown.id >= 206 && shown.id <= 209) {
-		if (IsEnoughForToday(shown.type, shown.id)) return Toast(Format(Word(2495), MostADay));
+	if (PropUsing::IsLimited(shown.type, shown.id)) {
+		if (IsEnoughForToday(shown.type, shown.id)) return Toast(Format(Word(2495), PropUsing::LimitedUses));
 	} else if (food && food->time() > 0) {
 		if (Hero::MealLeft(shown.id) <= 0) return Use(1);
 		if (auto panel = Open<SmallHintPanel>())

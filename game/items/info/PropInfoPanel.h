@@ -14,13 +14,7 @@ public:
 	/// Called with a count.
 	using PropDealDelegate = std::function<void(int count)>;
 
-	void Init(int type, int ID, int Num, bool openInBag, PropDealDelegate SellCallBack, PropDealDelegate UseCallBack,
-	          bool IsEquipped, PropInfoType IntoType, OperationPlace operationPlace);
-	/// With a button that stores it in the warehouse.
-	void Init_AblePutInWarehouse(int type, int ID, int Num, bool openInBag, PropDealDelegate SellCallBack,
-	                             PropDealDelegate UseCallBack, bool IsEquipped, PropDealDelegate putInWarehouse);
-	/// From now on it shows and offers as many as this says, and closes when none are left.
-	void Follow(std::function<int()> left);
+	void Init(PropSubject next);
 	void Init(const std::shared_ptr<Pet> &pet);
 	void InitHomePet(const std::shared_ptr<Pet> &pet); ///< one that defends the home
 	void InitForeverEquip(int type, int ID, int StarNum, int Num);

@@ -23,8 +23,11 @@ struct PropSubject {
 	Color iconColor;
 	std::shared_ptr<Pet> pet;
 	std::shared_ptr<MonsterInfo> monster;
-	std::function<void(int count)> sell, use, store;
-	std::function<int()> left; ///< how many the bag has by now; empty where none come or go
+	std::function<void(int count)> sell, use;
+	std::function<void(int count)> store; ///< puts them into the warehouse, for which there is a button then
+	/// How many the bag has by now: it shows and offers as many, and closes when none are left. Empty where none come
+	/// or go.
+	std::function<int()> left;
 
 	/// The very piece of equipment: the worn one, or the one chosen in the open bag. Null for a kind of piece.
 	const PropInfo *Piece() const;

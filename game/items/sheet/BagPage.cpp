@@ -172,19 +172,18 @@ void BagPage::OnClickBagProp(const std::shared_ptr<PropInfo> &prop, const NodeRe
 }
 
 void BagPage::ShowInfo(const PropInfo &prop) {
-	Open<PropInfoPanel>();
-	if (!PropInfoPanel::Me) return;
 	auto bound = [this](void (BagPage::*act)(int)) {
 		return [self = Ref(this), act](int count) {
 			if (self) ((*self).*act)(count);
 		};
 	};
-	PropInfoPanel::PropDealDelegate store;
-	if (prop.Type == PropType::Equipment) store = bound(&BagPage::PutInWarehouse);
-	PropInfoPanel::Me->Init_AblePutInWarehouse(prop.Type, prop.ID, prop.Num, true, bound(&BagPage::SellPropNum),
-	                                           bound(&BagPage::UsePropNum), false, store);
+	PropSubject item{.type = prop.Type, .id = prop.ID, .num = prop.Num, .inBag = true};
+	item.sell = bound(&BagPage::SellPropNum);
+	item.use = bound(&BagPage::UsePropNum);
+	if (prop.Type == PropType::Equipment) item.store = bound(&BagPage::PutInWarehouse);
 	// Somebody at home may eat of it meanwhile.
-	PropInfoPanel::Me->Follow([self = Ref(this)] { return self && self->HasClickProp(1) ? self->clickProp->Num : 0; });
+	item.left = [self = Ref(this)] { return self && self->HasClickProp(1) ? self->clickProp->Num : 0; };
+	if (auto info = Open<PropInfoPanel>()) info->Init(std::move(item));
 }
 
 bool BagPage::HasClickProp(int Num) const {

@@ -24,7 +24,6 @@
 #include "game/units/PetData.h"
 #include "game/units/hero/BagEquipListPanel.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/clock/UpdateChains.h"
 #include "tables/role_def.h"
 
 static constexpr int PetPlace = 7;
@@ -39,7 +38,6 @@ void HeroPage::Created() {
 		OnClick("Content/BG/1/Left/1/EquipList/" + AsText(place), &HeroPage::OnClickEquipIcon);
 	OnClick("Content/BG/1/Left/1/EquipList/7", &HeroPage::OnClickEquipPet);
 	Uncovered::screens->Add(*this, [this] { LookAgain(); });
-	UpdateChains::dateChanged->Add(*this, [this] { LookAgain(); });
 }
 
 /// What the screens above have taken can no longer be put on, and luck lasts a day.
@@ -145,13 +143,11 @@ void HeroPage::OnClickEquipIcon(NodeRef slot) {
 		return;
 	}
 	ClickEquipIndex = index;
-	Open<PropInfoPanel>();
-	if (!PropInfoPanel::Me) return;
 	auto takeOff = [self = Ref(this)](int) {
 		if (self) self->UnLoadEquip();
 	};
-	PropInfoPanel::Me->Init(piece.Type, piece.ID, 1, true, takeOff, {}, true, PropInfoType::其他,
-	                        OperationPlace::Normal);
+	if (auto info = Open<PropInfoPanel>())
+		info->Init({.type = piece.Type, .id = piece.ID, .num = 1, .inBag = true, .equipped = true, .sell = takeOff});
 }
 
 void HeroPage::OnClickEquipPet() {

@@ -50,11 +50,9 @@ bool LooksPage::IsOwned(int id) const {
 void LooksPage::Created() {
 	OnClick("Content/BG/2/Right/Use", &LooksPage::OnClickUse);
 	OnClick("Content/BG/2/Right/GoToShop", &LooksPage::OnClickGoToShop);
-	auto showAnew = [this] {
+	Uncovered::screens->Add(*this, [this] { // he may have bought one, or exchanged something for it
 		if (At("Content/BG/2")->Shown()) InitSHAPE();
-	};
-	PurchaseDropModule::delivered->Add(*this, [showAnew](int, int) { showAnew(); });
-	Uncovered::screens->Add(*this, showAnew); // he may have exchanged something for one
+	});
 }
 
 void LooksPage::Open(bool showFrames) {

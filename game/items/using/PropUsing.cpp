@@ -33,13 +33,13 @@
 #include <algorithm>
 #include <cmath>
 
-static bool IsLimited(int food) { return food >= 206 && food <= 209; }
-static constexpr int LimitedUses = 10;     ///< of each such food in a day
 static constexpr int FieldKit = 100;       ///< a medicine after which the hero can fight again
 static constexpr int MostChests = 100'000; ///< at once: each is rolled by itself, and nobody waits for millions
 
 /// "Received: " and the like, in front of what an item did.
 static std::string Received() { return Word(340); }
+
+bool PropUsing::IsLimited(int type, int id) { return type == PropType::Food && id >= 206 && id <= 209; }
 
 bool PropUsing::UseProp(const PropInfo &item, int num, OperationPlace operationPlace) {
 	if (num < 1) return false;
@@ -54,14 +54,14 @@ bool PropUsing::UseProp(const PropInfo &item, int num, OperationPlace operationP
 	}
 	case PropType::Aid: used = FunctionPropManager::UseFunctionProp(prop); break;
 	case PropType::Food: {
-		if (IsLimited(prop.ID) && GetUsePropMaxNum(prop.Type, prop.ID, num) < num) {
+		if (IsLimited(prop.Type, prop.ID) && GetUsePropMaxNum(prop.Type, prop.ID, num) < num) {
 			constexpr int EnoughOfIt = 2495;
 			Toast(Format(Word(EnoughOfIt), LimitedUses));
 			return false;
 		}
 		used = UseFood(prop.Type, prop.ID, num);
 		HeartFood::NoteEaten(prop.ID);
-		if (IsLimited(prop.ID)) AddPropData(prop.Type, prop.ID, num);
+		if (IsLimited(prop.Type, prop.ID)) AddPropData(prop.Type, prop.ID, num);
 		break;
 	}
 	case PropType::Medicine: used = UseDrug(prop.Type, prop.ID, num); break;
@@ -285,7 +285,7 @@ bool PropUsing::IsOfUse(int type, int id) {
 }
 
 int PropUsing::GetUsePropMaxNum(int type, int ID, int num) {
-	if (type == PropType::Food && IsLimited(ID)) {
+	if (IsLimited(type, ID)) {
 		UsePropData *used = GetPropData(type, ID);
 		return std::min(num, LimitedUses - (used ? used->num : 0));
 	}

@@ -15,6 +15,9 @@ public:
 	static bool UseFood(int type, int ID, int num);
 	static bool UseDrug(int type, int ID, int num);
 
+	/// Food that strengthens the hero for good: he eats `LimitedUses` of each in a real day.
+	static bool IsLimited(int type, int id);
+	static constexpr int LimitedUses = 10;
 	/// How often an item was used today; for food that is limited.
 	static void AddPropData(int propType, int propID, int propNum);
 	static UsePropData *GetPropData(int propType, int propID); ///< null when it was never used

@@ -36,6 +36,7 @@ enum {
 constexpr double WaitingPeriod = 86400;
 
 LogoutState &Deletion() { return System().logoutState; }
+bool MayGoOn() { return Deletion().StateID == LogOutPanel::Ready || Deletion().IsLookAgreement; }
 double TimeLeft() { return WaitingPeriod - TimeFormat::Since(Deletion().LogoutTime); }
 
 } // namespace
@@ -64,7 +65,7 @@ void LogOutPanel::Init() {
 	SetText("TrueBtn/Text", Word(state == NotApplied ? Apply : state == Ready ? SendApplication : DeleteForGood));
 	SetText("FalseBtn/Text", Word(state == Ready ? int(Words::Cancel) : CancelRequest));
 	At("TrueBtn")->Show(state != Waiting);
-	ShowAsReady(At("TrueBtn"), state == Ready || Deletion().IsLookAgreement);
+	ShowAsReady(At("TrueBtn"), MayGoOn());
 	At("FalseBtn")->Show(state != NotApplied);
 	At("Ret")->Show(state == NotApplied);
 	At("ClickBox/Image")->Show(Deletion().IsLookAgreement);
@@ -78,7 +79,7 @@ void LogOutPanel::Frame() {
 
 void LogOutPanel::OnClickTrueBtn() {
 	int state = Deletion().StateID;
-	if (state != Ready && !Deletion().IsLookAgreement) return Toast(TickFirst);
+	if (!MayGoOn()) return Toast(TickFirst);
 	if (state == Ready) {
 		Run(Ask(Requests::preUnregister, NotAccepted, &LogOutPanel::Applied));
 	} else if (state == Due) {

@@ -29,8 +29,6 @@
 
 namespace {
 
-constexpr int ZoneAhead = 8 * 3600; ///< seconds
-
 UserInformation &User() { return System().userInformation; }
 
 // Checking
@@ -146,7 +144,7 @@ bool HasNewerGame(const std::string &userID, const std::string &backup) {
 		int folder = device.FolderOf(slot);
 		std::string time;
 		if (device.IsUsed(slot) && OwnerOf(slot) == userID && FileSaveData::IsComplete(folder, &time) &&
-		    ReadInt64(time).value_or(0) > *made / 1000 + ZoneAhead)
+		    ReadInt64(time).value_or(0) > *made / 1000 + TimeSystem::ZoneAhead)
 			return true;
 	}
 	return false;
@@ -213,7 +211,7 @@ void TakePurchases(const Json &data) {
 	if (!data.Has("accumulateRecharge_6")) return;
 	System().accumulatedRecharge = ToInt(data["accumulateRecharge_6"].AsText(), System().accumulatedRecharge);
 	int64_t end = data["accumulateEndTime"].Int64();
-	System().accumulatedRechargeEndTime = end < 1 ? 0 : end / 1000 + ZoneAhead;
+	System().accumulatedRechargeEndTime = end < 1 ? 0 : end / 1000 + TimeSystem::ZoneAhead;
 }
 
 /// A record that cannot be read leaves its target as it was.
@@ -311,6 +309,6 @@ bool LoginData::HasUnsentGames() {
 void LoginData::NoteDeletion(const Json &preUnregTime) {
 	LogoutState &deletion = System().logoutState;
 	int64_t since = preUnregTime.Int64(-1);
-	deletion.LogoutTime = since > 0 ? double(since / 1000 + ZoneAhead) : 0;
+	deletion.LogoutTime = since > 0 ? double(since / 1000 + TimeSystem::ZoneAhead) : 0;
 	deletion.StateID = since > 0 ? 2 : 0;
 }

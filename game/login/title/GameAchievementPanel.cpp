@@ -9,7 +9,6 @@
 #include "game/save/FileSaveData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Uncovered.h"
-#include "game/world/clock/UpdateChains.h"
 #include "tables/achievement_start_game_def.h"
 
 COMPONENT_NAME(GameAchievementPanel)
@@ -47,15 +46,13 @@ void GameAchievementPanel::Created() {
 		entry->name = AsText(type);
 		entry->Add<Button>()->click.Add([this, type] { InitAchievementTypeListTrans(type); });
 	}
-	auto showAnew = [this] {
+	Uncovered::screens->Add(*this, [this] { // one of them counts the days on the island
 		for (int type = 1; type <= Types; type++) {
 			NodeRef entry = At(Format("AchievementList/Viewport/Content/{0}", type));
 			InitAchievementItem(entry, NextGoalOf(type));
 			entry->name = AsText(type);
 		}
-	};
-	Uncovered::screens->Add(*this, showAnew); // one of them counts the days on the island
-	UpdateChains::dateChanged->Add(*this, showAnew);
+	});
 	for (const char *button : {"Button", "Ret"}) OnClick(button, [this] { LoadPanel::ClosePanel(node); });
 	for (const char *button : {"AchievementTypeList/True", "AchievementTypeList/Ret"})
 		OnClick(button, [this] { At("AchievementTypeList")->Show(false); });

@@ -143,7 +143,13 @@ void OutMapBagPanel::OnClickEquipIcon(int place) {
 		if (self) self->UnLoadEquip();
 	};
 	if (auto info = Open<PropInfoPanel>())
-		info->Init(piece.Type, piece.ID, 1, true, takeOff, {}, true, PropInfoType::其他, OperationPlace::NewMap);
+		info->Init({.type = piece.Type,
+		            .id = piece.ID,
+		            .num = 1,
+		            .inBag = true,
+		            .equipped = true,
+		            .place = OperationPlace::NewMap,
+		            .sell = takeOff});
 }
 
 void OutMapBagPanel::UnLoadEquip() {
@@ -182,8 +188,13 @@ void OutMapBagPanel::OnClickPropItem(const std::shared_ptr<PropInfo> &item) {
 		};
 	};
 	if (auto info = Open<PropInfoPanel>())
-		info->Init(item->Type, item->ID, item->Num, true, bound(&OutMapBagPanel::SellProp),
-		           bound(&OutMapBagPanel::UseProp), false, PropInfoType::其他, OperationPlace::NewMap);
+		info->Init({.type = item->Type,
+		            .id = item->ID,
+		            .num = item->Num,
+		            .inBag = true,
+		            .place = OperationPlace::NewMap,
+		            .sell = bound(&OutMapBagPanel::SellProp),
+		            .use = bound(&OutMapBagPanel::UseProp)});
 }
 
 void OutMapBagPanel::SellProp(int Num) {

@@ -77,11 +77,14 @@ void OutMapListPanel::AddItem(int mapID) {
 void OutMapListPanel::Frame() {
 	for (const auto &[mapID, item] : mapDic) {
 		auto map = OutMapUtil::GetOutMapData(mapID);
-		bool isKnown = mapListType == Normal || OutMapUtil::IsKept(mapID) || map->Explorability >= AllStars;
+		bool isKnown = !IsQuickTrip(mapID) || map->Explorability >= AllStars;
 		item->Find<Text>("Count")->text = MapEntry::CountText(*map);
 		ShowAsReady(item->At("GoBtn"), isKnown && !MapEntry::IsUsedUp(*map));
 	}
 }
+
+/// A map that is kept has no stars, and so no quick trip: he always walks there.
+bool OutMapListPanel::IsQuickTrip(int mapID) const { return mapListType == MoppingUp && !OutMapUtil::IsKept(mapID); }
 
 void OutMapListPanel::OnClickMoppingUpBtn() {
 	mapListType = mapListType == Normal ? MoppingUp : Normal;
@@ -89,16 +92,15 @@ void OutMapListPanel::OnClickMoppingUpBtn() {
 }
 
 void OutMapListPanel::OnClickMoppingUp(int mapID) {
-	if (mapListType == Normal || OutMapUtil::IsKept(mapID)) return;
+	if (!IsQuickTrip(mapID)) return;
 	auto map = OutMapUtil::GetOutMapData(mapID);
 	if (map->Explorability < AllStars) return Toast(ExploreFirst);
 	if (MapEntry::IsUsedUp(*map)) return Toast(Words::TriesUsedUp);
 	if (auto end = Open<NewMap_2::OutMapFinishPanel>()) end->Init_MoppingUp(mapID);
 }
 
-/// A map that is kept has no stars, and so no quick trip: he always walks there.
 void OutMapListPanel::OnClickGo(int mapID) {
-	if (mapListType == MoppingUp && !OutMapUtil::IsKept(mapID)) return OnClickMoppingUp(mapID);
+	if (IsQuickTrip(mapID)) return OnClickMoppingUp(mapID);
 	if (MapEntry::IsUsedUp(*OutMapUtil::GetOutMapData(mapID))) {
 		Toast(Words::NoTriesLeft);
 		if (!FileSaveData::Me->GProperty.Vip.IsBuyVIP) OfferVIP();

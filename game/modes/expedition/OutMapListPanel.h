@@ -16,6 +16,7 @@ private:
 
 	void InitList();
 	void AddItem(int mapID);
+	bool IsQuickTrip(int mapID) const;
 	void OnClickMoppingUpBtn();
 	void OnClickMoppingUp(int mapID);
 	void OnClickGo(int mapID);

@@ -54,6 +54,7 @@ enum {
 };
 
 bool HasNoOil() { return Mining().Oil < 1 && !Mining().IsWorking && BackpackModule::GetPropNum(Pits::OilItem()) < 1; }
+std::string WhyNotSurvey() { return Mining().Hp > 0 ? Pits::ClosedLayer() : Word(Words::ArmourIsBroken); }
 
 } // namespace
 
@@ -120,7 +121,7 @@ void ArmorMiningPanel::Frame() {
 	PlaceGround();
 	At("NoOil")->Show(HasNoOil());
 	ShowAsReady(At("Start"), !HasNoOil() && Pits::WhyNotDrill().empty());
-	ShowAsReady(At("Look"), Mining().Hp > 0 && Pits::ClosedLayer().empty());
+	ShowAsReady(At("Look"), WhyNotSurvey().empty());
 }
 
 void ArmorMiningPanel::Init() {
@@ -211,8 +212,7 @@ void ArmorMiningPanel::OnClickEventBtn() {
 }
 
 void ArmorMiningPanel::OnClickLookBtn() {
-	if (Mining().Hp <= 0) return Toast(Words::ArmourIsBroken);
-	if (auto closed = Pits::ClosedLayer(); !closed.empty()) return Toast(closed);
+	if (auto why = WhyNotSurvey(); !why.empty()) return Toast(why);
 	Open<MiningLookSettingPanel>();
 }
 

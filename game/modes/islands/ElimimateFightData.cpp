@@ -9,6 +9,7 @@
 #include "game/modes/islands/IslandsPlunder.h"
 #include "game/net/requests/Payload.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/TimeSystem.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "tables/island_def.h"
 #include "tables/island_triple_monster_camp_def.h"
@@ -243,7 +244,7 @@ void ElimimateFightData::DataReporting(Judged judged) {
 	        .Set("islandID", island->id)
 	        .Set("totalTime", TotalTime())
 	        .Set("stageData", run)
-	        .Set("date", int64_t(TimeFormat::GetNowSecondsTime()) - IslandsPlunder::ZoneAhead)
+	        .Set("date", int64_t(TimeFormat::GetNowSecondsTime()) - TimeSystem::ZoneAhead)
 	        .Write();
 	PurchaseDropModule::SaveNow(); // a kill before the answer costs neither the island nor its bounty
 	IslandsPlunder::Instance->ReportThreeConsumerIslandChallengeResult(island->id, TotalTime(), run, answered);

@@ -7,6 +7,7 @@
 #include "game/net/SensitiveWords.h"
 #include "game/net/requests/Payload.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/TimeSystem.h"
 #include "tables/island_def.h"
 
 #include <algorithm>
@@ -16,8 +17,7 @@ namespace IslandsPlunder {
 using NetServices::Payload;
 
 double CalendarTime(const Json &milliseconds) {
-	constexpr double ZoneAhead = 8 * 3600;
-	return std::min(milliseconds.Double() / 1000 + ZoneAhead, TimeFormat::GetNowSecondsTime());
+	return std::min(milliseconds.Double() / 1000 + TimeSystem::ZoneAhead, TimeFormat::GetNowSecondsTime());
 }
 
 /// Null for none.

@@ -13,6 +13,7 @@
 #include "game/net/requests/HttpRequest.h"
 #include "game/net/requests/Purposes.h"
 #include "game/save/PlayerData.h"
+#include "game/save/TimeSystem.h"
 #include "game/ui/Toast.h"
 #include "game/units/Pet.h"
 #include "game/units/PetData.h"
@@ -141,7 +142,7 @@ void IslandsPlunder::ReportChallengeResult(int result, int round, int hpPercent,
 	                  .Set("challengeType", int(challengeType))
 	                  .Set("round", round)
 	                  .Set("hpPercent", hpPercent)
-	                  .Set("date", int64_t(TimeFormat::GetNowSecondsTime()) - ZoneAhead);
+	                  .Set("date", int64_t(TimeFormat::GetNowSecondsTime()) - TimeSystem::ZoneAhead);
 	FightOutcome outcome{.isForQueue = IsForQueue(challengeType),
 	                     .isWon = result == Won,
 	                     .holder = island->plunderUserID,
@@ -190,7 +191,7 @@ void IslandsPlunder::SendUnheard(std::function<void()> then, Callback unjudged) 
 	std::string sent = unheardReport;
 	const Json report = Json::Parse(sent).value_or(Json());
 	bool isForTiles = report.Has("stageData");
-	double fought = report["date"].Double() + ZoneAhead;
+	double fought = report["date"].Double() + TimeSystem::ZoneAhead;
 	if (!report.Has("islandID") || (report.Has("date") && TimeFormat::Since(fought) > Longest)) {
 		unheardReport.clear();
 		return then();

@@ -44,7 +44,6 @@ public:
 
 	static constexpr ItemKind NauticalCoin{PropType::Token, 16006};
 	static constexpr int SpecialChannelID = 1000;
-	static constexpr int ZoneAhead = 8 * 3600; ///< of the player's clock; reports tell the time in UTC
 	/// Islands or the player's state on them have been told anew. Open screens show them again.
 	static Global<Signal<>> changed;
 

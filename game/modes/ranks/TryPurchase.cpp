@@ -45,14 +45,14 @@ void TryPurchase::Frame() {
 	Offer offer = Next();
 	SetText("Times", Format("{0}{1}/{2}", Word(TriesLeft), offer.left, offer.most));
 	Find<CostList>("Material")->Show(PriceOf(offer.materials, offer.diamonds));
-	bool isOnSale = !offer.closed && offer.left < offer.most;
-	ShowAsReady(At("Button"), isOnSale);
+	ShowAsReady(At("Button"), !offer.WhyNotSold());
 }
+
+int TryPurchase::Offer::WhyNotSold() const { return closed ? closed : left < most ? 0 : int(HasTries); }
 
 void TryPurchase::OnClickTrueBtn() {
 	Offer offer = Next();
-	if (offer.closed) return Toast(offer.closed);
-	if (offer.left >= offer.most) return Toast(HasTries);
+	if (int why = offer.WhyNotSold()) return Toast(why);
 	if (!offer.materials.AreMet()) return Toast(Costs::NotEnough);
 	if (!Purchase::CheckDiamonds(offer.diamonds)) return;
 	Open<LoadingPanel>();

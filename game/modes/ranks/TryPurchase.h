@@ -20,6 +20,7 @@ protected:
 		Costs materials;
 		int diamonds;
 		int closed = 0; ///< the text that says so, while nobody could use it
+		int WhyNotSold() const;
 	};
 	virtual Offer Next() const = 0;
 	/// Runs once a try was bought, before the screen closes.

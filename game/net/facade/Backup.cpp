@@ -14,6 +14,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/save/SlotSave.h"
+#include "game/save/TimeSystem.h"
 #include "game/save/files/FileCompression.h"
 #include "game/save/files/GameFilePath.h"
 #include "game/world/entry/EntryNotices.h"
@@ -84,9 +85,9 @@ Task LookForNewerGames(bool &areNone) {
 Task PackAndSend() {
 	while (SlotSave::Running()) co_await NextFrame();
 	std::string user = FileSaveData::UserID();
-	constexpr int ZoneAhead = 8 * 3600; // seconds
 	// Where the clock was set back, the service goes on from the time of the last one.
-	int64_t last = ReadInt64(FileSaveData::Me->GSystem.userInformation.LastRaceTime).value_or(0) / 1000 + ZoneAhead,
+	int64_t last = ReadInt64(FileSaveData::Me->GSystem.userInformation.LastRaceTime).value_or(0) / 1000 +
+	               TimeSystem::ZoneAhead,
 	        now = std::max(int64_t(TimeFormat::GetNowSecondsTime()), last);
 	Job<bool> packing = Traffic::Expect(Background([user, now] {
 		if (!FileCompression::PackSaves()) return false;

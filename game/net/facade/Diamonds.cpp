@@ -234,7 +234,7 @@ void ServicesDataMethod::GetFreeProductIDiamonds(int ShopType, int ShopID) {
 		TellRefusal(CodeOf(answer), BoughtToday, EventOver);
 		if (CodeOf(answer) != Taken) return;
 		FestivalModule::CountPurchase(ShopID, 1);
-		(*PurchaseDropModule::delivered)(ShopType, ShopID);
+		PurchaseDropModule::TellDelivered(ShopType, ShopID);
 	};
 	HttpRequest call{Rows::getFreeDiamonds, {goods}, answered, {}, "free " + goods};
 	call.row.expiry = Request::Repeated;

@@ -6,6 +6,7 @@
 #include "game/app/text/Countdown.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/PropType.h"
+#include "game/save/TimeSystem.h"
 #include "game/units/Pet.h"
 #include "game/units/PetData.h"
 #include "tables/local_mail.h"
@@ -16,7 +17,6 @@ namespace MailSystem {
 namespace {
 
 enum { NoEnd = 2865, SystemMail = 2867, GoodFor = 2873 };
-constexpr int Zone = 28800;
 constexpr int MostPieces = 1000; ///< of one item with a level; more would be no gift but a flood
 
 /// Midnight of [year, month, day]. Nothing for too few numbers or an early year, which stand for no date.
@@ -96,7 +96,7 @@ std::optional<Mail> Mail::Read(const Json &given) {
 	auto date = ReadInt64(given["date"].AsText());
 	Json items = Json::Parse(given["propInfo"].AsText()).value_or(Json());
 	if (!id || !date || !given.Has("desc") || !items.IsArray()) return {};
-	Mail mail{*id, OfServer, given["desc"].AsText(), *date / 1000 + Zone};
+	Mail mail{*id, OfServer, given["desc"].AsText(), *date / 1000 + TimeSystem::ZoneAhead};
 	for (const Json &item : items.Elements()) {
 		auto prop = MailProp::Read(item);
 		if (!prop) return {};

@@ -4,11 +4,11 @@
 #include "engine/crypto/Compress.h"
 #include "game/app/BuildSettings.h"
 #include "game/app/text/TimeFormat.h"
+#include "game/save/TimeSystem.h"
 #include "game/save/files/FileEncryption.h"
 
 namespace NetServices {
 
-static constexpr int Zone = 28800; ///< seconds by which the game's calendar is ahead
 static constexpr size_t LargestUnpacked = 64 << 20;
 
 Json Payload::Filler() {
@@ -17,7 +17,7 @@ Json Payload::Filler() {
 	return filler;
 }
 
-int64_t Payload::Date() { return int64_t(TimeFormat::GetNowSecondsTime()) - Zone; }
+int64_t Payload::Date() { return int64_t(TimeFormat::GetNowSecondsTime()) - TimeSystem::ZoneAhead; }
 
 std::string Payload::Encipher(const Json &value) {
 	return FileEncryption::SimpleEncryption::EncryptString(value.Write(), BuildSettings::Get("PayloadKey"),

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
+#include "game/save/TimeSystem.h"
 #include "game/save/files/GameFilePath.h"
 
 #include <algorithm>
@@ -9,7 +10,7 @@
 #include <mutex>
 #include <optional>
 
-static constexpr int ZoneAhead = 8 * 3600, LongestTransfer = 600; ///< seconds
+static constexpr int LongestTransfer = 600; ///< seconds
 
 static std::mutex notesAccess; ///< a backup is packed beside the game
 
@@ -40,7 +41,7 @@ bool UploadNote::IsFor(const std::string &userID, const Json &backup) {
 		if (parts[0] != userID) return false;
 		if (parts.size() > 2 && !digest.empty()) return parts[2] == digest;
 		auto sent = parts.size() > 1 ? ReadInt64(parts[1]) : std::nullopt;
-		return !sent || !made || std::abs(*made / 1000 + ZoneAhead - *sent) <= LongestTransfer;
+		return !sent || !made || std::abs(*made / 1000 + TimeSystem::ZoneAhead - *sent) <= LongestTransfer;
 	});
 }
 

@@ -14,6 +14,7 @@
 #include "game/net/ServicesDataMethod.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
+#include "game/save/TimeSystem.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/dialogs/SecondaryConfirmationPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
@@ -81,14 +82,13 @@ static std::string WithGroup(int text) {
 /// The game is damaged or gone in both of its folders. The account's backup can take the place of all games here; else
 /// the player can still choose another slot, or empty this one.
 void ReadSavePanel::TellDamage() {
-	constexpr int ZoneAhead = 8 * 3600;
 	auto backup = ReadInt64(System().userInformation.LastRaceTime); // milliseconds
 	if (Login().FileID.empty() || !backup) return Asking::TellThen(WithGroup(Damaged), {});
 	auto bringBack = [self = Ref(this)] {
 		if (auto panel = Open<DataSynchronizationPanel>()) panel->Begin();
 		if (self) LoadPanel::ClosePanel(self->node);
 	};
-	std::string date = DateTime::From(double(*backup / 1000 + ZoneAhead)).Text();
+	std::string date = DateTime::From(double(*backup / 1000 + TimeSystem::ZoneAhead)).Text();
 	if (auto question = Open<SmallHintPanel>())
 		question->Init(Word(Words::Note), Format(Word(HasBackup), date), bringBack);
 }

@@ -15,7 +15,6 @@
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/adverts/AdvertisementModule.h"
 #include "game/shop/adverts/Aids.h"
-#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/offers/NoviceBenefitPushPanel.h"
 #include "game/shop/sharing/ShareMoudel.h"
@@ -47,12 +46,11 @@ void AdFunctionPanel::Created() {
 	ServicesDataMethod::diamondsPaid->Add(*this, [this](DiamondBuyType, int) {
 		if (std::exchange(isPaid, false)) Close();
 	});
-	PurchaseDropModule::delivered->Add(*this, [this](int, int) { InitAccess(); }); // a pack, which may be the last
 	UpdateChains::dateChanged->Add(*this, [this] {
 		AidUses::BeginDay();
 		InitAccess();
 	});
-	Uncovered::screens->Add(*this, [this] { InitAccess(); });
+	Uncovered::screens->Add(*this, [this] { InitAccess(); }); // a pack was bought, which may be the last
 }
 
 static std::string Describe(const CSV::aid_continue_def &aid) {

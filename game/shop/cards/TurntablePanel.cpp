@@ -13,7 +13,6 @@
 #include "game/shop/cards/MonthCardGrandPrizePanel.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/cards/PrizeWheel.h"
-#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/offers/selling/ItemCells.h"
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "game/ui/LoadPanel.h"
@@ -77,8 +76,7 @@ void TurntablePanel::Created() {
 	if (Card().StageTabID == 0) Card().StageTabID = 1; // until the service names an issue
 	CreatLuckyDraw();
 	ShowState();
-	PurchaseDropModule::delivered->Add(*this, [this](int, int) { SetButtonName(); }); // a top-up, or tickets
-	Uncovered::screens->Add(*this, [this] { SetButtonName(); });
+	Uncovered::screens->Add(*this, [this] { SetButtonName(); }); // a top-up, or tickets
 	UpdateChains::dateChanged->Add(*this, [this] {
 		if (IsStart) return; // the wheel shows it when it stands still
 		CreatLuckyDraw();

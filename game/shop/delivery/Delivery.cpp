@@ -143,8 +143,7 @@ bool IsDead() {
 
 void TellScreens(const Goods &goods) {
 	ReportPurchase(goods);
-	(*PurchaseDropModule::delivered)(goods.type, goods.id);
-	Uncovered::Tell(); // what has come can be spent on what they show
+	PurchaseDropModule::TellDelivered(goods.type, goods.id);
 	if (goods.type == ShopType::Recharge && IsDead()) ShopPanel::OpenTopUp();
 }
 
@@ -202,6 +201,11 @@ void PurchaseDropModule::PurchaseDrop(int ShopType, int ShopID, const std::strin
 	if (ShopType == ShopType::HolidayMall && !ReachesEveryGame(*goods)) FestivalModule::CountPurchase(ShopID, BuyNum);
 	Announce(*goods, isCallBcak);
 	SaveNow();
+}
+
+void PurchaseDropModule::TellDelivered(int ShopType, int ShopID) {
+	(*delivered)(ShopType, ShopID);
+	Uncovered::Tell();
 }
 
 void PurchaseDropModule::ExpectOrder(int ShopType, int ShopID) { deliveredAtTheTitle->erase({ShopType, ShopID}); }

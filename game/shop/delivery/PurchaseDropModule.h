@@ -38,6 +38,8 @@ public:
 	static void ToDrop(int ShopType, int ShopID, int BuyNum, bool isCallBcak);
 	/// Goods have come, with their type and id.
 	static Global<Signal<int, int>> delivered;
+	/// Raises it, and lets all open screens look again: what has come can be spent on what they show.
+	static void TellDelivered(int ShopType, int ShopID);
 	/// Begins a save with all that has changed up to now, also when another one is just being written.
 	static void SaveNow();
 

@@ -6,6 +6,7 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/TimeSystem.h"
 #include "game/shop/ShopModule.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/Purchase.h"
@@ -120,8 +121,8 @@ void OfferPanel::Close() {
 }
 
 std::string OfferPanel::Countdown(double end, bool withZeroDays) {
-	constexpr double Zone = 8 * 3600, Longest = 1e9;
-	double seconds = end / 1000 + Zone - double(TimeFormat::GetLocalTimeStamp());
+	constexpr double Longest = 1e9;
+	double seconds = end / 1000 + TimeSystem::ZoneAhead - double(TimeFormat::GetLocalTimeStamp());
 	int left = seconds > 0 ? int(std::min(seconds, Longest)) : 0;
 	auto take = [&left](int unit) {
 		int count = left / unit;

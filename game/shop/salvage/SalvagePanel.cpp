@@ -17,7 +17,6 @@
 #include "game/save/Records.h"
 #include "game/shop/ShopModule.h"
 #include "game/shop/delivery/Purchase.h"
-#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/mall/ShopView.h"
 #include "game/shop/offers/NoviceBenefit.h"
@@ -91,8 +90,7 @@ void SalvagePanel::Created() {
 	BindDialogs();
 	ShowPools();
 	UpdateCount();
-	PurchaseDropModule::delivered->Add(*this, [this](int, int) { UpdateCount(); });
-	Uncovered::screens->Add(*this, [this] { UpdateCount(); }); // tickets were exchanged
+	Uncovered::screens->Add(*this, [this] { UpdateCount(); }); // tickets were bought or exchanged
 	UpdateChains::dateChanged->Add(*this, [this] {
 		SalvageDraw::RefreshTime();
 		UpdateCount();

@@ -83,18 +83,17 @@ void BagEquipListPanel::OnClickEquipItem(const std::shared_ptr<PropInfo> &piece)
 	if (found == bag.end()) return InitEquipList(); // it has left the bag meanwhile
 	int index = int(found - bag.begin());
 
-	PropInfoPanel::PropDealDelegate sell, use;
+	PropSubject item{.type = piece->Type, .id = piece->ID, .num = piece->Num, .inBag = true, .place = operationPlace};
 	if (operationPlace == OperationPlace::Normal) {
 		if (PlayerInfoPanel::Me) PlayerInfoPanel::Me->SetClickBagPropIndex(index);
-		sell = [](int count) { PlayerInfoPanel::Me->SellPropNum(count); };
-		use = [](int count) { PlayerInfoPanel::Me->UsePropNum(count); };
+		item.sell = [](int count) { PlayerInfoPanel::Me->SellPropNum(count); };
+		item.use = [](int count) { PlayerInfoPanel::Me->UsePropNum(count); };
 	} else {
 		if (OutMapBagPanel::Me) OutMapBagPanel::Me->SetClickBagPropIndex(index);
-		sell = [](int count) { OutMapBagPanel::Me->SellProp(count); };
-		use = [](int count) { OutMapBagPanel::Me->UseProp(count); };
+		item.sell = [](int count) { OutMapBagPanel::Me->SellProp(count); };
+		item.use = [](int count) { OutMapBagPanel::Me->UseProp(count); };
 	}
-	if (auto panel = Open<PropInfoPanel>())
-		panel->Init(piece->Type, piece->ID, piece->Num, true, sell, use, false, PropInfoType::其他, operationPlace);
+	if (auto panel = Open<PropInfoPanel>()) panel->Init(std::move(item));
 }
 
 void BagEquipListPanel::OnClose() { LoadPanel::ClosePanel(node); }

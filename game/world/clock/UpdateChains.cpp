@@ -302,6 +302,7 @@ void UpdateChains::FollowDate() {
 	if (date == TimeFormat::GetNowDay()) return;
 	BeginDate();
 	(*dateChanged)();
+	Uncovered::Tell();
 }
 
 void UpdateChains::MinuteChange() { Start(RunSteps("a new minute", NewMinute)); }

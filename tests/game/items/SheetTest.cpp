@@ -371,10 +371,9 @@ TEST_F(SheetTest, LooksRight) {
 	    {"PlayerInfoPanel", "skins", [] { PlayerInfoPanel::Me->Init(5); }},
 	    {"PlayerInfoPanel", "frames", [] { PlayerInfoPanel::Me->Init(6); }},
 	    {"PlayerInfoPanel", "roles", [] { PlayerInfoPanel::Me->Init(7); }},
-	    {"PropInfoPanel", "item",
-	     [] { PropInfoPanel::Me->Init(100, 1, 12, true, {}, {}, false, PropInfoType::其他, OperationPlace::Normal); }},
+	    {"PropInfoPanel", "item", [] { PropInfoPanel::Me->Init({.type = 100, .id = 1, .num = 12, .inBag = true}); }},
 	    {"PropInfoPanel", "equipment",
-	     [] { PropInfoPanel::Me->Init_AblePutInWarehouse(102, 1013, 1, true, {}, {}, false, [](int) {}); }},
+	     [] { PropInfoPanel::Me->Init({.type = 102, .id = 1013, .num = 1, .inBag = true, .store = [](int) {}}); }},
 	    {"PropInfoPanel", "pet", [&] { PropInfoPanel::Me->Init(pet); }},
 	    {"PropInfoPanel", "role", [] { PropInfoPanel::Show(401, 2, 1); }},
 	    {"PropInfoPanel", "monster",
@@ -661,7 +660,7 @@ TEST_F(SheetTest, ThePetWarehouseGivesBackFreesAndBreaksDown) {
 	const std::string refund = "PetWarehousePanel/Right/BuddyCabinFreePanel/Refund/Scroll View/Viewport/Content/0/Text";
 	int single = ToInt(Read(refund));
 	FileSaveData::Me->GProperty.Vip.IsBuyVIP = true; // in the shop, to which this screen leads
-	(*PurchaseDropModule::delivered)(0, 0);
+	PurchaseDropModule::TellDelivered(0, 0);
 	EXPECT_EQ(ToInt(Read(refund)), 2 * single);
 	int free = Canvas::Node()->At(cells + "0/Lock")->Shown() ? 1 : 0;
 	Do("tap [" + cells + AsText(free) + "]"); // this one may stay

@@ -132,8 +132,7 @@ TEST_F(RunningOut, AWornTorchBurnsDownOnItsSheet) {
 	worn.WearTotalTime = 0;
 	worn.WearStartTime = double(PlayerData::GetWorldInfo()->TheWorldTimeLong);
 	LoadPanel::AddPanel("PropInfoPanel");
-	PropInfoPanel::Me->Init(PropType::Equipment, Torch, 1, true, {}, {}, true, PropInfoType::其他,
-	                        OperationPlace::Normal);
+	PropInfoPanel::Me->Init({.type = PropType::Equipment, .id = Torch, .num = 1, .inBag = true, .equipped = true});
 	Game::Pass(0.1);
 	Seen before = See(*LoadPanel::GetPanelTrans("PropInfoPanel"));
 	Game::Pass(2);

@@ -7,7 +7,6 @@
 #include "game/home/strengthen/StrengthenMoudle.h"
 #include "game/items/costs/CostLine.h"
 #include "game/shop/delivery/Purchase.h"
-#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/ui/Toast.h"
 #include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
@@ -65,8 +64,7 @@ void StrengthenRoom::Created() {
 	OnClick("Right/Uplifted", &StrengthenRoom::OnClickUpliftedBtn);
 	OnClick("Right/Diamond", &StrengthenRoom::OnClickDiamond);
 	OnClick("Ret", [this] { OnClickRetBtn(); });
-	PurchaseDropModule::delivered->Add(*this, [this](int, int) { Redraw(); }); // a right can raise the caps
-	Uncovered::screens->Add(*this, [this] { Redraw(); });
+	Uncovered::screens->Add(*this, [this] { Redraw(); }); // a right can raise the caps
 }
 
 void StrengthenRoom::OnClickRetBtn() { LoadPanel::ClosePanel(node); }

@@ -82,6 +82,8 @@ bool ArcaneWeaponPanel_Synthesis::IsFull() const {
 	return true;
 }
 
+bool ArcaneWeaponPanel_Synthesis::LacksTarget() const { return LeftSeletedQuality == Legendary && !SeleteTargetID; }
+
 // What is to come of it
 
 void ArcaneWeaponPanel_Synthesis::InitLeftProp() {
@@ -176,14 +178,14 @@ void ArcaneWeaponPanel_Synthesis::InitCenter() {
 	for (; slot <= Slots; slot++) At("Center/Cost/" + AsText(slot))->Show(false);
 	Find<CostList>("Center/Material")->Show(ArcaneWeaponManager::SynthesisMaterials(LeftSeletedQuality));
 	SetText("Center/Switch/Text", Word(BeforeFirst + SeleteType));
-	ShowAsReady(At("Center/Synthesis"), IsFull() && (LeftSeletedQuality != Legendary || SeleteTargetID));
+	ShowAsReady(At("Center/Synthesis"), IsFull() && !LacksTarget());
 }
 
 void ArcaneWeaponPanel_Synthesis::OnClickSynthesis() {
 	enum { Empty = 3709, Question, NoTarget, SomeAreKept = 6401, SomeAreInWork = 20580 };
 	if (!IsFull()) return Toast(Empty);
 	if (!ArcaneWeaponManager::SynthesisMaterials(LeftSeletedQuality).AreMet()) return Toast(Costs::NotEnough);
-	if (LeftSeletedQuality == Legendary && !SeleteTargetID) return Toast(NoTarget);
+	if (LacksTarget()) return Toast(NoTarget);
 	bool areKept = std::ranges::any_of(
 	    SeleteWeapons, [](auto &weapon) { return weapon->IsLock || Store().EquipIsWear(*weapon); });
 	bool areInWork = std::ranges::any_of(SeleteWeapons, [](auto &weapon) { return weapon->IsBeingRefined(); });

@@ -28,6 +28,7 @@ private:
 	/// How many more of a quality are missing.
 	int Missing(int Quality) const;
 	bool IsFull() const;
+	bool LacksTarget() const;
 
 	int SeleteType = Fight;
 	int LeftSeletedQuality = 2, RightSeletedQuality = 1;

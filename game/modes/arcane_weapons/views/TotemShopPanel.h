@@ -18,6 +18,7 @@ private:
 	void InitRight();
 	void OnBuy();
 	static int MaxNum(const CSV::addition_attribute_shop_def &row);
+	static int Most(const CSV::addition_attribute_shop_def &row);
 	static void Grant(const CSV::addition_attribute_shop_def &row, int count);
 
 	int selectID = 0;

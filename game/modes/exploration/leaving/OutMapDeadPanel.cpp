@@ -14,7 +14,6 @@
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
-#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
@@ -77,7 +76,6 @@ void OutMapDeadPanel::Created() {
 		OpenShop(3, 4);
 	});
 	OnClick("DeadHintUI/Cancel", [this] { At("DeadHintUI")->Show(false); });
-	PurchaseDropModule::delivered->Add(*this, [this](int, int) { SetBtn(); });
 	Uncovered::screens->Add(*this, [this] { SetBtn(); }); // diamonds also come from the piggy bank
 }
 

@@ -10,7 +10,6 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
-#include "game/world/clock/UpdateChains.h"
 #include "tables/Daily_buff_def.h"
 
 COMPONENT_NAME(DailyBuffSelectPanel)
@@ -41,7 +40,6 @@ void DailyBuffSelectPanel::Created() {
 	OnClick("RefreshAD", [this] { OnClickRefreshByAD(); });
 	OnClick("RefreshDiamond", [this] { OnClickRefreshByDiamond(); });
 	OnClick("Receive", [this] { OnClickReceive(); });
-	UpdateChains::dateChanged->Add(*this, [this] { ShowButton(); });
 	InitBuffContent();
 	Uncovered::screens->Add(*this, [this] { ShowButton(); });
 }

@@ -33,6 +33,12 @@ static bool HasWatchedToday() {
 	return Handymen().TodayLookBigBossAdTimes > 0 && !TimeFormat::DaysSince(Handymen().LastLookAdDay);
 }
 
+static int WhyNotFight() {
+	constexpr int IsGone = 1554; // a text
+	if (BackpackModule::GetPropNum(Ticket) < 1) return Words::NotEnough;
+	return Handymen().BigBoss->Hp < 1 ? IsGone : 0;
+}
+
 void HandymanBigBossPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Reward", [] { Open<HandymanBigBossRewardPanel>(); });
@@ -83,14 +89,11 @@ void HandymanBigBossPanel::Frame() {
 	SetText("Buy/Challenges", challenges);
 	SetText("Buy/Price", DiamondCount::OutOf(Price));
 	ShowAsReady(At("Buy/Ad"), !HasWatchedToday());
-	bool canFight = BackpackModule::GetPropNum(Ticket) > 0 && Handymen().BigBoss->Hp > 0;
-	ShowAsReady(At("Fight"), canFight);
+	ShowAsReady(At("Fight"), !WhyNotFight());
 }
 
 void HandymanBigBossPanel::OnClickFigthBtn() {
-	enum : int { IsGone = 1554 };
-	if (BackpackModule::GetPropNum(Ticket) < 1) return Toast(Words::NotEnough);
-	if (Handymen().BigBoss->Hp < 1) return Toast(IsGone);
+	if (int why = WhyNotFight()) return Toast(why);
 	auto boss = std::make_shared<MonsterInfo>(*Handymen().BigBoss); // its wounds last once the fight is decided
 	boss->skillState = {};
 	if (auto fight = Open<FightEventPanel>()) fight->Init(0, boss, false, false, 1, FightType::帮工巨型Boss);

@@ -17,6 +17,7 @@
 #include "game/modes/islands/map/IslandsPlunderCandidatePanel.h"
 #include "game/modes/islands/map/IslandsPlunderGuidePanel.h"
 #include "game/modes/islands/tiles/ElimimateLineUpPanel.h"
+#include "game/save/TimeSystem.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
@@ -273,7 +274,8 @@ void IslandsInfoPanel::Occupy(std::shared_ptr<Island> island, ChallengeType type
 	}
 	auto answered = [=](const Json &answer) {
 		if (CodeOf(answer) != Codes::Done) return Refusals::TellCode(answer);
-		if (answer.Has("curTime") && DateTime::From(answer["curTime"].Double() / 1000 + 8 * 3600).hour < TruceEnds)
+		if (answer.Has("curTime") &&
+		    DateTime::From(answer["curTime"].Double() / 1000 + TimeSystem::ZoneAhead).hour < TruceEnds)
 			return Toast(Truce);
 		if (int refusal = WhyNotNow(*island, type)) return Toast(refusal); // somebody else was quicker
 		OpenLineUp(island, type);

@@ -41,8 +41,11 @@ const CSV::island_triple_pet_def *PetOf(int index) {
 	return petID == 0 ? nullptr : CSV::island_triple_pet_def::Get(petID);
 }
 
-/// Once somebody was called today.
-int WhyNobodyElse() { return IslandEliminateData::Instance->IsAnybodyLeft() ? CalledToday : AllAreYours; }
+/// A text, once somebody was called today.
+int WhyNobodyElse() {
+	if (!IslandEliminateData::Instance->IsDraw) return 0;
+	return IslandEliminateData::Instance->IsAnybodyLeft() ? CalledToday : AllAreYours;
+}
 
 } // namespace
 
@@ -65,9 +68,8 @@ void EliminateCallPanel::Frame() {
 	SetText("Content/Gold/Text", AsText(BackpackModule::GetPropNum(Items::Gold)));
 	bool isAnybodyLeft = IslandEliminateData::Instance->IsAnybodyLeft();
 	SetText("Content/Time", isAnybodyLeft ? Word(NewCardsIn) + IslandEliminateData::ResetCallTime() : "");
-	bool isDone = IslandEliminateData::Instance->IsDraw; // for today, as a tap tells
-	ShowAsReady(At("Content/Buy"), !isDone && ClickIndex != None);
-	ShowAsReady(At("Content/Reset"), !isDone);
+	ShowAsReady(At("Content/Buy"), !WhyNobodyElse() && ClickIndex != None);
+	ShowAsReady(At("Content/Reset"), !WhyNobodyElse());
 }
 
 Vec3 EliminateCallPanel::GetGuidePosition(int GuideID) const {
@@ -106,7 +108,7 @@ void EliminateCallPanel::ShowFace(int index, bool isOpen) {
 }
 
 void EliminateCallPanel::OnClickCard(int index) {
-	if (IslandEliminateData::Instance->IsDraw) return Toast(WhyNobodyElse());
+	if (int why = WhyNobodyElse()) return Toast(why);
 	if (ClickIndex != None) return index == ClickIndex ? void() : Toast(OnlyOneOpens);
 	ClickIndex = index;
 	IslandEliminateData::Instance->AddUnLockCallCards(index);
@@ -138,7 +140,7 @@ void EliminateCallPanel::Ask(const std::string &what, Handler confirmed) {
 }
 
 void EliminateCallPanel::OnClickBuy() {
-	if (IslandEliminateData::Instance->IsDraw) return Toast(WhyNobodyElse());
+	if (int why = WhyNobodyElse()) return Toast(why);
 	auto *pet = PetOf(ClickIndex);
 	if (!pet) return Toast(ChooseFirst);
 	Ask(Format(Word(CallThis), DescFormat::GetDesc(pet->pet_name())), &EliminateCallPanel::BuyPet);
@@ -155,7 +157,7 @@ void EliminateCallPanel::BuyPet() {
 }
 
 void EliminateCallPanel::OnClickReset() {
-	if (IslandEliminateData::Instance->IsDraw) return Toast(WhyNobodyElse());
+	if (int why = WhyNobodyElse()) return Toast(why);
 	Ask(Word(OtherCards), &EliminateCallPanel::Reset);
 }
 

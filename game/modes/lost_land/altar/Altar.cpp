@@ -46,10 +46,13 @@ int Altar::GetAltarLvUpExp(int level) {
 }
 
 int Altar::GetAltarLvLimit() { return AltarRules() ? AltarRules()->level_max() : 0; }
+bool Altar::AltarIsAtTop() { return Record().Lv >= GetAltarLvLimit(); }
 
 bool Altar::AltarIsAtWall() {
 	return Record().Lv % LevelsToWall == 0 && Record().UnLockTimes * LevelsToWall < Record().Lv;
 }
+
+int Altar::NextWall() { return (Record().UnLockTimes + 1) * LevelsToWall; }
 
 // Offerings
 
@@ -85,7 +88,7 @@ void Altar::SpendExp() {
 		int need = GetAltarLvUpExp(Record().Lv);
 		if (need < 1 || Record().Exp < need) return;
 		Record().Exp -= need;
-		if (Record().Lv < GetAltarLvLimit()) AltarLvUp();
+		if (!AltarIsAtTop()) AltarLvUp();
 	}
 }
 
@@ -105,12 +108,12 @@ void Altar::AltarLvUp() {
 // Prices
 
 Costs Altar::PurgePrice() {
-	auto *row = AltarIsAtWall() && Record().Lv < GetAltarLvLimit() ? Level::Find(Record().Lv) : nullptr;
+	auto *row = AltarIsAtWall() && !AltarIsAtTop() ? Level::Find(Record().Lv) : nullptr;
 	return row ? Costs::Of(row->clean_item_type(), row->clean_item_id(), row->clean_item_num()) : Costs();
 }
 
 bool Altar::Purging() {
-	if (!AltarIsAtWall() || Record().Lv >= GetAltarLvLimit() || !PurgePrice().Pay()) return false;
+	if (!AltarIsAtWall() || AltarIsAtTop() || !PurgePrice().Pay()) return false;
 	Record().UnLockTimes++;
 	Land().PurgingTimes++;
 	SpendExp();
@@ -119,7 +122,7 @@ bool Altar::Purging() {
 
 int Altar::NeededForWalls(int type, int id) {
 	int count = 0;
-	for (int wall = (Record().UnLockTimes + 1) * LevelsToWall; wall < GetAltarLvLimit(); wall += LevelsToWall)
+	for (int wall = NextWall(); wall < GetAltarLvLimit(); wall += LevelsToWall)
 		if (auto *row = Level::Find(wall))
 			for (const Cost &cost : Costs::Of(row->clean_item_type(), row->clean_item_id(), row->clean_item_num()))
 				if (cost.type == type && cost.id == id) count += cost.count;

@@ -18,8 +18,10 @@ public:
 
 	static int GetAltarLvUpExp(int level);
 	static int GetAltarLvLimit();
+	static bool AltarIsAtTop();
 	/// It goes no further without a purge.
 	static bool AltarIsAtWall();
+	static int NextWall(); ///< the level at which it rises no further without a purge
 	/// What one of an item is worth as an offering; 0 for what it does not take.
 	static int OfferingExp(int type, int id);
 	/// Offers as much of it as the player has, up to that count.

@@ -79,19 +79,19 @@ void LostLandAltarPanel::Created() {
 }
 
 void LostLandAltarPanel::Refresh() {
-	constexpr int LevelsAPurge = 10, PercentAPurge = 2;
+	constexpr int PercentAPurge = 2;
 	const LostLandAltars &altar = Land().lostLandAltars;
 	Costs purge = LostLandModule::PurgePrice();
-	SetText("Level", Word(LevelText) + Format("{0}/{1}", altar.Lv, (altar.UnLockTimes + 1) * LevelsAPurge));
+	SetText("Level", Word(LevelText) + Format("{0}/{1}", altar.Lv, LostLandModule::NextWall()));
 	SetText("Experience",
-	        altar.Lv >= LostLandModule::GetAltarLvLimit()
+	        LostLandModule::AltarIsAtTop()
 	            ? Word(Words::AtHighestLevel)
 	            : Word(Experience) + Format("{0}/{1}", altar.Exp, LostLandModule::GetAltarLvUpExp(altar.Lv)));
 	SetText("Might", Word(Might) + AsText(altar.UnLockTimes) + "\n" +
 	                     Format(Word(MoreOfSpoils), altar.UnLockTimes * PercentAPurge));
 	SetText("Points", Word(PointsLeft) + AsText(altar.AltarsPoint));
 	SetText("Main/Text", Word(purge.empty() ? Offering : Purge));
-	ShowAsReady(At("Main"), !purge.empty() || altar.Lv < LostLandModule::GetAltarLvLimit());
+	ShowAsReady(At("Main"), !LostLandModule::AltarIsAtTop());
 	ShowAsReady(At("Reset"), LostLandModule::HasSpentPoints());
 	SetText("Hint", purge.empty() ? "" : Word(AtAWall));
 	Find<CostList>("Purge")->Show(purge);
@@ -122,7 +122,7 @@ void LostLandAltarPanel::OnClickMain() {
 		Toast(Purged);
 		return Refresh();
 	}
-	if (Land().lostLandAltars.Lv >= LostLandModule::GetAltarLvLimit()) return Toast(AtTheTop);
+	if (LostLandModule::AltarIsAtTop()) return Toast(AtTheTop);
 	At("Offerings")->Show(true);
 }
 

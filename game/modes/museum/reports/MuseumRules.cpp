@@ -8,6 +8,7 @@
 #include "game/items/PropInfo.h"
 #include "game/items/SameItem.h"
 #include "game/modes/museum/Museum.h"
+#include "game/save/TimeSystem.h"
 #include "game/save/files/FileEncryption.h"
 #include "tables/museum_resource_machine.h"
 
@@ -15,16 +16,13 @@
 
 namespace Museum {
 
-/// The service counts in UTC, the game's clock is that of UTC+8.
-static constexpr int64_t Zone = 28800;
-
 int64_t Now() { return int64_t(TimeFormat::GetNowSecondsTime()); }
 
-int64_t ServiceTime(int64_t milliseconds) { return milliseconds - Zone * 1000; }
+int64_t ServiceTime(int64_t milliseconds) { return milliseconds - TimeSystem::ZoneAhead * 1000; }
 
 int64_t SecondsLeft(int64_t startMilliseconds, int64_t seconds) {
 	if (startMilliseconds <= 0) return 0;
-	int64_t left = startMilliseconds / 1000 + Zone + seconds - Now();
+	int64_t left = startMilliseconds / 1000 + TimeSystem::ZoneAhead + seconds - Now();
 	return std::clamp<int64_t>(left, 0, std::max<int64_t>(seconds, 0)); // a start in the future counts as now
 }
 
@@ -36,7 +34,7 @@ std::string ClockText(int64_t seconds, bool hours) {
 
 std::string DateText(int64_t milliseconds) {
 	constexpr size_t ToTheMinute = 16;
-	return DateTime::From(double(milliseconds / 1000 + Zone)).Text().substr(0, ToTheMinute);
+	return DateTime::From(double(milliseconds / 1000 + TimeSystem::ZoneAhead)).Text().substr(0, ToTheMinute);
 }
 
 std::optional<Json> Unpacked(const Json &text) {
@@ -203,7 +201,7 @@ void MuseumResourceMachine::InitResourceMachine(const Json &machine) {
 	if (!HasAll(machine, {"ID", "lv", "updateTime", "outputTime"})) return;
 	ResourceMachine next{.ID = machine["ID"].Int(),
 	                     .lv = machine["lv"].Int(),
-	                     .updateTime = machine["updateTime"].Int64() + Zone * 1000,
+	                     .updateTime = machine["updateTime"].Int64() + TimeSystem::ZoneAhead * 1000,
 	                     .outputTime = machine["outputTime"].Int()};
 	auto *row = next.Row();
 	if (!row || row->output_interval() < 1 || row->max_time() < 1)

@@ -103,7 +103,7 @@ void OneKeyAwakening::AddEntry(const AwakenPlan &plan) {
 void OneKeyAwakening::ShowChoice() {
 	for (const Entry &entry : entries) entry.row->At("Choose/Mark")->Show(entry.isChosen);
 	At("Down/All/Mark")->Show(allAreChosen);
-	ShowAsReady(At("Down/Awaken"), std::ranges::any_of(entries, &Entry::isChosen));
+	ShowAsReady(At("Down/Awaken"), !Chosen().empty());
 }
 
 std::vector<AwakenPlan> OneKeyAwakening::Chosen() const {

@@ -160,7 +160,7 @@ void SingleAwakening::ShowSlots() {
 		cell->OnTap([this, i] { OnClickSlot(i); });
 	}
 	SetText("Right/Down/Cost", CostText(*currentSelectPet, slots));
-	ShowAsReady(At("Right/Down/Awaken"), std::ranges::none_of(fillings, &AwakenFilling::IsEmpty));
+	ShowAsReady(At("Right/Down/Awaken"), !WhyNotAwaken());
 }
 
 void SingleAwakening::ShowSlot(PetCell &cell, size_t index, bool couldBeFilled) const {
@@ -197,10 +197,14 @@ void SingleAwakening::OnClickSlot(size_t index) {
 	});
 }
 
-void SingleAwakening::OnClickAwaken() {
+int SingleAwakening::WhyNotAwaken() const {
 	constexpr int PutInFirst = 13560;
-	if (std::ranges::any_of(fillings, &AwakenFilling::IsEmpty))
-		return Toast(AwakenPlans::IsAwaken(currentSelectPet) ? PutInFirst : int(Costs::NotEnough));
+	if (std::ranges::none_of(fillings, &AwakenFilling::IsEmpty)) return 0;
+	return AwakenPlans::IsAwaken(currentSelectPet) ? PutInFirst : int(Costs::NotEnough);
+}
+
+void SingleAwakening::OnClickAwaken() {
+	if (int why = WhyNotAwaken()) return Toast(why);
 	AwakenPlan plan = PlanWithout(fillings.size());
 	if (!plan.UsesTrained()) return Awaken(plan);
 	if (auto question = Open<SmallHintPanel>())

@@ -26,6 +26,7 @@ private:
 	/// What the slots hold, but for one.
 	AwakenPlan PlanWithout(size_t index) const;
 	void OnClickSlot(size_t index);
+	int WhyNotAwaken() const;
 	void OnClickAwaken();
 	void Awaken(const AwakenPlan &plan);
 	Task Shine();

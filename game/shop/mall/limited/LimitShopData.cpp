@@ -6,6 +6,7 @@
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/Payload.h"
 #include "game/net/requests/Request.h"
+#include "game/save/TimeSystem.h"
 #include "game/save/files/FileEncryption.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopModule.h"
@@ -21,7 +22,7 @@ using namespace NetServices;
 namespace {
 
 enum { AboutToChange = 3387 };
-constexpr int64_t Day = 86400, Zone = 8 * 3600, LeastSecondsLeft = 60;
+constexpr int64_t Day = 86400, LeastSecondsLeft = 60;
 constexpr int FirstFriday = 1; ///< of the days since 1970
 
 /// From a text such as "Keldmoor_4_501_Game".
@@ -57,7 +58,7 @@ void LimitShopData::Init(std::string_view data) {
 	Json offer = Payload::Decipher(FileEncryption::Compress::DecompressString(data));
 	if (!offer.IsObject()) return;
 	stage = offer["stage"].Int(stage);
-	time = offer["time"].Int64() / 1000 + Zone;
+	time = offer["time"].Int64() / 1000 + TimeSystem::ZoneAhead;
 	for (const auto &[key, texts] : offer["shop"].Members()) {
 		if (!ReadInt(key)) continue;
 		auto &page = goodsDic[ToInt(key)] = {};

@@ -64,7 +64,7 @@ void UpdateOtherWayBuyState(const Look &look) {
 	DropModule::OtherWayBuyDrop(DropModule::AnalysisDrop(look.drop_id(), 1, 0));
 	GameShop().OtherWayshopInfoList.push_back(
 	    std::make_shared<ShoppingInformation>(ShoppingInformation{ShopType::Appearance, look.id()}));
-	(*PurchaseDropModule::delivered)(ShopType::Appearance, look.id());
+	PurchaseDropModule::TellDelivered(ShopType::Appearance, look.id());
 }
 
 void OnClickOtherWayBuyTrue(const Look &look, const Purchase &price) {

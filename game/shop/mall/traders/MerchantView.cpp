@@ -129,7 +129,7 @@ void MerchantView::Refresh() {
 	count->Set(count->CountInRange());
 	InitMaterial(count->Count());
 	SetText("Detail/Limit", LimitText());
-	ShowAsReady(At("Detail/Exchange"), merchant.Left(*chosen) != 0 || merchant.IsBeyondPool(*chosen));
+	ShowAsReady(At("Detail/Exchange"), merchant.Most(*chosen) > 0);
 	At("Detail/Reset")->Show(merchant.IsBeyondPool(*chosen));
 	LinkMonthCardState();
 }

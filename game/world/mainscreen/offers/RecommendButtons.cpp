@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/TimeSystem.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/offers/service/FixedRecommendPanel.h"
 #include "game/shop/offers/service/LoginRecommendPanel.h"
@@ -29,8 +30,7 @@ constexpr struct {
 
 /// Whether a time of the service, in milliseconds of UTC, is still to come.
 bool IsAhead(double milliseconds) {
-	constexpr double ZoneAhead = 8 * 3600;
-	return milliseconds / 1000 + ZoneAhead > double(TimeFormat::GetLocalTimeStamp());
+	return milliseconds / 1000 + TimeSystem::ZoneAhead > double(TimeFormat::GetLocalTimeStamp());
 }
 
 bool IsValid(int type) {

@@ -115,7 +115,7 @@ TEST_F(EntryNoticesTest, AClockRunsAndThenTells) {
 	TakePicture("OfflinePanel-Hint");
 	EXPECT_TRUE(OfflinePanel::Me->node->At("Content/Hint/AddBtn")->Visible());
 	for (auto *card : {&MonthCardManager::IsKnown, &MonthCardManager::IsBuyMonthCard}) *card = true;
-	(*PurchaseDropModule::delivered)(0, 0);
+	PurchaseDropModule::TellDelivered(0, 0);
 	EXPECT_FALSE(OfflinePanel::Me->node->At("Content/Hint/AddBtn")->Visible()) << "he has bought the card there";
 	Do("tap OfflinePanel/Content/Hint/Ret");
 	EXPECT_FALSE(IsOpen("OfflinePanel"));

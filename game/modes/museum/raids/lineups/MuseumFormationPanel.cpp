@@ -15,7 +15,6 @@
 #include "game/ui/Uncovered.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/clock/UpdateChains.h"
 
 namespace Museum {
 
@@ -27,11 +26,9 @@ enum : int { AttackTeams = 3397, GuardTeams = 3398, Team = 3406, Change = 3407, 
 void MuseumFormationPanel::Created() {
 	OnClick("Content/Ret", &MuseumFormationPanel::OnClose);
 	OnClick("Content/Help", [this] { OnClickHelp(); });
-	auto showAnew = [this] {
+	Uncovered::screens->Add(*this, [this] { // a companion has another duty, or a day's blessing has ended
 		if (!isPreview) InitFormation_Edit();
-	};
-	UpdateChains::dateChanged->Add(*this, showAnew); // a day's blessing has ended, and counted in their strength
-	Uncovered::screens->Add(*this, showAnew);        // a companion has grown or found another duty
+	});
 }
 
 void MuseumFormationPanel::Init(PetProjectionType type, std::function<void(bool)> callback) {

@@ -97,7 +97,8 @@ TEST_F(ExplorationRevivals, WithoutAPotionTakeItsPriceOrLeadToTheShop) {
 	EXPECT_THAT(Blemishes(OutMapDeadPanel::Me->node->At("DeadHintUI")), testing::IsEmpty());
 	Tap("DeadHintUI/Cancel");
 	FileSaveData::Me->GProperty.functionAccess.NondestructiveResurrection = true;
-	(*PurchaseDropModule::delivered)(0, 0);
+	PurchaseDropModule::TellDelivered(0, 0);
+	Game::Pass(0.1);
 	constexpr int LosesNothing = 8802;
 	EXPECT_EQ(PlayHand().Do("is OutMapDeadPanel/PunishmentDesc " + Word(LosesNothing)), std::nullopt);
 	Tap("NondestructiveResurgence");

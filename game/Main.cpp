@@ -58,13 +58,13 @@ struct Options {
 	std::vector<std::string> forGame; ///< what a play hands on to the game that it starts
 };
 
-/// Seconds since 1970 in UTC of a local date; without a window the zone is 8 hours ahead.
+/// Seconds since 1970 in UTC of a local date; without a window the zone is the game's own.
 std::optional<double> ReadDate(const std::string &text) {
 	std::tm date{};
 	const char *end = strptime(text.c_str(), "%Y-%m-%d", &date);
 	if (end && *end) end = strptime(end, " %H:%M:%S", &date);
 	if (!end || *end) return {};
-	return double(timegm(&date)) - 8 * 3600;
+	return double(timegm(&date)) - TimeSystem::ZoneAhead;
 }
 
 bool ReadSize(std::string_view text, Video::Options &window) {

@@ -189,9 +189,10 @@ Task WildKingMainPanel::OfferLuck() {
 	DailyBuff::DailyBuffModule::PushDailyBuff(DailyBuff::PushUIEnum::争霸赛);
 }
 
-/// The luck that he chooses over this screen makes him stronger at once, also for whoever looks him up.
+/// The luck that he chooses over this screen makes him stronger at once, also for whoever looks him up. Whoever has met
+/// his opponent fights as he was then.
 void WildKingMainPanel::NoteGrowth() {
-	if (PlayerCard::Own().power == power) return;
+	if (!opponent.IsNull() || PlayerCard::Own().power == power) return;
 	ShowLineUp();
 	ShowStanding();
 	if (PVPModule::Arena().score > 0) PVPModule::Upload(*newFightData);

@@ -61,7 +61,7 @@ void TotemShopPanel::Created() {
 	auto count = Find<CountControl>("Right/SetNum");
 	count->SetRange(1, [this] {
 		auto *row = Row::Find(selectID);
-		return row ? std::max(Costs{PriceOf(*row, 1)}.TimesMet(Most(*row)), 1) : 1;
+		return row ? std::max(Costs{PriceOf(*row, 1)}.TimesMet(std::min(MaxNum(*row), RoomFor(*row))), 1) : 1;
 	});
 	count->changed.Add(*this, [this](int) { InitRight(); });
 	for (const Row &row : Row::ms_table)
@@ -71,7 +71,6 @@ void TotemShopPanel::Created() {
 }
 
 int TotemShopPanel::MaxNum(const Row &row) { return row.quota() - Store().GetShopExchageNum(row.id()); }
-int TotemShopPanel::Most(const Row &row) { return std::min(MaxNum(row), RoomFor(row)); }
 
 void TotemShopPanel::InitLeft() {
 	NodeRef list = At("Left/Scroll View/Viewport/Content");
@@ -104,7 +103,7 @@ void TotemShopPanel::InitRight() {
 	SetText("Right/Desc", DescFormat::GetDesc(row->desc()));
 	SetText("Right/Quota", Format(Word(Left), std::max(MaxNum(*row), 0)));
 	SetText("Right/Buy/Text", Word(MaxNum(*row) < 1 ? Words::SoldOut : Words::Buy));
-	ShowAsReady(At("Right/Buy"), Most(*row) > 0);
+	ShowAsReady(At("Right/Buy"), MaxNum(*row) > 0 && RoomFor(*row) > 0);
 	auto count = Find<CountControl>("Right/SetNum");
 	count->Set(count->CountInRange());
 	Find<CostLine>("Right/Price")->Show(PriceOf(*row, count->Count()));

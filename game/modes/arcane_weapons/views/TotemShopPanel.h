@@ -18,7 +18,6 @@ private:
 	void InitRight();
 	void OnBuy();
 	static int MaxNum(const CSV::addition_attribute_shop_def &row);
-	static int Most(const CSV::addition_attribute_shop_def &row);
 	static void Grant(const CSV::addition_attribute_shop_def &row, int count);
 
 	int selectID = 0;

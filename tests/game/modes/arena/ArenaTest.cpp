@@ -14,6 +14,7 @@
 #include "game/modes/arena/PVPSettlePanel.h"
 #include "game/modes/arena/PVPSquarePanel.h"
 #include "game/modes/arena/WildKingMainPanel.h"
+#include "game/modes/festivals/DailyBuffModule.h"
 #include "game/modes/ranks/LeaderboardPanel.h"
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/ranks/RankListPanel.h"
@@ -27,6 +28,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "game/world/clock/UpdateChains.h"
 #include "game/world/guide/GuidePanel.h"
 #include "service/payments/Ledger.h"
@@ -380,6 +382,25 @@ TEST_F(TheArena, TheRollOfHonourOpensOnceADayAndNotForNewcomers) {
 	(*UpdateChains::dateChanged)();
 	game.Pass(1);
 	EXPECT_FALSE(roll) << "another week's best have come since";
+}
+
+TEST_F(TheArena, WhoHasMetHisOpponentKeepsTheLuckOfThenAtMidnight) {
+	constexpr int OfDay = 709501, OfWeek = 709527;
+	std::vector<int> &luck = DailyBuff::DailyBuffModule::Instance->buffIdList;
+	luck = {OfDay, OfWeek};
+	WorldRecords::AddOnce(WorldRecords::Progress().OpenFunctionList, HomeFunction::Arena);
+	PlayerData::GetHero()->ProjectionDataDic["53"] = "2_0";
+	TimeSchedule::Me->TimeStartRun();
+	LoadPanel::AddPanel("WildKingMainPanel");
+	game.Pass(1);
+	for (const char *step : {"tap DailyBuffSelectPanel/Skip", "wait 1", "tap WildKingMainPanel/WildKing/Right/Fight",
+	                         "until WildKingMainPanel/Preheat"})
+		EXPECT_EQ(PlayHand().Do(step), std::nullopt);
+	TimeSystem::Me().RealTime += 86400;
+	EXPECT_EQ(PlayHand().Do("until NewFightPanel"), std::nullopt);
+	EXPECT_EQ(luck, std::vector{OfWeek});
+	ASSERT_TRUE(NewFightPanel::Me);
+	EXPECT_EQ(NewFightPanel::Me->Data()->PlayerDailyBuffIDs, (std::vector{OfDay, OfWeek}));
 }
 
 /// Fights, purchases and claims in any order, with answers that get lost or spoilt, kills, and days that pass.

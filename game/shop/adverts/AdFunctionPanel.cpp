@@ -46,10 +46,7 @@ void AdFunctionPanel::Created() {
 	ServicesDataMethod::diamondsPaid->Add(*this, [this](DiamondBuyType, int) {
 		if (std::exchange(isPaid, false)) Close();
 	});
-	UpdateChains::dateChanged->Add(*this, [this] {
-		AidUses::BeginDay();
-		InitAccess();
-	});
+	UpdateChains::dateChanged->Add(*this, AidUses::BeginDay);
 	Uncovered::screens->Add(*this, [this] { InitAccess(); }); // a pack was bought, which may be the last
 }
 

@@ -89,10 +89,7 @@ std::string RewardName(const Offer &offer) {
 
 void MonthCardExchangePanel::Created() {
 	UpdateTimes();
-	UpdateChains::dateChanged->Add(*this, [this] {
-		UpdateTimes();
-		InitContent();
-	});
+	UpdateChains::dateChanged->Add(*this, UpdateTimes);
 	Uncovered::screens->Add(*this, [this] { InitContent(); });
 	OnClick("Ret", [] { LoadPanel::ClosePanel("MonthCardExchangePanel"); });
 	OnClick("Gift", [] { PushNoviceBenefit(false); });

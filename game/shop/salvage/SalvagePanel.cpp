@@ -91,10 +91,7 @@ void SalvagePanel::Created() {
 	ShowPools();
 	UpdateCount();
 	Uncovered::screens->Add(*this, [this] { UpdateCount(); }); // tickets were bought or exchanged
-	UpdateChains::dateChanged->Add(*this, [this] {
-		SalvageDraw::RefreshTime();
-		UpdateCount();
-	});
+	UpdateChains::dateChanged->Add(*this, SalvageDraw::RefreshTime);
 }
 
 void SalvagePanel::FirstFrame() {

@@ -34,8 +34,7 @@ void CoupletPanel::Created() {
 	});
 	Uncovered::screens->Add(*this, [this] { Init(); });
 	UpdateChains::dateChanged->Add(*this, [this] {
-		if (!SpringFestivalData::IsOpen()) return FestivalModule::CloseOver(node);
-		Init();
+		if (!SpringFestivalData::IsOpen()) FestivalModule::CloseOver(node);
 	});
 	for (int word = 1; word <= SpringFestivalData::WordCount; word++) {
 		auto text = Find<Text>(PathOf(word) + "/Text");

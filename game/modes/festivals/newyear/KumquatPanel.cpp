@@ -48,9 +48,7 @@ void KumquatPanel::Created() {
 	});
 	OnClick("Reset", [this] { OnClickResetKumquat(); });
 	UpdateChains::dateChanged->Add(*this, [this] {
-		if (!SpringFestivalData::IsOpen()) return FestivalModule::CloseOver(node);
-		InitTree();
-		InitRewards();
+		if (!SpringFestivalData::IsOpen()) FestivalModule::CloseOver(node);
 	});
 	InitTree();
 	Uncovered::screens->Add(*this, [this] { InitTree(), InitRewards(); });

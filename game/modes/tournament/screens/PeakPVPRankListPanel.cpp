@@ -36,7 +36,8 @@ void PeakPVPRankListPanel::Created() {
 	SetText("Content/TitleBG/1", Word(Place));
 	SetText("Content/TitleBG/2", Word(Name));
 	Uncovered::screens->Add(*this, [this] { // no answer came, or he waits no longer for it
-		if (isAwaited) SetText("Content/List/Null", NetServices::HttpRequest::WhyUnknown(false));
+		if (isAwaited && !LoadPanel::PanelIsActive("LoadingPanel"))
+			SetText("Content/List/Null", NetServices::HttpRequest::WhyUnknown(false));
 	});
 	auto *def = CSV::rank_list_def::Get(PeakPVP::RankType);
 	if (!def) return;

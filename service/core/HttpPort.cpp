@@ -130,9 +130,8 @@ struct HttpPort::Server : httplib::Server {
 	/// A few wait, each longer than the one before may take.
 	bool Await(Turn &turn) {
 		constexpr int Most = 4;
-		if (waiting >= Most) return false;
-		waiting++;
-		bool isHis = turn.try_lock_for(LongestUpload + milliseconds(Visitor::Patience));
+		if (turn.try_lock()) return true;
+		bool isHis = ++waiting <= Most && turn.try_lock_for(LongestUpload + milliseconds(Visitor::Patience));
 		waiting--;
 		return isHis;
 	}

@@ -12,6 +12,7 @@
 #include <csignal>
 #include <filesystem>
 #include <fstream>
+#include <poll.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <thread>
@@ -30,18 +31,22 @@ int Connect(int port) {
 	return connect(connection, reinterpret_cast<sockaddr *>(&address), sizeof address) == 0 ? connection : -1;
 }
 
-/// Sends a beginning, and then one part again and again, for as long as they are taken. Gives the answer's status, and
-/// 0 without an answer.
-int Status(const std::string &beginning, const std::string &part = {}, size_t times = 0) {
-	int connection = Connect(ServicePort());
-	bool isTaken = send(connection, beginning.data(), beginning.size(), MSG_NOSIGNAL) > 0;
-	for (; times > 0 && isTaken; times--)
-		isTaken = send(connection, part.data(), part.size(), MSG_NOSIGNAL) == ssize_t(part.size());
+/// Gives the answer's status, and 0 without an answer.
+int EndOf(int connection) {
 	shutdown(connection, SHUT_WR);
 	char answer[64] = "";
 	ssize_t count = recv(connection, answer, sizeof answer, 0);
 	close(connection);
 	return count > 12 ? ToInt(std::string(answer + 9, 3)) : 0;
+}
+
+/// Sends a beginning, and then one part again and again, for as long as they are taken.
+int Status(const std::string &beginning, const std::string &part = {}, size_t times = 0) {
+	int connection = Connect(ServicePort());
+	bool isTaken = send(connection, beginning.data(), beginning.size(), MSG_NOSIGNAL) > 0;
+	for (; times > 0 && isTaken; times--)
+		isTaken = send(connection, part.data(), part.size(), MSG_NOSIGNAL) == ssize_t(part.size());
+	return EndOf(connection);
 }
 
 std::string Head(const std::string &path, const std::string &more) {
@@ -112,33 +117,25 @@ TEST_F(Door, ARequestCostsLittleUntilItHasShownItsToken) {
 	}
 }
 
-/// Half a backup, which keeps its turn until the connection ends.
-int BeginBackup(const std::string &body) {
-	int connection = Connect(ServicePort());
-	std::string half = Head("/record/save", Format("Content-Length: {0}\r\n", body.size())) + body;
-	half.resize(half.size() - body.size() / 2);
-	EXPECT_EQ(send(connection, half.data(), half.size(), MSG_NOSIGNAL), ssize_t(half.size()));
-	return connection;
-}
-
+/// All send half a backup first, so that whoever has the turn keeps it until it is known who was refused.
 TEST_F(Door, LargeBodiesComeOneAtATimeAndAFewWait) {
-	constexpr int Senders = 8, Waiting = 4;
+	constexpr int Senders = 9, Taken = 1 + 4;
 	Json body = Json::Object().Set("openId", Login().openID).Set("access_token", Login().access_token);
 	std::string text = body.Set("record", "UEsD" + std::string(256 << 10, 'A')).Write();
-	int first = BeginBackup(text);
-	std::atomic<int> taken = 0, refused = 0;
-	std::vector<std::thread> senders;
-	for (int i = 0; i < Senders; i++)
-		senders.emplace_back([&] {
-			std::string head = Head("/record/save", Format("Content-Length: {0}\r\n", text.size()));
-			(Status(head + text) == 200 ? taken : refused)++;
-		});
-	for (int i = 0; i < 500 && refused < Senders - Waiting; i++) usleep(10000);
-	EXPECT_EQ(taken, 0);
-	EXPECT_EQ(refused, Senders - Waiting);
-	close(first);
-	for (std::thread &sender : senders) sender.join();
-	EXPECT_EQ(taken, Waiting);
+	std::string backup = Head("/record/save", Format("Content-Length: {0}\r\n", text.size())) + text;
+	std::string rest = backup.substr(backup.size() - text.size() / 2);
+	std::vector<pollfd> senders;
+	for (int i = 0; i < Senders; i++) {
+		senders.push_back({Connect(ServicePort()), POLLIN, 0});
+		send(senders[i].fd, backup.data(), backup.size() - rest.size(), MSG_NOSIGNAL);
+	}
+	auto countAnswered = [&] { return poll(senders.data(), senders.size(), 0); };
+	for (int i = 0; i < 500 && countAnswered() < Senders - Taken; i++) usleep(10000);
+	EXPECT_EQ(countAnswered(), Senders - Taken);
+	for (const pollfd &sender : senders) send(sender.fd, rest.data(), rest.size(), MSG_NOSIGNAL);
+	int taken = 0;
+	for (const pollfd &sender : senders) taken += EndOf(sender.fd) == 200;
+	EXPECT_EQ(taken, Taken);
 }
 
 TEST_F(Door, WhoeverRegistersWithoutEndKeepsNobodyOut) {

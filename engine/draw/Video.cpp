@@ -5,6 +5,7 @@
 #include "engine/base/Texts.h"
 #include "engine/draw/Device.h"
 #include "engine/draw/LargePages.h"
+#include "engine/draw/LostDisplay.h"
 #include "engine/draw/Pictures.h"
 #include "engine/files/Files.h"
 
@@ -42,6 +43,7 @@ struct Screen {
 	std::string memory;
 	FrameMemory shown;
 	bool hasCard = false; ///< a graphics card draws
+	bool isLost = false;  ///< the display has gone away, and nobody has been told yet
 	std::map<SDL_Texture *, std::vector<Fit>> fits;
 	int64_t fitted = 0; ///< pixels of their copies
 	/// What the window shows. With a graphics card its own picture is gone once it has been shown.
@@ -67,6 +69,15 @@ struct Screen {
 		}
 		renderer = nullptr, surface = nullptr, window = nullptr;
 		fingers.clear();
+	}
+
+	/// Nothing of it can be given back any more.
+	void Lose() {
+		Remember();
+		window = nullptr, renderer = nullptr, picture = nullptr;
+		fits.clear();
+		deviceNumber++;
+		isLost = true;
 	}
 
 	void DropPicture() {
@@ -231,7 +242,8 @@ void Device::Blend(SDL_Texture *texture, bool isClear) {
 static SDL_Texture *MakeFit(SDL_Texture *texture, const Fit &fit) {
 	SDL_Renderer *renderer = screen->renderer;
 	bool isSolid = SDL_GetTextureUserData(texture);
-	// A solid one is ready for the window. Others keep their format, as colours are mixed a little differently from each.
+	// A solid one is ready for the window. Others keep their format, as colours are mixed a little differently from
+	// each.
 	SDL_Texture *copy = SDL_CreateTexture(renderer, isSolid ? SDL_PIXELFORMAT_ARGB8888 : SDL_PIXELFORMAT_RGBA32,
 	                                      SDL_TEXTUREACCESS_TARGET, fit.width, fit.height);
 	if (!copy) return nullptr;
@@ -380,6 +392,7 @@ bool Video::Open(const Options &options) {
 	SDL_SetWindowMinimumSize(screen->window, LeastWidth, LeastHeight);
 	screen->renderer = SDL_CreateRenderer(screen->window, -1, SDL_RENDERER_PRESENTVSYNC);
 	if (!screen->renderer) return Fail("The window can't be drawn");
+	LostDisplay::Outlive(screen->window, [] { screen->Lose(); });
 	SDL_RendererInfo info{};
 	screen->hasCard = SDL_GetRendererInfo(screen->renderer, &info) == 0 && !(info.flags & SDL_RENDERER_SOFTWARE);
 	SDL_StopTextInput();
@@ -462,6 +475,7 @@ std::shared_ptr<Texture> Video::Picture(Vec2 pixels, const std::function<void(Pa
 std::vector<Video::Event> Video::TakeEvents() {
 	using Kind = Event::Kind;
 	std::vector<Event> events;
+	if (std::exchange(screen->isLost, false)) events.push_back({Kind::Quit});
 	if (!screen->window) return events;
 	SDL_Event event;
 	while (SDL_PollEvent(&event)) switch (event.type) {

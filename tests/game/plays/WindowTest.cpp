@@ -5,7 +5,9 @@
 #include "tests/TempFolder.h"
 
 #include <csignal>
+#include <filesystem>
 #include <gmock/gmock.h>
+#include <optional>
 #include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -66,37 +68,56 @@ std::string SizeOf(const std::string &picture) {
 	return Format("{0}x{1}", number(16), number(20));
 }
 
+/// The game at a window of its own, on a screen that is no one else's.
+class Window : public testing::Test {
+protected:
+	TempFolder folder;
+	std::optional<Beside> screen{std::in_place, std::vector<std::string>{"Xvfb", "-displayfd", "1", "-screen", "0",
+	                                                                     "1366x768x24", "-nolisten", "tcp"}};
+	std::string display = "DISPLAY=:" + screen->Line();
+	// The libraries that draw without a graphics card keep some memory for themselves.
+	Beside game{{"env", "-C", SourceFolder(), display, "SDL_VIDEODRIVER=x11", "SDL_AUDIODRIVER=dummy",
+	             "ASAN_OPTIONS=detect_leaks=0", Paths::Packaged() + "/../keldmoor", "--play", "-", "--data",
+	             folder.path, "--language", "en", "--size", "1024x700"}};
+
+	std::string Hand(const std::string &does) const {
+		return Beside({"env", display, "sh", "-c", "xdotool " + does}).Line();
+	}
+};
+
 } // namespace
 
-TEST(Window, TakesPressesAndSizesAndEndsByASignal) {
-	TempFolder folder;
-	Beside screen({"Xvfb", "-displayfd", "1", "-screen", "0", "1366x768x24", "-nolisten", "tcp"});
-	std::string display = "DISPLAY=:" + screen.Line();
-	auto hand = [&](const std::string &does) { return Beside({"env", display, "sh", "-c", "xdotool " + does}).Line(); };
-	// The libraries that draw without a graphics card keep some memory for themselves.
-	Beside game({"env", "-C", SourceFolder(), display, "SDL_VIDEODRIVER=x11", "SDL_AUDIODRIVER=dummy",
-	             "ASAN_OPTIONS=detect_leaks=0", Paths::Packaged() + "/../keldmoor", "--play", "-", "--data", folder.path,
-	             "--language", "en", "--size", "1024x700"});
+TEST_F(Window, TakesPressesAndSizesAndEndsByASignal) {
 	for (const char *command : {"begin second-start", "tap GuidePanel/Pass", "wait 2", "touch 110001",
 	                            "until \"There is a note in the bottle\"", "wait 1"})
 		ASSERT_EQ(game.Play(command), "") << command;
 
-	const std::string window = hand("search --onlyvisible --name Keldmoor");
+	const std::string window = Hand("search --onlyvisible --name Keldmoor");
 	for (int lines = 0; lines < 4; lines++) {
 		EXPECT_EQ(game.Play("see HintPlotPanel"), "");
-		hand("mousemove --window " + window + " 512 350 mousedown 1 && echo down");
+		Hand("mousemove --window " + window + " 512 350 mousedown 1 && echo down");
 		game.Play("wait 0.2");
-		hand("mouseup 1 && echo up");
+		Hand("mouseup 1 && echo up");
 		game.Play("wait 4");
 	}
 	EXPECT_EQ(game.Play("gone HintPlotPanel"), "");
 
-	hand("windowsize --sync " + window + " 900 640 && echo sized");
+	Hand("windowsize --sync " + window + " 900 640 && echo sized");
 	game.Play("wait 1");
 	EXPECT_EQ(game.Play("shot " + folder / "small.png"), "");
 	EXPECT_EQ(SizeOf(folder / "small.png"), "900x640");
 
-	ASSERT_EQ(kill(ToInt(hand("getwindowpid " + window)), SIGTERM), 0);
+	ASSERT_EQ(kill(ToInt(Hand("getwindowpid " + window)), SIGTERM), 0);
 	game.Play("wait 0.1");
 	EXPECT_EQ(game.Play("wait 0.1"), "the game has ended");
+}
+
+TEST_F(Window, EndsInOrderWhenTheScreenGoesAway) {
+	ASSERT_EQ(game.Play("begin ashore"), "");
+	ASSERT_EQ(game.Play("wait 2"), "");
+	auto before = std::filesystem::file_time_type::clock::now();
+	screen.reset();
+	game.Play("wait 0.1");
+	EXPECT_EQ(game.Play("wait 0.1"), "the game has ended");
+	EXPECT_GT(std::filesystem::last_write_time(folder / "SaveResult.txt"), before);
 }

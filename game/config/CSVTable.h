@@ -3,6 +3,8 @@
 #include "engine/base/Global.h"
 #include "game/config/TableRows.h"
 
+#include <ranges>
+
 namespace CSV {
 
 /// One table of the running game: empty until it is loaded. Every row class has one, called `ms_table`.
@@ -62,6 +64,10 @@ public:
 
 	const Row *begin() const { return empty() ? nullptr : static_cast<const Row *>(Rows()->Row(0)); }
 	const Row *end() const { return begin() + size(); }
+	/// Those with an id from the first to the last, however far apart these are, in the order of the file.
+	auto Between(int first, int last) const {
+		return std::views::filter(*this, [=](const Row &row) { return first <= row.id() && row.id() <= last; });
+	}
 };
 
 /// Every table by its name, and those that a start loads, in their order. Both come from the schema.

@@ -174,15 +174,13 @@ static void RemoveOptions(const NodeRef &column) {
 std::vector<std::pair<const CollectionEventsPanel::Option *, bool>> CollectionEventsPanel::Options() const {
 	constexpr int OnlyWithoutCard[] = {200033, 200036};
 	std::vector<std::pair<const Option *, bool>> options;
-	int first = current->options_start_id();
-	for (int id = first; first > 0 && id <= current->options_end_id(); id++) {
-		auto *option = CSV::survive_event_options::Get(id);
-		if (!option || (HasCard() && Util::ArrayContain(OnlyWithoutCard, id))) continue;
+	for (auto &option : Option::ms_table.Between(current->options_start_id(), current->options_end_id())) {
+		if (HasCard() && Util::ArrayContain(OnlyWithoutCard, option.id())) continue;
 		bool isOpen = UnLcokCondition::ConditionIsFinish(
-		    option->options_condition_type(), option->options_condition_para1(), option->options_condition_para2(),
-		    option->options_condition_para3(), option->options_condition_type_is_all(),
+		    option.options_condition_type(), option.options_condition_para1(), option.options_condition_para2(),
+		    option.options_condition_para3(), option.options_condition_type_is_all(),
 		    intoType == IntoType::TaskList ? OperationPlace::Normal : OperationPlace::NewMap);
-		options.push_back({option, isOpen});
+		options.push_back({&option, isOpen});
 	}
 	return options;
 }

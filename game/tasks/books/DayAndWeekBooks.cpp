@@ -47,14 +47,15 @@ void DayAndWeekBooks::UpdateWeekTask() {
 void DayAndWeekBooks::AddUnlockedTasks(DayOrWeekTaskMassage &book, int pool) {
 	auto *range = CSV::refreshtask_def::Get(pool);
 	if (!range || IsHaveBoxReward(book)) return; // more tasks would put a box that waits out of reach again
-	for (int id = range->start_refreshtask_id(); id <= range->end_refreshtask_id(); id++) {
-		auto *row = CSV::refreshtask_list::Find(id);
-		if (!row || row->is_show() != 1 || book.ThisTaskDic.Contains(AsText(id)) || !TaskIsUnLock(id)) continue;
+	auto [first, last] = std::pair(range->start_refreshtask_id(), range->end_refreshtask_id());
+	for (auto &row : CSV::refreshtask_list::ms_table.Between(first, last)) {
+		std::string id = AsText(row.id());
+		if (row.is_show() != 1 || book.ThisTaskDic.Contains(id) || !TaskIsUnLock(row.id())) continue;
 		auto task = std::make_shared<MainTaskInfo>();
 		task->TaskType = MainTaskInfo::OfBook;
-		task->TaskID = row->maintask_id();
+		task->TaskID = row.maintask_id();
 		task->TaskState = MainTaskInfo::Runs;
-		book.ThisTaskDic.Add(AsText(id), task);
+		book.ThisTaskDic.Add(id, task);
 	}
 }
 

@@ -47,17 +47,17 @@ void FestivalTaskPage::InitTaskList(const FestivalTasks &tasks) {
 	};
 	std::vector<Entry> entries;
 	std::string later;
-	for (int id = tasks.Row()->task_id_start(); id <= tasks.Row()->task_id_end(); id++) {
-		auto task = FestivalTasks::Find(id);
-		auto *entry = CSV::holiday_task_list_def::Find(id);
+	auto [first, last] = std::pair(tasks.Row()->task_id_start(), tasks.Row()->task_id_end());
+	for (auto &entry : CSV::holiday_task_list_def::ms_table.Between(first, last)) {
+		auto task = FestivalTasks::Find(entry.id());
 		auto *row = task ? task->Row() : nullptr;
-		if (!row || !entry) continue;
-		if (!FestivalTasks::IsUnlocked(id)) {
-			bool namesMonth = entry->unlock_tips().find("月") != std::string_view::npos;
-			if (later.empty() && namesMonth) later = DescFormat::GetDesc(entry->unlock_tips());
+		if (!row) continue;
+		if (!FestivalTasks::IsUnlocked(entry.id())) {
+			bool namesMonth = entry.unlock_tips().find("月") != std::string_view::npos;
+			if (later.empty() && namesMonth) later = DescFormat::GetDesc(entry.unlock_tips());
 		} else if (task->TaskState < MainTaskInfo::HandedIn) {
 			float share = row->type_para4() > 0 ? float(task->FinishNum) / float(row->type_para4()) : 0;
-			entries.push_back({task->TaskState == MainTaskInfo::Done ? -1 : 1 - share, id, task});
+			entries.push_back({task->TaskState == MainTaskInfo::Done ? -1 : 1 - share, entry.id(), task});
 		}
 	}
 	std::ranges::stable_sort(entries, {}, &Entry::order);

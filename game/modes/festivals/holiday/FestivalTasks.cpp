@@ -20,14 +20,14 @@ FestivalTasks::FestivalTasks(int id) : row(CSV::holiday_task_def::Find(id)) {}
 // Tasks
 
 void FestivalTasks::Begin() const {
-	for (int id = row ? row->task_id_start() : 0; row && id <= row->task_id_end(); id++) {
-		auto *entry = CSV::holiday_task_list_def::Get(id);
-		if (!entry || GameInfoData::Me->festival->FestivalTaskDic.Contains(AsText(id))) continue;
-		auto task = std::make_shared<MainTaskInfo>();
+	if (!row) return;
+	for (auto &entry : CSV::holiday_task_list_def::ms_table.Between(row->task_id_start(), row->task_id_end())) {
+		std::shared_ptr<MainTaskInfo> &task = GameInfoData::Me->festival->FestivalTaskDic[AsText(entry.id())];
+		if (task) continue;
+		task = std::make_shared<MainTaskInfo>();
 		task->TaskType = MainTaskInfo::OfBook;
-		task->TaskID = entry->maintask_id();
+		task->TaskID = entry.maintask_id();
 		task->TaskState = MainTaskInfo::Runs;
-		GameInfoData::Me->festival->FestivalTaskDic[AsText(id)] = task;
 	}
 }
 

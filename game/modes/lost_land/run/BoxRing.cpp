@@ -46,8 +46,7 @@ size_t PlaceOf(const std::vector<const Box *> &boxes, int id) {
 std::vector<const Box *> BoxRing::Boxes() {
 	std::vector<const Box *> boxes;
 	if (!Map()) return boxes;
-	for (int id = Map()->grids_start_id(); id <= Map()->grids_stop_id(); id++)
-		if (auto *box = Box::Find(id)) boxes.push_back(box);
+	for (auto &box : Box::ms_table.Between(Map()->grids_start_id(), Map()->grids_stop_id())) boxes.push_back(&box);
 	return boxes;
 }
 

@@ -26,6 +26,7 @@
 #include "tables/holiday_exchange_def.h"
 #include "tables/holiday_mall.h"
 #include "tables/holiday_package_mall_def.h"
+#include "tables/holiday_task_def.h"
 #include "tables/holiday_task_list_def.h"
 #include "tables/time_limited_items_def.h"
 #include "tests/Game.h"
@@ -271,6 +272,13 @@ TEST_F(Festivals, TasksOfALaterMonthSayWhenTheyCome) {
 	Open<FestivalPanel>()->Init(FestivalActivitiesType::任务, SpringActivity);
 	game.Pass(0.1);
 	EXPECT_EQ(PlayHand().Do("is FestivalPanel/Task/None 五月再来"), std::nullopt);
+}
+
+TEST_F(Festivals, ATaskBookThatNeverEndsHasOnlyTheTasksThatThereAre) {
+	ChangedRows endless(CSV::holiday_task_def::ms_table,
+	                    Format(R"([{"id": {0}, "task_id_end": 2147483647}])", SpringActivity));
+	FestivalTasks(SpringActivity).Begin();
+	EXPECT_TRUE(FestivalTasks::Find(CSV::holiday_task_list_def::ms_table.end()[-1].id()));
 }
 
 TEST_F(Festivals, AnotherOneBeginsAnew) {

@@ -237,7 +237,10 @@ void DeadPanel::DeleteGame() {
 	TimeSchedule::Me->StopCoroutines();
 	MainApp::Me->GameReopen();
 	LoadPanel::CloseAll(&Screen::isMap);
-	for (auto *panel : {"StartUIPanel", "MainPanel", "DeadPanel", "TaskProgressHintPanel", "PropInfoPanel"})
+	LoadPanel::ClearPanel();
+	// A story that waited until he lives again ends with him.
+	for (auto *panel :
+	     {"MainPanel", "DeadPanel", "TaskProgressHintPanel", "PropInfoPanel", "HintPlotPanel", "PlotPanel"})
 		LoadPanel::ClosePanel(panel);
 	Open<SelectPeoplePanel>(); // while he lies dead, it would come to lie above all that it opens
 	PlayerData::Clear();

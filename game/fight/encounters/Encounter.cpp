@@ -5,6 +5,7 @@
 #include "game/app/text/NumFormat.h"
 #include "game/fight/encounters/rules/EventActionDesc.h"
 #include "game/fight/encounters/rules/EventKind.h"
+#include "game/fight/encounters/rules/FightRule.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/TaskbarModule.h"
@@ -41,8 +42,14 @@ std::string Encounter::LineOf(int unit, int moment, bool isHeroInIt) const {
 	return EventActionDesc::GetActionDesc(unit, Minfo->ID, NowEventID, moment, isHeroInIt);
 }
 
+Encounter::Standing Encounter::HowHeStands() const { return {PlayerData::GetHero()->Hp, FightRule::UsualBlow(*Minfo)}; }
+
+bool Encounter::IsTooMuchSince(const Standing &then) const {
+	return Mercy::IsTooMuch(then.health, HowHeStands().blow / then.blow);
+}
+
 bool Encounter::IsTooMuchForHim() const {
-	if (!Mercy::IsTooMuch(HealthBefore)) return false;
+	if (!IsTooMuchSince(before)) return false;
 	stage.Tell(InRed(Word(Mercy::StopsInTime)));
 	return true;
 }

@@ -21,8 +21,13 @@ public:
 	bool IsFight = false;             ///< the run goes on
 	int FightTimes = 1, MaxTimes = 1; ///< still to do, this one included; and in all
 	Spoils DropInfoList;              ///< of the whole run
-	double HealthBefore = 0;          ///< the hero's, when he began with the present one
-	int heldBack = 0;                 ///< successes that the herd will only know of once the tutorial goes on
+	/// What a row of blows took from the hero is told by how he stood before it.
+	struct Standing {
+		double health = 0;
+		float blow = 0; ///< what one of the opponent usually took from him, as he was dressed
+	};
+	Standing before;  ///< when he began with the present one
+	int heldBack = 0; ///< successes that the herd will only know of once the tutorial goes on
 
 	/// Null for none.
 	const CSV::instance_event_def *Event() const;
@@ -37,6 +42,9 @@ public:
 	/// One of a unit's lines for that moment (see EventActionDesc).
 	std::string LineOf(int unit, int moment, bool isHeroInIt = true) const;
 
+	Standing HowHeStands() const;
+	/// Whether as much again as since then could kill him, now that he may be dressed worse.
+	bool IsTooMuchSince(const Standing &then) const;
 	/// Whether a run should end because its next one could kill him. Then the log says so.
 	bool IsTooMuchForHim() const;
 

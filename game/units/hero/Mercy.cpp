@@ -29,9 +29,7 @@ bool BarsAreCovered() {
 	Vec3 bar = MainPanel::Me->node->At("UpLeft/Food")->WorldPos();
 	return std::ranges::any_of(Canvas::Node()->Children(), [&](const NodeRef &panel) {
 		return panel->Order() > MainPanel::Me->node->Order() &&
-		       std::ranges::any_of(panel->All<Image>(), [&](auto &image) {
-			       return Hides(image, {bar.x, bar.y});
-		       });
+		       std::ranges::any_of(panel->All<Image>(), [&](auto &image) { return Hides(image, {bar.x, bar.y}); });
 	});
 }
 
@@ -39,10 +37,10 @@ bool SeesHowHeIs() { return !Screen::AnyOpen(&Screen::hidesHealth) && !BarsAreCo
 
 } // namespace
 
-bool Mercy::IsTooMuch(double healthBefore) {
-	constexpr double Unlucky = 1.5; // the next one may hit harder
+bool Mercy::IsTooMuch(double healthBefore, double heavier) {
+	constexpr double Unlucky = 1.5; // chance may make the next one worse
 	double health = PlayerData::GetHero()->Hp;
-	return health > 0 && health <= (healthBefore - health) * Unlucky;
+	return health > 0 && health <= (healthBefore - health) * std::max(heavier, 1.0) * Unlucky;
 }
 
 bool Mercy::Spares(double harm) {

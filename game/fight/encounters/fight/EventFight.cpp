@@ -159,7 +159,7 @@ Task EventFight::Rounds() {
 	RoundNum = 0;
 	IsFight = true;
 	IsLost = false;
-	HealthBefore = PlayerData::GetHero()->Hp;
+	before = HowHeStands();
 	RefreshPet();
 	stage.ShowOpponent();
 	stage.ShowState();

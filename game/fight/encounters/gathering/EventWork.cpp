@@ -96,8 +96,8 @@ Task EventWork::Run(int times) {
 
 Task EventWork::WorkOnOne() {
 	FightResults = Result::None;
-	HealthBefore = PlayerData::GetHero()->Hp;
 	Minfo = Monster::CreateMonster(Minfo->ID, Minfo->ModleIndex, 1, false, false, 1);
+	before = HowHeStands();
 	if (Minfo->Hp > MostWork) Minfo->Hp = Minfo->MaxHp = MostWork;
 	stage.ShowOpponent();
 	stage.ShowState();
@@ -110,15 +110,15 @@ Task EventWork::WorkOnOne() {
 
 	co_await stage.Wait(BetweenStrokes);
 	bool hitsBack = MonsterKind::Of(*Minfo)->hitsBack;
-	double health = PlayerData::GetHero()->Hp;
+	Standing last = before;
 	for (bool isHeros = true;; isHeros = !isHeros || !hitsBack) {
-		if (!isHeros || !hitsBack) health = PlayerData::GetHero()->Hp;
+		if (!isHeros || !hitsBack) last = HowHeStands();
 		co_await Stroke(isHeros ? EventUnit::Hero : EventUnit::Monster);
 		if (Minfo->Hp < 1) co_return FightWin();
 		if (IsHeroDown()) co_return FightFail();
 		if (!HasTool()) co_return FightInterrupt(NoTool);
 		// After a sting his own stroke is next, and may be the last that it takes.
-		if (isHeros && Mercy::IsTooMuch(health)) co_return FightInterrupt(Mercy::StopsInTime);
+		if (isHeros && IsTooMuchSince(last)) co_return FightInterrupt(Mercy::StopsInTime);
 	}
 }
 

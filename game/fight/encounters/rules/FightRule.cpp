@@ -193,6 +193,11 @@ float FightRule::MonsterVsHeroDamge(MonsterInfo &mInfo) {
 	return IsRemadeWorld() ? Hero::RemakeMapEquipDefend(damage) : damage + Luck();
 }
 
+float FightRule::UsualBlow(MonsterInfo &mInfo) {
+	constexpr float UsualLuck = 1;
+	return Through(OfMonster(mInfo), OfHero) + UsualLuck;
+}
+
 float FightRule::PetVsMonsterDamge(MonsterInfo &mInfo, Pet &pet) {
 	return Through(OfPet(pet, pet.IsPhantoms ? 0.5f : 1), OfMonster(mInfo)) + Luck();
 }

@@ -37,6 +37,8 @@ public:
 	static float PetVsMonsterDamge(MonsterInfo &mInfo, Pet &pet);
 	static float PetVsMonsterDamge(MonsterInfo &mInfo, int petID);
 	static float MonsterVsHeroDamge(MonsterInfo &mInfo);
+	/// The same without the chance, as he is dressed now; rolls nothing.
+	static float UsualBlow(MonsterInfo &mInfo);
 	static float MonsterVsPetDamge(MonsterInfo &mInfo, Pet &pet);
 	static float MonsterVsPetDamge(MonsterInfo &mInfo, int PetID);
 	static float GetDamageValue(float num) { return num > 0 ? num : 0; }

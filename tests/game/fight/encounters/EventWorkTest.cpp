@@ -105,6 +105,11 @@ TEST_F(EventWorkTest, TheHiveHitsBackAndWearsTheSmock) {
 	TheHero().Hp = bare * 0.9;
 	Work(Hive, 1);
 	EXPECT_GT(TheHero().Hp, 0) << "he lets go before the last sting";
+	Wear(Smock, 1);
+	TheHero().Hp = bare / 4;
+	Work(Hive, 1);
+	EXPECT_GT(TheHero().Hp, 0) << "and before the first that no smock keeps off";
+	EXPECT_EQ(HeroInfo::EquipArray()[2].ID, 0);
 
 	Left(Hive) = 1;
 	TheHero().Hp = 5;

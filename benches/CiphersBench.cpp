@@ -1,6 +1,6 @@
+#include "benches/Bench.h"
 #include "engine/crypto/Ciphers.h"
 
-#include <benchmark/benchmark.h>
 #include <openssl/evp.h>
 
 namespace {

@@ -1,8 +1,7 @@
+#include "benches/Bench.h"
 #include "engine/draw/PackedPicture.h"
 #include "engine/draw/Pictures.h"
 #include "engine/draw/Video.h"
-
-#include <benchmark/benchmark.h>
 
 #include <cstring>
 

@@ -1,7 +1,7 @@
+#include "benches/Bench.h"
 #include "engine/base/Json.h"
 #include "engine/base/Random.h"
 
-#include <benchmark/benchmark.h>
 #include <rapidjson/document.h>
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>

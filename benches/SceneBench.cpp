@@ -1,11 +1,10 @@
+#include "benches/Bench.h"
 #include "engine/Engine.h"
 #include "engine/draw/Video.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Text.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
 

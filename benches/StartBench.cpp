@@ -1,4 +1,5 @@
 #include "benches/StartBench.h"
+#include "benches/Bench.h"
 
 #include "benches/Memory.h"
 #include "engine/Engine.h"
@@ -10,8 +11,6 @@
 #include "game/app/MainApp.h"
 #include "game/app/StartScene.h"
 #include "game/config/CSVManager.h"
-
-#include <benchmark/benchmark.h>
 
 #include <chrono>
 #include <cstdio>

@@ -1,8 +1,7 @@
+#include "benches/Bench.h"
 #include "engine/base/Random.h"
 #include "game/config/BinaryStream.h"
 #include "game/config/CSVTable.h"
-
-#include <benchmark/benchmark.h>
 
 #include <chrono>
 #include <filesystem>
@@ -41,7 +40,7 @@ std::string TableFile(const CSV::TableShape &shape, size_t bytes) {
 }
 
 /// 64 MB of rows over all tables.
-class TableFiles : public benchmark::Fixture {
+class TableFiles : public BenchFixture {
 public:
 	void SetUp(benchmark::State &) override {
 		std::filesystem::create_directories(folder);
@@ -93,7 +92,7 @@ BENCHMARK_DEFINE_F(TableFiles, Load)(benchmark::State &state) {
 BENCHMARK_REGISTER_F(TableFiles, Load)->UseManualTime()->Iterations(20);
 
 /// A table of some thousand rows, asked for them in no order.
-class TableLookup : public benchmark::Fixture {
+class TableLookup : public BenchFixture {
 public:
 	void SetUp(benchmark::State &) override {
 		const CSV::TableShape &shape = CSV::FindTable("monster_def")->Shape();

@@ -1,3 +1,4 @@
+#include "benches/Bench.h"
 #include "engine/draw/Video.h"
 #include "engine/scene/Hold.h"
 #include "engine/ui/Canvas.h"
@@ -7,8 +8,6 @@
 #include "game/units/MonsterInfo.h"
 #include "tests/Game.h"
 #include "tests/game/world/NewGame.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
 

@@ -1,3 +1,4 @@
+#include "benches/Bench.h"
 #include "engine/Engine.h"
 #include "game/config/BinaryStream.h"
 #include "game/config/CSVManager.h"
@@ -9,8 +10,6 @@
 #include "game/units/Monster.h"
 #include "game/units/PetData.h"
 #include "tables/group_skill_passivity_def.h"
-
-#include <benchmark/benchmark.h>
 
 #include <chrono>
 

@@ -1,3 +1,4 @@
+#include "benches/Bench.h"
 #include "engine/Engine.h"
 #include "game/fight/campaign/NewFightSquarePanel.h"
 #include "game/fight/campaign/crack/CrackSquarePanel.h"
@@ -12,8 +13,6 @@
 #include "game/units/PetData.h"
 #include "tests/Game.h"
 #include "tests/game/fight/campaign/Campaigner.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
 

@@ -1,9 +1,8 @@
+#include "benches/Bench.h"
 #include "engine/draw/Video.h"
 #include "engine/ui/Canvas.h"
 #include "game/home/buildings/crafting/MakeProp.h"
 #include "tests/Game.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
 

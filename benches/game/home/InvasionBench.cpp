@@ -1,3 +1,4 @@
+#include "benches/Bench.h"
 #include "game/home/invasion/placing/Arranging.h"
 #include "game/home/invasion/units/monsters/MonsterTalents.h"
 #include "game/units/Monster.h"
@@ -5,8 +6,6 @@
 #include "tables/building_def.h"
 #include "tables/pet_def.h"
 #include "tests/game/home/invasion/Battlefield.h"
-
-#include <benchmark/benchmark.h>
 
 #include <chrono>
 

@@ -1,11 +1,10 @@
+#include "benches/Bench.h"
 #include "game/items/Backpack.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "tables/equipment_def.h"
 #include "tables/item_auxiliary_def.h"
 #include "tests/Game.h"
 #include "tests/game/world/NewGame.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
 

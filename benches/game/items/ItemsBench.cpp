@@ -1,3 +1,4 @@
+#include "benches/Bench.h"
 #include "engine/Engine.h"
 #include "engine/base/Random.h"
 #include "game/config/CSVManager.h"
@@ -6,12 +7,10 @@
 #include "game/save/PlayerData.h"
 #include "tables/drop_def.h"
 
-#include <benchmark/benchmark.h>
-
 namespace {
 
 /// The game's own tables, and a new save.
-struct Items : benchmark::Fixture {
+struct Items : BenchFixture {
 	struct Item {
 		int type, id, num;
 	};

@@ -1,11 +1,10 @@
+#include "benches/Bench.h"
 #include "engine/Engine.h"
 #include "game/fight/campaign/NewFightSquarePanel.h"
 #include "game/modes/arena/PVPSquarePanel.h"
 #include "game/modes/arena/WildKingMainPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "tests/game/fight/campaign/Campaigner.h"
-
-#include <benchmark/benchmark.h>
 
 #include <algorithm>
 #include <chrono>

@@ -1,3 +1,4 @@
+#include "benches/Bench.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/expedition/entry/MapEntry.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
@@ -6,8 +7,6 @@
 #include "game/modes/exploration/units/MonsterController.h"
 #include "tables/map_data.h"
 #include "tests/Game.h"
-
-#include <benchmark/benchmark.h>
 
 #include <algorithm>
 #include <chrono>

@@ -1,3 +1,4 @@
+#include "benches/Bench.h"
 #include "engine/base/Random.h"
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
@@ -8,8 +9,6 @@
 #include "tables/lostland_event_def.h"
 #include "tables/lostland_grid_def.h"
 #include "tests/Game.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
 

@@ -1,3 +1,4 @@
+#include "benches/Bench.h"
 #include "engine/Engine.h"
 #include "engine/draw/Video.h"
 #include "engine/ui/Canvas.h"
@@ -11,8 +12,6 @@
 #include "game/save/SlotSave.h"
 #include "game/world/ExplorationSchedule.h"
 #include "tests/Game.h"
-
-#include <benchmark/benchmark.h>
 
 namespace Museum {
 

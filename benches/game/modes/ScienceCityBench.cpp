@@ -1,3 +1,4 @@
+#include "benches/Bench.h"
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "game/items/DropModule.h"
@@ -7,8 +8,6 @@
 #include "game/save/GameInfoData.h"
 #include "game/units/Hero.h"
 #include "tests/Game.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
 

@@ -1,3 +1,4 @@
+#include "benches/Bench.h"
 #include "engine/Engine.h"
 #include "game/modes/tournament/PeakPVP.h"
 #include "game/modes/tournament/PeakPVPData.h"
@@ -7,8 +8,6 @@
 #include "game/save/PlayerData.h"
 #include "game/units/PetData.h"
 #include "tests/game/net/Online.h"
-
-#include <benchmark/benchmark.h>
 
 #include <algorithm>
 #include <chrono>

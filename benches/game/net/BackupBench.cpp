@@ -1,3 +1,4 @@
+#include "benches/Bench.h"
 #include "engine/base/Texts.h"
 #include "engine/net/Traffic.h"
 #include "game/net/ServicesDataMethod.h"
@@ -7,8 +8,6 @@
 #include "game/units/Pet.h"
 #include "tests/game/net/Online.h"
 #include "tests/game/world/NewGame.h"
-
-#include <benchmark/benchmark.h>
 
 #include <thread>
 

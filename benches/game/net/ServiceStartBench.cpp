@@ -1,6 +1,5 @@
+#include "benches/Bench.h"
 #include "tests/TempFolder.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
 

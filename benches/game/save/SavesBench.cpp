@@ -1,3 +1,4 @@
+#include "benches/Bench.h"
 #include "engine/base/Random.h"
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
@@ -12,8 +13,6 @@
 #include "game/units/HeroInfo.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tests/TempFolder.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
 

@@ -1,3 +1,4 @@
+#include "benches/Bench.h"
 #include "engine/base/Texts.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/MainTaskInfo.h"
@@ -8,11 +9,9 @@
 #include "tables/achievement_role_function.h"
 #include "tests/Game.h"
 
-#include <benchmark/benchmark.h>
-
 namespace {
 
-struct Tasks : benchmark::Fixture {
+struct Tasks : BenchFixture {
 	std::unique_ptr<Game> game;
 
 	void SetUp(benchmark::State &) override {

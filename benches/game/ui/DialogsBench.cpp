@@ -1,3 +1,4 @@
+#include "benches/Bench.h"
 #include "engine/draw/Pictures.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layouts.h"
@@ -8,8 +9,6 @@
 #include "game/ui/pictures/ImageSplitter.h"
 #include "tables/item_auxiliary_def.h"
 #include "tests/Game.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
 

@@ -1,11 +1,10 @@
+#include "benches/Bench.h"
 #include "engine/App.h"
 #include "engine/draw/Video.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/MapIds.h"
 #include "game/world/MapJumpModule.h"
 #include "tests/Game.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
 

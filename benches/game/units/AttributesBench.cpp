@@ -1,3 +1,4 @@
+#include "benches/Bench.h"
 #include "engine/Engine.h"
 #include "engine/base/Texts.h"
 #include "game/app/MainApp.h"
@@ -22,8 +23,6 @@
 #include "tables/equipment_def.h"
 #include "tables/forever_equipment_def.h"
 #include "tables/pet_def.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
 

@@ -1,3 +1,4 @@
+#include "benches/Bench.h"
 #include "game/items/DropModule.h"
 #include "game/save/PlayerData.h"
 #include "game/world/places/crypt/HangUpModule.h"
@@ -5,8 +6,6 @@
 #include "tables/cave_content_def.h"
 #include "tests/Game.h"
 #include "tests/game/world/NewGame.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
 

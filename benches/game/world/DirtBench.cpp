@@ -1,10 +1,9 @@
+#include "benches/Bench.h"
 #include "engine/scene/Scene.h"
 #include "game/world/riddles/PuzzlePanel.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tests/Game.h"
 #include "tests/game/world/NewGame.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
 

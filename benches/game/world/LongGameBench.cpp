@@ -1,5 +1,6 @@
 // A game that was played to the end of the story and for a month after it, each figure beside that of a new game.
 #include "benches/game/world/LongGameBench.h"
+#include "benches/Bench.h"
 
 #include "benches/Memory.h"
 #include "engine/base/Texts.h"
@@ -18,8 +19,6 @@
 #include "game/world/WorldBaseInfo.h"
 #include "tests/Game.h"
 #include "tests/game/save/PlayedGames.h"
-
-#include <benchmark/benchmark.h>
 
 #include <cstdio>
 #include <ctime>
@@ -40,7 +39,9 @@ public:
 			CopyPlayedGame(std::string(name), game.data.path);
 			Clock::SetDate(AfterPlayedGames);
 			game.Restart();
-			if (auto problem = PlayHand().Do("resume")) throw std::runtime_error(*problem);
+			// The service that has begun beside these saves doesn't know their player, and the title tells him of it.
+			for (const char *step : {"until SmallHintPanel/True 30", "wait 1", "tap SmallHintPanel/True", "resume"})
+				if (auto problem = PlayHand().Do(step)) throw std::runtime_error(Format("{0}: {1}", step, *problem));
 		}
 		Visit(MapIds::FirstScene);
 	}
@@ -156,11 +157,13 @@ void MeasureTourOf(benchmark::State &state, std::string_view name, std::string_v
 	std::string command = Format("{0} {1} {2}", std::filesystem::read_symlink("/proc/self/exe").string(), option, name);
 	for (auto _ : state) {
 		double longest = 0, openings = 0, memory = 0;
-		char slowest[300] = "";
-		FILE *answer = popen(command.c_str(), "r");
-		bool known = answer && std::fscanf(answer, "%lf %lf %lf %299[^\n]", &longest, &openings, &memory, slowest) == 4;
-		if (answer) pclose(answer);
-		if (!known) return state.SkipWithError("the tour did not end");
+		char line[400] = "the tour did not end", slowest[300] = "";
+		if (FILE *answer = popen(command.c_str(), "r")) {
+			std::fgets(line, sizeof line, answer);
+			pclose(answer);
+		}
+		if (std::sscanf(line, "%lf %lf %lf %299[^\n]", &longest, &openings, &memory, slowest) != 4)
+			return state.SkipWithError(line);
 		state.SetIterationTime(longest);
 		state.SetLabel(slowest);
 		state.counters["openings"] = openings;
@@ -197,11 +200,14 @@ BENCHMARK_CAPTURE(LongGame_DrawEveryScreen, baseline_new, New)
 
 } // namespace
 
-int MeasureTour(std::string_view name, bool draws) {
+int MeasureTour(std::string_view name, bool draws) try {
 	EnteredGame game(name);
 	Tour tour(draws);
 	std::printf("%g %zu %g", tour.openings.front().first, tour.openings.size(), ResidentMegabytes());
 	for (int i = 0; i < 8; i++) std::printf(" %s: %.0f", tour.openings[i].second.c_str(), tour.openings[i].first * 1000);
 	std::printf("\n");
 	return 0;
+} catch (const std::exception &problem) {
+	std::puts(problem.what()); // which the bench repeats
+	return 1;
 }

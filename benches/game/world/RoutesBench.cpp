@@ -1,6 +1,5 @@
+#include "benches/Bench.h"
 #include "tests/game/world/routes/PlainPlanner.h"
-
-#include <benchmark/benchmark.h>
 
 using Routes::Cell, Routes::Cells;
 

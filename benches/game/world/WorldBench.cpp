@@ -1,3 +1,4 @@
+#include "benches/Bench.h"
 #include "benches/Memory.h"
 #include "engine/Engine.h"
 #include "engine/draw/Painter.h"
@@ -16,8 +17,6 @@
 #include "game/world/clock/TimeSchedule.h"
 #include "tests/Game.h"
 #include "tests/game/world/NewGame.h"
-
-#include <benchmark/benchmark.h>
 
 #include <algorithm>
 #include <chrono>

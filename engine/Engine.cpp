@@ -6,14 +6,12 @@
 #include "engine/scene/Clock.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Task.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
 
 void Engine::Step(float seconds) {
 	Traffic::Wait();
 	Clock::Advance(seconds);
 	RunMainQueue();
-	Canvas::Frame();
 	Input::Frame();
 	Scene::FixedFrames();
 	Scene::Frames();

@@ -20,7 +20,8 @@ Vec2 FromScreen(Vec2 pixel); ///< to canvas units around the canvas's middle
 Vec2 ToScreen(Vec3 world);
 Vec3 ToWorld(Vec2 pixel);
 
-/// Follows the screen's size. Called by the engine.
+/// Follows the screen's size. Called by the engine as soon as that has changed, so that whoever places something by
+/// Size() finds its parents as large as that.
 void Frame();
 /// Draws the whole scene as the screen shows it.
 void Draw(Painter &painter);

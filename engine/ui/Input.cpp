@@ -392,6 +392,7 @@ void Frame() {
 
 	auto events = std::exchange(now.waiting, {});
 	for (Event &event : Video::TakeEvents()) events.push_back(std::move(event));
+	Canvas::Frame(); // with them the window may have changed
 	std::vector<Event> later;
 	for (Event &event : events) {
 		if (TooEarly(event, later))

@@ -36,8 +36,6 @@ void NewFightStartStoryPanel::Created() {
 }
 
 void NewFightStartStoryPanel::FirstFrame() {
-	constexpr float WindowHeight = 300; // above the lower edge
-	PlaceWindow({0, WindowHeight - Canvas::Size().y / 2});
 	if (auto *page = CSV::layer_start::Get(PageID))
 		StoryDescArray = ToCodes(Replace(DescFormat::GetDesc(page->layers_desc()), "<br/>", "|"));
 	Run(Type());
@@ -107,8 +105,10 @@ void NewFightStartStoryPanel::FinishPage() {
 
 // The window
 
-/// The picture behind it stays where it is.
-void NewFightStartStoryPanel::PlaceWindow(Vec2 place) {
+/// The picture behind it stays where it is. What the player plays in can change its size.
+void NewFightStartStoryPanel::Frame() {
+	constexpr float Height = 300; // above the lower edge
+	Vec2 place{aside, Height - Canvas::Size().y / 2};
 	window->SetLocalPos(place);
 	window->At("Image")->SetSize(Canvas::Size());
 	window->At("Image")->SetLocalPos(-place);
@@ -135,9 +135,9 @@ void NewFightStartStoryPanel::InitState_4() { Begin(Slide()); }
 
 Task NewFightStartStoryPanel::Slide() {
 	constexpr float Aside = 365, Speed = 600;
-	for (Vec2 place = window->LocalPos(); place.x != Aside; PlaceWindow(place)) {
+	while (aside != Aside) {
 		co_await NextFrame();
-		place.x = MoveTowards(place.x, Aside, Speed * Clock::Step());
+		aside = MoveTowards(aside, Aside, Speed * Clock::Step());
 	}
 	AwaitTap(Step::WindowAside);
 }

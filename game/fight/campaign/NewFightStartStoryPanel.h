@@ -13,6 +13,7 @@ public:
 
 	void Created() override;
 	void FirstFrame() override;
+	void Frame() override;
 
 private:
 	enum class Step { Typing, PageStands, Moving, WindowStands, WindowAside, PictureStands };
@@ -29,10 +30,10 @@ private:
 	Task Grow(float width, float speed, Step next);
 	Task Slide();
 	Task FadeAway();
-	void PlaceWindow(Vec2 place);
 
 	Step State = Step::Typing;
 	std::u32string StoryDescArray, StoryDesc; ///< the page, and what is typed of it
 	size_t arrayindex = 0;
 	NodeRef window;
+	float aside = 0; ///< how far the window has slid from the middle
 };

@@ -158,7 +158,6 @@ void HomePanel::ShowMap() {
 		place = {-float(entrance->enter_coordinate_x()), -float(entrance->enter_coordinate_y())};
 	picture->SetLocalPos(MapMove::Covering(*picture, place));
 	if (CurrentMap()) picture->Get<Image>()->sprite = LoadSprite::GetHomeInvasionMap(Invasion().MapID);
-	At("Image/GuideScope")->SetLocalPos({Canvas::Width - Canvas::Size().x / 2 + 60, 80});
 	for (Cell cell : HomeObstacles::Me->HomeFixedObstacles)
 		Util::CloneObj(At("Image/RangeHintItem2"), At("Image/Obstacles"))->SetLocalPos(Lattice::MiddleOf(cell));
 }
@@ -383,6 +382,7 @@ void HomePanel::FollowTutorial() {
 	constexpr float Speed = 1400;
 	int step = GuidePanel::Me ? Progress().GuideID : 0;
 	At("Image/GuideScope")->Show(step == DragTheMap);
+	At("Image/GuideScope")->SetLocalPos({Canvas::Width - Canvas::Size().x / 2 + 60, 80});
 	At("Image/BirthPoint/1/Guide")->Show(step == SeeBirthPoint);
 	if (step < OpenList || step > ConfirmModel) return;
 	Find<MapMove>("Image")->MoveEnd();

@@ -71,8 +71,6 @@ void PlayerInfoPanel::Created() {
 }
 
 void PlayerInfoPanel::FirstFrame() {
-	constexpr float Short = 634;
-	if (Canvas::Size().y < Short) At("Content")->SetLocalPos({0, 0, 0});
 	NodeRef functions = At("Content/BG/1/Left/1/Function");
 	const std::pair<const char *, int> captions[] = {
 	    {"Foeverequip", 9710}, {"Science", 2140}, {"DebrisCollect", 2619}, {"AecaneWeapon", 3700}};
@@ -197,7 +195,14 @@ Task PlayerInfoPanel::UpdateRedPoints() {
 	updateRedPointFinish = true;
 }
 
+/// Its title needs room above it, but in a low window it is small enough to stand in the middle.
+void PlayerInfoPanel::PlaceContent() {
+	constexpr float Short = 634, BelowTheMiddle = 18;
+	At("Content")->SetLocalPos({0, Canvas::Size().y < Short ? 0 : -BelowTheMiddle});
+}
+
 void PlayerInfoPanel::Frame() {
+	PlaceContent(); // the window can change
 	if (updateCase == 0) SetProperty();
 	if (updateCase == 1 && (NowTagID == RoleSkins || NowTagID == HeadFrames)) looksPage->UpdateLock();
 	if (updateCase == 2) {

@@ -45,6 +45,7 @@ public:
 	void Frame() override;
 
 private:
+	void PlaceContent();
 	void SetTags();
 	void SetProperty();
 	void OnClickTag(NodeRef tag);

@@ -8,7 +8,11 @@ namespace RemakeMap {
 class RemakeMapPanel : public Dialog<RemakeMapPanel> {
 public:
 	void Created() override;
+	void Frame() override;
 	static void GoHome();
+
+private:
+	Vec2 window; ///< the size of the canvas for which the map is shown
 };
 
 } // namespace RemakeMap

@@ -23,7 +23,7 @@ void LongHintPanel::Init(std::string Title, std::string Desc, std::function<void
 	auto text = Find<Text>("Content/Scroll View/Viewport/Content/Text");
 	text->text = std::move(Desc);
 	text->align = DescIsCenter ? Align::UpperCenter : Align::UpperLeft;
-	NoteFrame::Page.Fit(At("Content"), *text);
+	NoteFrame::Fit(At("Content"), text, NoteFrame::Page);
 	Find<Scroll>("Content/Scroll View")->SetPosition({0, 1});
 	this->delayCloseTime = delayCloseTime;
 	timer = 0;

@@ -4,10 +4,18 @@
 
 #include <algorithm>
 
-constexpr NoteFrame NoteFrame::Notice{100, 152, 380}, NoteFrame::Page{100, 180, 330};
+void NoteFrame::Fit(const NodeRef &frame, const Ref<Text> &text, Room room) {
+	auto fitting = frame->Get<NoteFrame>();
+	if (!fitting) fitting = frame->Add<NoteFrame>();
+	fitting->text = text;
+	fitting->room = room;
+	fitting->Measure();
+}
 
-void NoteFrame::Fit(const NodeRef &frame, Text &text) const {
+void NoteFrame::Measure() {
 	constexpr float Outside = 88;
-	float width = frame->Size().x, needed = around + text.NaturalHeight(width - beside);
-	frame->SetSize({width, std::clamp(needed, least, Canvas::Size().y - Outside)});
+	if (!text) return;
+	float width = node->Size().x, needed = room.around + text->NaturalHeight(width - room.beside);
+	Vec2 size{width, std::clamp(needed, room.least, std::max(room.least, Canvas::Size().y - Outside))};
+	if (size != node->Size()) node->SetSize(size);
 }

@@ -2,11 +2,20 @@
 
 #include "engine/ui/Text.h"
 
-/// The frame around a text that may be short or long: no higher than that needs, and so high that few are scrolled.
-struct NoteFrame {
-	float beside, around; ///< what it needs beyond the text, in width and in height
-	float least;          ///< height
+/// Makes a dialog's frame no higher than its text needs, which may be short or long, and so high that few are scrolled.
+class NoteFrame : public Component {
+public:
+	struct Room {
+		float beside, around; ///< what the frame needs beyond the text, in width and in height
+		float least;          ///< height
+	};
+	static constexpr Room Notice{100, 152, 380}, Page{100, 180, 330};
 
-	static const NoteFrame Notice, Page;
-	void Fit(const NodeRef &frame, Text &text) const;
+	/// At once and from then on, since the window can change.
+	static void Fit(const NodeRef &frame, const Ref<Text> &text, Room room);
+	void Measure() override;
+
+private:
+	Ref<Text> text;
+	Room room{};
 };

@@ -26,7 +26,7 @@ void ShowHintInfoPanel::Init(std::optional<std::string> title, std::string desc,
 	auto text = Find<Text>(isDropDown ? "Scroll View/Viewport/Content/Desc" : "Desc");
 	text->text = std::move(desc);
 	text->align = alignment;
-	if (isDropDown) NoteFrame::Notice.Fit(At("Scroll View")->Parent(), *text);
+	if (isDropDown) NoteFrame::Fit(At("Scroll View")->Parent(), text, NoteFrame::Notice);
 	SetText("Button/Text", Word(Words::Confirm));
 	At("Ret")->Show(IsHaveRet);
 }

@@ -16,7 +16,7 @@ void SystemHelpHintPanel::Init(std::string title, std::string desc) {
 	SetText("Title", std::move(title));
 	auto text = Find<Text>("Scroll View/Viewport/Content/Desc");
 	text->text = std::move(desc);
-	NoteFrame::Page.Fit(At("Title")->Parent(), *text);
+	NoteFrame::Fit(At("Title")->Parent(), text, NoteFrame::Page);
 	SetText("True/Text", Word(Words::Confirm));
 }
 

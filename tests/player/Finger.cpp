@@ -83,13 +83,19 @@ void Tap(const std::string &path) {
 }
 
 void Tap(NodeRef target) {
+	if (TryTap(target)) return;
+	if (!target || !target->Visible()) throw Interrupted("what was to be tapped has gone");
+	NodeRef top = Input::HitTop(OnScreen(*target));
+	throw Interrupted(target->Path() + (top ? " lies under " + top->Path() : " is out of reach"));
+}
+
+bool TryTap(NodeRef target) {
+	constexpr int MostPulls = 8;
 	for (int pulls = 0; target && target->Visible(); pulls++) {
-		if (auto spot = FreeSpotOf(*target)) return TapAt(*spot);
-		if (pulls < 8 && Pull(*target)) continue;
-		NodeRef top = Input::HitTop(OnScreen(*target));
-		throw Interrupted(target->Path() + (top ? " lies under " + top->Path() : " is out of reach"));
+		if (auto spot = FreeSpotOf(*target)) return TapAt(*spot), true;
+		if (pulls == MostPulls || !Pull(*target)) break;
 	}
-	throw Interrupted("what was to be tapped has gone");
+	return false;
 }
 
 void TapAt(Vec2 screen) {

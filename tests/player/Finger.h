@@ -21,6 +21,8 @@ NodeRef See(const std::string &path);
 /// Drags the map or the list in which it lies until it is in reach. Throws Interrupted when it is not there or covered.
 void Tap(const std::string &path);
 void Tap(NodeRef target);
+/// False instead.
+bool TryTap(NodeRef target);
 void TapAt(Vec2 screen);
 /// A command of the plays, for rubbing, dragging and holding. Throws Interrupted when it fails.
 void Do(const std::string &command);

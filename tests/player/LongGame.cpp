@@ -78,7 +78,10 @@ void LongGame::Kill() {
 
 void LongGame::GoOnFrom(const std::string &folder) {
 	using enum std::filesystem::copy_options;
+	double date = Clock::Date();
+	Engine::End(); // the service has its files open, and would crash
 	std::filesystem::copy(folder, game.data.path, recursive | overwrite_existing);
+	Clock::SetDate(date);
 	Restart();
 }
 

@@ -164,8 +164,8 @@ void Dismiss(const std::string &dialog, int tries) {
 	std::vector<NodeRef> buttons;
 	for (const char *way : WaysOut)
 		if (NodeRef button = See(dialog + "/" + way)) buttons.push_back(button);
-	if (!buttons.empty()) return Tap(buttons[tries / 4 % buttons.size()]);
-	TapAt(Canvas::ScreenSize() * Vec2{0.02f, 0.7f}); // beside it
+	if (buttons.empty()) return TapAt(Canvas::ScreenSize() * Vec2{0.02f, 0.7f}); // beside it
+	if (!TryTap(buttons[tries / 4 % buttons.size()])) Do("back"); // a window of the same screen lies over it
 }
 
 void Listen() {

@@ -163,7 +163,7 @@ void MeasureTourOf(benchmark::State &state, std::string_view name, std::string_v
 			pclose(answer);
 		}
 		if (std::sscanf(line, "%lf %lf %lf %299[^\n]", &longest, &openings, &memory, slowest) != 4)
-			return state.SkipWithError(line);
+			return state.SkipWithError(std::string(Trim(line)).c_str());
 		state.SetIterationTime(longest);
 		state.SetLabel(slowest);
 		state.counters["openings"] = openings;

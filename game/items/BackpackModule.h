@@ -6,13 +6,13 @@
 
 /// What diamonds are spent on, for the game service.
 enum class DiamondBuyType : int {
-	世界Boss挑战次数,
-	迷失之地轮盘钻石抽取,
-	种族刷新,
-	存入钻石,
-	钻石临时购买商品,
-	熔炉加速,
-	无
+	世界Boss挑战次数,     ///< another try at the world boss
+	迷失之地轮盘钻石抽取, ///< a spin of the Lost Land's wheel
+	种族刷新,             ///< the return of a kind of beast that had died out
+	存入钻石,             ///< a deposit in the bank
+	钻石临时购买商品,     ///< a look for the present game alone
+	熔炉加速,             ///< less waiting at the work desk
+	无                    ///< anything else
 };
 
 /// What the player owns of anything, wherever it is kept (see PropType), and the rules of the backpack.

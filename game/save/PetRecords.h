@@ -8,7 +8,11 @@ struct Pet;
 struct SlotFile;
 
 /// How a pet was lost.
-enum class PetLoseWay { 放生 = 1, 觉醒 = 2, 分解 = 3 };
+enum class PetLoseWay {
+	放生 = 1, ///< set free
+	觉醒 = 2, ///< used up to awaken another one
+	分解 = 3  ///< broken down
+};
 
 /// What became of one valuable pet.
 struct PetRecordsData {

@@ -7,17 +7,17 @@
 class RecordModule {
 public:
 	enum class RecordGroupName {
-		排行榜货币,
-		累充3领取,
-		伙伴自动入库,
-		博物馆收藏值钻石,
-		博物馆最高排名钻石,
-		车轮战挑战,
-		新限时商店,
-		累充4领取,
-		累充5领取,
-		博物馆,
-		支付记录
+		排行榜货币,         ///< what rank lists have paid, and what was spent of it
+		累充3领取,          ///< rewards for topping up; unused
+		伙伴自动入库,       ///< pets that the warehouse has taken in by itself
+		博物馆收藏值钻石,   ///< diamonds for the museum's collection
+		博物馆最高排名钻石, ///< diamonds for its best place among the museums
+		车轮战挑战,         ///< fights of the wheel battle
+		新限时商店,         ///< chests of the chest store
+		累充4领取,          ///< rewards for topping up; unused
+		累充5领取,          ///< rewards for topping up
+		博物馆,             ///< when the museum was released for another game
+		支付记录            ///< payments
 	};
 
 	/// Lines by group: the game time in seconds, "#" and the text.

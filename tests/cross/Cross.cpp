@@ -672,7 +672,7 @@ private:
 			if (words[i] == "--language") language = words[i + 1];
 			if (words[i] == "--date" && std::sscanf(words[i + 1].c_str(), "%d-%d-%dT%d:%d:%d", &date.year, &date.month,
 			                                        &date.day, &date.hour, &date.minute, &date.second) == 6)
-				Clock::SetDate(double(date.Seconds()) - 8 * 3600);
+				Clock::SetDate(double(date.Seconds() - TimeSystem::ZoneAhead));
 		}
 		return {};
 	}

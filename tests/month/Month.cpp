@@ -4,6 +4,7 @@
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/save/PlayerData.h"
+#include "game/save/TimeSystem.h"
 #include "game/units/PetData.h"
 #include "tests/SourceFolder.h"
 #include "tests/month/Belongings.h"
@@ -170,8 +171,8 @@ private:
 	}
 	/// He comes at twenty to eight, on the player's own clock.
 	static double SecondsUntilEvening() {
-		constexpr int Day = 24 * 3600, Evening = 19 * 3600 + 40 * 60, Zone = 8 * 3600;
-		int now = int((int64_t(Clock::Date()) + Zone) % Day);
+		constexpr int Day = 24 * 3600, Evening = 19 * 3600 + 40 * 60;
+		int now = int((int64_t(Clock::Date()) + TimeSystem::ZoneAhead) % Day);
 		return (Evening - now + Day) % Day;
 	}
 

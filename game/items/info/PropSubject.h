@@ -9,8 +9,11 @@
 struct MonsterInfo;
 struct Pet;
 
-/// Whether a count is known, or a drop is only announced.
-enum class PropInfoType { 掉落预览数量不明, 其他 };
+/// Whether a count is known: a drop may only be announced.
+enum class PropInfoType {
+	掉落预览数量不明, ///< nobody knows it yet
+	其他              ///< it is known
+};
 
 /// What the item pop-up tells about, and what can be done with it there.
 struct PropSubject {

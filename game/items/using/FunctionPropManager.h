@@ -3,7 +3,10 @@
 #include "game/items/PropInfo.h"
 
 /// What an aid does while it works.
-enum class FunctionPropType : int { 无, 制作翻倍 };
+enum class FunctionPropType : int {
+	无,      ///< nothing
+	制作翻倍 ///< what is made comes twice
+};
 
 /// A running effect. Times are game time in seconds.
 struct FunctionPropData {

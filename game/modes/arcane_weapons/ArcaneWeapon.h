@@ -11,7 +11,14 @@ class addition_attribute_equipment_def;
 namespace Entry {
 
 enum ArcaneWeaponType { Live = 1, Fight }; ///< of a weapon, and of the totem on which it is worn
-enum FivePhasesType { 无, 金, 木, 水, 火, 土 };
+enum FivePhasesType {
+	无, ///< none
+	金, ///< metal
+	木, ///< wood
+	水, ///< water
+	火, ///< fire
+	土  ///< earth
+};
 
 /// A weapon with abilities of its own. It holds their codes; the abilities lie in the EntryWarehouse.
 struct ArcaneWeapon {

@@ -18,17 +18,17 @@ namespace DailyBuff {
 enum class BuffUpdataTypeEnum { Free, AD, Diamond };
 /// Where the choice may open by itself.
 enum class PushUIEnum : int {
-	争霸赛 = 1,
-	登峰对决,
-	群岛争夺,
-	博物馆,
-	争霸赛胜利,
-	争霸赛失败,
-	群岛抢夺胜利,
-	群岛抢夺失败,
-	博物馆掠夺开始前,
-	博物馆掠夺胜利,
-	博物馆掠夺失败
+	争霸赛 = 1,       ///< the arena
+	登峰对决,         ///< the tournament
+	群岛争夺,         ///< the islands
+	博物馆,           ///< the museum
+	争霸赛胜利,       ///< after a fight that was won in the arena
+	争霸赛失败,       ///< after one that was lost there
+	群岛抢夺胜利,     ///< after a fight that was won for an island
+	群岛抢夺失败,     ///< after one that was lost
+	博物馆掠夺开始前, ///< before a raid on a museum; unused
+	博物馆掠夺胜利,   ///< after a raid that was won
+	博物馆掠夺失败    ///< after one that was lost
 };
 
 /// The buffs that the player chose for the day or the week, rows of Daily_buff_def. A better one of a line takes the

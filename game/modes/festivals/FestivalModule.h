@@ -6,7 +6,12 @@
 #include <vector>
 
 /// What a tab of the festival's screen shows. Activities have these numbers in holiday_def.
-enum class FestivalActivitiesType : int { 商店, 挑战, 任务, 抽奖 };
+enum class FestivalActivitiesType : int {
+	商店, ///< a shop
+	挑战, ///< fights
+	任务, ///< tasks
+	抽奖  ///< a wheel
+};
 
 /// The rules of the festival that is on: what was bought and traded, and whether there is something to take or to do.
 /// A shop of 0 stands for all of the present festival.

@@ -13,7 +13,14 @@ namespace IslandAssassin {
 class IslandAssassin : public InSlot<IslandAssassin> {
 public:
 	/// The kind of fight against players after which a bounty may come.
-	enum class BountyOrderDropType : int { 争霸赛, 巅峰对决, 博物馆掠夺, 群岛, 博物馆合作, 博物馆盗窃 };
+	enum class BountyOrderDropType : int {
+		争霸赛,     ///< the arena
+		巅峰对决,   ///< the tournament
+		博物馆掠夺, ///< a raid on a museum
+		群岛,       ///< the islands
+		博物馆合作, ///< a raid by a team
+		博物馆盗窃  ///< a loan from another museum
+	};
 	/// Its parts are rows of activity_def.
 	enum Activity { Turntable = 1, LevelPass = HolidyTaskBook::OwnActivity, Packs };
 

@@ -10,7 +10,13 @@ class artifact_def;
 }
 
 /// What the player gains by strengthening something cheaper; the ways that artifacts know.
-enum class StrengthenWayEnum : int { 伙伴升级 = 1, 伙伴强化, 装备强化, 主角强化, 家园强化 };
+enum class StrengthenWayEnum : int {
+	伙伴升级 = 1, ///< the levels of a pet
+	伙伴强化,     ///< strengthening pets
+	装备强化,     ///< strengthening equipment
+	主角强化,     ///< strengthening the hero
+	家园强化      ///< strengthening the home
+};
 
 /// The artifacts that the player owns: their effects, and what each can do next.
 class ArtifactModule {

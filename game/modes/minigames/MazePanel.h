@@ -8,8 +8,9 @@
 
 namespace Maze {
 
-/// A maze made by hand, with events, map elements and doors that open to one side only. What is done in it stays done.
-/// Maze 1 belongs to the second relic of the lava map; maze 2 lies in the valley, and is seen from near by.
+/// A maze made by hand, with events, map elements and doors that open to one side only. What is done in it stays done,
+/// but the doors of maze 1 close again when the player leaves. That one belongs to the second relic of the lava map;
+/// maze 2 lies in the valley, and is seen from near by.
 class MazePanel : public Dialog<MazePanel, MazeScreen> {
 public:
 	/// A row of maze_def. `action` runs when the player has come out at the other end.

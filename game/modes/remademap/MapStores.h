@@ -12,7 +12,10 @@ class WorldBaseInfo;
 /// here.
 namespace RemakeMap {
 
-enum class MapType : int { 主线地图, 主线重做 };
+enum class MapType : int {
+	主线地图, ///< the island
+	主线重做  ///< the remade main line
+};
 
 /// In which world the player is.
 class MapManager {

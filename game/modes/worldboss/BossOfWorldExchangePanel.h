@@ -5,7 +5,13 @@
 #include "game/ui/dialogs/Dialog.h"
 
 /// The `mall_id` of its goods. The islands have two pages: one where coins are had, and one where they are spent.
-enum class ThePointsStoreType : int { 世界Boss = 1, PVP挑战, 群岛掠夺, 群岛商品, 巅峰对决 };
+enum class ThePointsStoreType : int {
+	世界Boss = 1, ///< the world boss
+	PVP挑战,      ///< the arena
+	群岛掠夺,     ///< the first page of the islands
+	群岛商品,     ///< their second
+	巅峰对决      ///< the tournament
+};
 
 /// A store that takes the coins of a rank list.
 class BossOfWorldExchangePanel : public Dialog<BossOfWorldExchangePanel, PointsStoreView>, public GuideTarget {

@@ -5,7 +5,14 @@
 #include <string>
 #include <vector>
 
-enum class DownState { 未下载, 正在下载, 下载完成, 下载失败, 解压中, 结束 };
+enum class DownState {
+	未下载,   ///< not begun
+	正在下载, ///< being fetched
+	下载完成, ///< fetched
+	下载失败, ///< could not be fetched or installed
+	解压中,   ///< being installed
+	结束      ///< installed
+};
 
 /// Fetches and installs the tables that the login has named, beside the game. Whoever owns it looks at its state each
 /// frame, and at the end has the listed tables loaded anew.

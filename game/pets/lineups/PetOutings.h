@@ -5,7 +5,11 @@
 struct Pet;
 
 /// Where the player sets out for with up to five pets.
-enum class ScenarioType : int { 航海日记, 新副本, 外出场景 };
+enum class ScenarioType : int {
+	航海日记, ///< the campaign; unused
+	新副本,   ///< a map of an expedition
+	外出场景  ///< the island
+};
 
 /// The pets taken along on an outing or an exploration map, in their five places. Part of PetData.
 class PetOutings {

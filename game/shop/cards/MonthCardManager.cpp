@@ -6,6 +6,7 @@
 #include "game/app/Words.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/save/GameInfoData.h"
+#include "game/save/TimeSystem.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "tables/nobility_respond_exchange_normal.h"
 
@@ -26,7 +27,7 @@ Global<double> MonthCardManager::stageNamedAt;
 namespace {
 
 enum { TimeLeft = 2318 };
-constexpr int64_t Day = 86400, Hour = 3600, Zone = 8 * Hour;
+constexpr int64_t Day = 86400, Hour = 3600;
 constexpr int DaysOfMonth = 30;
 
 constexpr struct Length {
@@ -81,7 +82,7 @@ void MonthCardManager::Init_ServerData(const Json &monthCard) {
 		if (card["type"].Int() != newMonthCardType) continue;
 		IsBuyMonthCard = true;
 		IsReceiveDailyMonthCardReward = card["receive"].Bool();
-		BuyMonthCardTime = card["buyTime"].Int64() / 1000 + Zone;
+		BuyMonthCardTime = card["buyTime"].Int64() / 1000 + TimeSystem::ZoneAhead;
 		MonthCardRemainingDays = card["remainingDays"].Int64();
 	}
 }

@@ -3,7 +3,13 @@
 #include "game/shop/mall/ShopView.h"
 #include "game/ui/dialogs/Dialog.h"
 
-enum class SmallShopType : int { 帮工商店, 伙伴商店, 家园入侵商店, 科技迷城商店, 秘器 };
+enum class SmallShopType : int {
+	帮工商店,     ///< the handymen
+	伙伴商店,     ///< the pet house
+	家园入侵商店, ///< the invasion
+	科技迷城商店, ///< the city in the fog
+	秘器          ///< arcane weapons
+};
 
 /// A shop that belongs to one feature, with up to three pages of small_mall. A page shows its goods one at a time,
 /// as cards, or in a list beside the counter.

@@ -10,9 +10,9 @@ class MainTaskInfo;
 
 /// From where a task is looked at. One that somebody on a map gives is accepted and handed in only there.
 enum class OpenPanelType {
-	点击主界面图标,
-	点击地图原件,
-	剧情跳转,
+	点击主界面图标, ///< from the main screen or a list of tasks
+	点击地图原件,   ///< from somebody or something on a map
+	剧情跳转,       ///< it opens by itself, as after a story
 };
 
 /// What a task is about: what there is to do, how far that is, what it brings, and a button that accepts it or hands it

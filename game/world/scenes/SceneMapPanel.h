@@ -9,7 +9,11 @@ class ScenePuzzles;
 class SceneSnares;
 class SceneTaskStrip;
 
-enum class PuzzleAnimationType : int { 着火 = 1, 漩涡, 引水 };
+enum class PuzzleAnimationType : int {
+	着火 = 1, ///< the fire
+	漩涡,     ///< the whirlpool
+	引水      ///< the water behind the dam
+};
 
 /// The scene in which the hero stands: one large picture that can be dragged, with herds, widgets and snares on it, and
 /// the scene's task and buttons in front. Each of these is a component of its own in the folders beside this file; here

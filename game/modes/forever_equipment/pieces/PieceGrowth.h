@@ -10,7 +10,14 @@
 class PieceGrowth {
 public:
 	static constexpr int LevelsAGrade = 10; ///< and a piece has as many grades as stars
-	enum ForevrEquipEventType : int { 装备升级, 装备升阶, 装备升品, 装备重铸, 装备还原, 无 };
+	enum ForevrEquipEventType : int {
+		装备升级, ///< a level
+		装备升阶, ///< a grade
+		装备升品, ///< a star
+		装备重铸, ///< recast: it becomes other pieces
+		装备还原, ///< reduced: it gives its materials back
+		无        ///< nothing
+	};
 	/// The next step besides a star: a level, at the last one of a grade the next grade, or nothing while the stars do
 	/// not reach further.
 	static ForevrEquipEventType GetEventType(const ForeverEquipInfo &piece);

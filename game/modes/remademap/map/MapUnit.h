@@ -10,8 +10,19 @@ struct Sprite;
 namespace RemakeMap {
 
 enum class MapUnitStateType : int { Hide, Show, Dead };
-enum class ThingAfterUse : int { 无变化, 切换图片, 切换下一个元件, 消失 };
-enum class CDTypeEnum : int { 无CD, 游戏时间, 现实时间 };
+/// What is there when a thing has been used up. The rules only ask whether it is nothing.
+enum class ThingAfterUse : int {
+	无变化,         ///< the same thing
+	切换图片,       ///< the same with another picture
+	切换下一个元件, ///< another thing
+	消失            ///< nothing
+};
+/// The wait until it is back. The rules count game time, whatever is said here.
+enum class CDTypeEnum : int {
+	无CD,     ///< none
+	游戏时间, ///< in game time
+	现实时间  ///< in real time
+};
 enum class OperateState : int { None, Start, Operate, End };
 
 /// What stands on a remade map: an ornament, or the part that creatures and things have in common. One that was used up

@@ -14,7 +14,10 @@ struct PuzzleProgress;
 /// for. The spots are kept in the record, so it looks the same when the player comes back.
 class DustCleanUp : public Component {
 public:
-	enum class ActionType { 擦拭 = 1, 敲击 = 2 };
+	enum class ActionType {
+		擦拭 = 1, ///< wiped with a finger
+		敲击 = 2  ///< knocked off
+	};
 
 	/// `portion` is asked to pay for more of the wiping; `finish` is told when the picture is clean.
 	void Init(PuzzleProgress &progress, std::function<void()> portion, std::function<void()> finish,

@@ -242,8 +242,7 @@ void Device::Blend(SDL_Texture *texture, bool isClear) {
 static SDL_Texture *MakeFit(SDL_Texture *texture, const Fit &fit) {
 	SDL_Renderer *renderer = screen->renderer;
 	bool isSolid = SDL_GetTextureUserData(texture);
-	// A solid one is ready for the window. Others keep their format, as colours are mixed a little differently from
-	// each.
+	// A solid one is ready for the window. Others keep their format, as colours are mixed a little differently from each.
 	SDL_Texture *copy = SDL_CreateTexture(renderer, isSolid ? SDL_PIXELFORMAT_ARGB8888 : SDL_PIXELFORMAT_RGBA32,
 	                                      SDL_TEXTUREACCESS_TARGET, fit.width, fit.height);
 	if (!copy) return nullptr;

@@ -21,10 +21,10 @@ public:
 	bool IsFight = false;             ///< the run goes on
 	int FightTimes = 1, MaxTimes = 1; ///< still to do, this one included; and in all
 	Spoils DropInfoList;              ///< of the whole run
-	/// What a row of blows took from the hero is told by how he stood before it.
+	/// How the hero stands at some moment.
 	struct Standing {
 		double health = 0;
-		float blow = 0; ///< what one of the opponent usually took from him, as he was dressed
+		float blow = 0; ///< what one of the opponent usually takes from him, as he is dressed
 	};
 	Standing before;  ///< when he began with the present one
 	int heldBack = 0; ///< successes that the herd will only know of once the tutorial goes on

@@ -70,6 +70,17 @@ TEST_F(EventFightTest, ASeriesStopsBeforeItKills) {
 	EXPECT_LT(Left(Beast), 5);
 }
 
+TEST_F(EventFightTest, ASeriesStopsWhereHisArmourBreaksIfTheNextCouldKill) {
+	constexpr int Coat = 10001;
+	Change(CSV::equipment_def::ms_table, R"([{"id": 10001, "harm_defend": 25, "increase_abrasion": 1}])");
+	Wear(Coat, 3); // as many blows as one beast lands
+	TheHero().Hp = 100;
+	FightBeast({}, 5);
+	EXPECT_EQ(HeroInfo::EquipArray()[2].ID, 0);
+	EXPECT_GT(TheHero().Hp, 60) << "the coat took most of it";
+	EXPECT_EQ(Left(Beast), 4);
+}
+
 TEST_F(EventFightTest, ABrokenWeaponIsReplacedAndDoesNotComeBack) {
 	Wear(1011, 1);
 	Pack(1011, 2);
